@@ -1,0 +1,22 @@
+import type { ExpoConfig } from 'expo/config';
+
+const {
+  APP_NAME = '澜序云',
+  APP_ID = 'com.example.site',
+  APP_SCHEME = 'siteclient',
+  APP_VERSION = '5.1.2',
+} = process.env;
+
+const config: ExpoConfig = {
+  name: APP_NAME,
+  slug: 'site-client',
+  scheme: APP_SCHEME,
+  version: APP_VERSION,
+  userInterfaceStyle: 'light',
+  android: { package: APP_ID },
+  ios: { bundleIdentifier: APP_ID, supportsTablet: true },
+  web: { bundler: 'metro', output: 'single' },
+  experiments: { tsconfigPaths: true },
+};
+
+export default config;

@@ -1,0 +1,26 @@
+const esm = [
+  '@noble',
+  'i18next',
+  'react-i18next',
+  '(jest-)?react-native',
+  '@react-native(-community)?',
+  '@react-navigation',
+  'expo(nent)?',
+  '@expo(nent)?',
+  'react-redux',
+  'pinyin-pro',
+  'use-latest-callback',
+  'fflate',
+];
+
+module.exports = {
+  preset: 'jest-expo',
+  testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
+  // Tests run the browser side of the platform layer, so that databases and files are real ones.
+  moduleNameMapper: {
+    '^#/platform/(.*)$': ['<rootDir>/src/platform/$1.web', '<rootDir>/src/platform/$1'],
+    '^#/(.*)$': '<rootDir>/src/$1',
+  },
+  transformIgnorePatterns: [`/node_modules/(?!(${esm.join('|')}))`],
+  globalSetup: '<rootDir>/scripts/jestSetup.js',
+};

@@ -1,0 +1,68 @@
+/** The look of the whole client. Colours that a tenant's theme may change come from `AppTheme`, all others from here. */
+export const color = {
+  text: '#333333',
+  textStrong: 'rgba(0, 0, 0, 0.85)',
+  textSecond: '#666666',
+  /** Placeholders and grey hints, dark enough to be read in sunlight. */
+  hint: '#667085',
+  white: '#ffffff',
+  black: '#000000',
+  page: '#f8f8f8',
+  row: '#ffffff',
+  line: '#f2f2f2',
+  lineIndented: '#eeeeee',
+  lineDay: '#e6e6e6',
+  dialogCancel: '#000000',
+  dialogConfirm: '#E75452',
+  dialogDelete: '#FF0000',
+  buttonPressed: '#173A65',
+  buttonDisabled: '#C8C8C8',
+  error: '#F55353',
+  errorGround: '#FFF3F3',
+  errorText: '#C8341F',
+  good: '#70C070',
+  bad: '#FF4F4F',
+  open: '#FFA544',
+  tabIcon: '#B8BCC6',
+  tabText: '#313F51',
+  tabStrip: '#3e4f66',
+  badge: '#FF0000',
+  messageDot: '#FF460D',
+  dialogLayer: 'rgba(0, 0, 0, 0.5)',
+  spinnerLayer: 'rgba(0, 0, 0, 0.2)',
+  toast: 'rgba(0, 0, 0, 0.75)',
+  banner: 'rgba(0, 0, 0, 0.15)',
+} as const;
+
+/** A state is a word on a tinted tag, never a colour alone. */
+export const stateTag = {
+  act: { text: '#C8341F', ground: '#FDECEA' },
+  waiting: { text: '#9A5B00', ground: '#FFF4E0' },
+  done: { text: '#157A3D', ground: '#E7F6EC' },
+  draft: { text: '#4E5969', ground: '#EEF1F5' },
+} as const;
+
+export const font = { tag: 10, note: 12, body: 14, value: 16, title: 17, dialogButton: 18 } as const;
+export const lineHeight = (size: number) => Math.round(size * 1.4);
+/** Text follows the system's size up to here. */
+export const maxFontScale = 1.3;
+
+export const size = {
+  button: 40,
+  buttonSmall: 30,
+  buttonInCard: 28,
+  row: 57,
+  settingsRow: 50,
+  choiceRow: 48,
+  dialogButton: 44,
+  /** The smallest thing that a gloved thumb hits. */
+  target: 44,
+  header: 56,
+  photoTile: 80,
+  icon: 24,
+  iconSmall: 18,
+  badge: 20,
+} as const;
+
+export const space = { target: 8, card: 12, settings: 16, row: 20 } as const;
+export const radius = { toast: 8, card: 8, settingsCard: 12, buttonSmall: 15, button: 20 } as const;
