@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, type LazyExoticComponent, lazy, Suspense } from 'react';
+import { type ComponentType, lazy } from 'react';
 import type { Reducer } from 'redux';
 
 // biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
@@ -14,9 +14,5 @@ export interface FeatureRegistry {
   reducers: Record<string, Reducer>;
 }
 
-/** A page whose code is loaded when it is first opened. */
-export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): AnyComponent => {
-  const Page: LazyExoticComponent<AnyComponent> = lazy(load);
-  const LazyPage = (props: object) => createElement(Suspense, { fallback: null }, createElement(Page, props));
-  return LazyPage;
-};
+/** A page whose code is loaded when it is first opened; the stack shows the loading view meanwhile. */
+export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): AnyComponent => lazy(load);
