@@ -1,0 +1,118 @@
+import { clientRecord } from '#/platform/client';
+
+/** What is fixed when a build is made. An empty text means off or not set. */
+export interface BuildRecord {
+  APP_VERSION: string;
+  BASE_UPLOAD_URL: string;
+  UPLOAD_URL_PROXY: string;
+  /** Server of the usage events. */
+  BASE_IO_URL: string;
+  IO_ENVIRONMENT_NAME: string;
+  /** Not empty: usage events are also posted to the API server. */
+  BASE_LOCAL_IO_URL: string;
+  THEME: string;
+  /** The outside service that shows building models. */
+  VISTREL_CONFIG: {
+    URL_BASE: string;
+    URL_M: string;
+    URL_STATIC: string;
+    URL_API: string;
+    VERSION: string;
+    BIM_LIB_VERSOIN: string;
+  };
+  /** Server of the file preview. */
+  BASE_KKFILE_URL: string;
+  INNER_HOST_URL_BASE: string;
+  /** Replaces scheme and host of a document's address in the PDF viewer. */
+  PDF_PROXY_URL: string;
+  /** Digits before `GIT_COUNT` in the numeric version code. */
+  X_PRODUCT_TYPE_NUMBER: string;
+  WEB_HOST_PROXY: string;
+  /** Eight digits, year first. */
+  BUILD_DATE: string;
+  PUSH_EXPIRATION_DATE: string;
+  /** "1": diagnostic mode. */
+  ENABLE_CONSOLE: string;
+  ENABLE_CHECK_UPDATE: string;
+  PGY_APPKEY_ANDROID: string;
+  PGY_APIKEY: string;
+  TEST_MODE: string;
+  STANDARD_DIFF_MODE: string;
+  DIFF_MODE: string;
+  RC_APP_KEY: string;
+  APPLE_ID: string;
+  /** Edition codes whose update entries are written together with this one's. */
+  REF_APP_TYPES: string[];
+  LBS_API_KEY: string;
+  UIBackgroundModesOthers: string;
+  OfflineHttpServerPort: string;
+  APP_BEI_AN_INFO: string;
+  APP_SCHEME: string;
+  APP_NAME: string;
+  /** Edition code: "standard", or a customer's. */
+  APP_TYPE: string;
+  BASE_URL_PROXY: string;
+  BASE_URL: string;
+  APP_BUILD_INFO: string;
+  GIT_BRANCH: string;
+  ENV: string;
+  GIT_SHA1: string;
+  GIT_COUNT: string;
+}
+
+/**
+ * The only place that reads the settings of the build. The bundler replaces each `process.env.EXPO_PUBLIC_…` as it
+ * is written here, so the names can't be put together at run time.
+ */
+export function readBuildSettings(): BuildRecord {
+  const sha = process.env.EXPO_PUBLIC_GIT_SHA1 || '';
+  const count = process.env.EXPO_PUBLIC_GIT_COUNT || '';
+  return {
+    APP_VERSION: process.env.EXPO_PUBLIC_APP_VERSION || '5.1.2',
+    BASE_UPLOAD_URL: process.env.EXPO_PUBLIC_BASE_UPLOAD_URL || '',
+    UPLOAD_URL_PROXY: process.env.EXPO_PUBLIC_UPLOAD_URL_PROXY || '',
+    BASE_IO_URL: process.env.EXPO_PUBLIC_BASE_IO_URL || '',
+    IO_ENVIRONMENT_NAME: process.env.EXPO_PUBLIC_IO_ENVIRONMENT_NAME || 'standard_prod',
+    BASE_LOCAL_IO_URL: process.env.EXPO_PUBLIC_BASE_LOCAL_IO_URL || '',
+    THEME: process.env.EXPO_PUBLIC_THEME || 'default',
+    VISTREL_CONFIG: {
+      URL_BASE: process.env.EXPO_PUBLIC_VISTREL_URL_BASE || '',
+      URL_M: process.env.EXPO_PUBLIC_VISTREL_URL_M || '',
+      URL_STATIC: process.env.EXPO_PUBLIC_VISTREL_URL_STATIC || '',
+      URL_API: process.env.EXPO_PUBLIC_VISTREL_URL_API || '',
+      VERSION: '',
+      BIM_LIB_VERSOIN: '2.1',
+    },
+    BASE_KKFILE_URL: process.env.EXPO_PUBLIC_BASE_KKFILE_URL || '',
+    INNER_HOST_URL_BASE: process.env.EXPO_PUBLIC_INNER_HOST_URL_BASE || '',
+    PDF_PROXY_URL: process.env.EXPO_PUBLIC_PDF_PROXY_URL || '/proxyKDOCOSS/',
+    X_PRODUCT_TYPE_NUMBER: process.env.EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER || '',
+    WEB_HOST_PROXY: process.env.EXPO_PUBLIC_WEB_HOST_PROXY || '0.0.0.0',
+    BUILD_DATE: process.env.EXPO_PUBLIC_BUILD_DATE || '',
+    PUSH_EXPIRATION_DATE: process.env.EXPO_PUBLIC_PUSH_EXPIRATION_DATE || '2023-03',
+    ENABLE_CONSOLE: process.env.EXPO_PUBLIC_ENABLE_CONSOLE || '',
+    ENABLE_CHECK_UPDATE: process.env.EXPO_PUBLIC_ENABLE_CHECK_UPDATE || '',
+    PGY_APPKEY_ANDROID: process.env.EXPO_PUBLIC_PGY_APPKEY_ANDROID || '',
+    PGY_APIKEY: process.env.EXPO_PUBLIC_PGY_APIKEY || '',
+    TEST_MODE: process.env.EXPO_PUBLIC_TEST_MODE || '',
+    STANDARD_DIFF_MODE: process.env.EXPO_PUBLIC_STANDARD_DIFF_MODE || '',
+    DIFF_MODE: process.env.EXPO_PUBLIC_DIFF_MODE || '',
+    RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
+    APPLE_ID: process.env.EXPO_PUBLIC_APPLE_ID || '',
+    REF_APP_TYPES: (process.env.EXPO_PUBLIC_REF_APP_TYPES || 'hardware').split(','),
+    LBS_API_KEY: process.env.EXPO_PUBLIC_LBS_API_KEY || '',
+    UIBackgroundModesOthers: process.env.EXPO_PUBLIC_UI_BACKGROUND_MODES_OTHERS || '',
+    OfflineHttpServerPort: process.env.EXPO_PUBLIC_OFFLINE_HTTP_SERVER_PORT || '19807',
+    APP_BEI_AN_INFO: process.env.EXPO_PUBLIC_APP_BEI_AN_INFO || '',
+    APP_SCHEME: process.env.EXPO_PUBLIC_APP_SCHEME || 'siteclient',
+    APP_NAME: process.env.EXPO_PUBLIC_APP_NAME || '澜序云',
+    APP_TYPE: clientRecord.edition || process.env.EXPO_PUBLIC_APP_TYPE || 'standard',
+    BASE_URL_PROXY: process.env.EXPO_PUBLIC_BASE_URL_PROXY || '',
+    BASE_URL: clientRecord.baseUrl || process.env.EXPO_PUBLIC_BASE_URL || '',
+    APP_BUILD_INFO: `(${sha}.${count})`,
+    GIT_BRANCH: process.env.EXPO_PUBLIC_GIT_BRANCH || '',
+    ENV: process.env.EXPO_PUBLIC_ENV || 'PRODUCT',
+    GIT_SHA1: sha,
+    GIT_COUNT: count,
+  };
+}

@@ -1,0 +1,34 @@
+import { DateUtil } from '../date';
+import { getMimeType, isDrawing, isPDF, isWord } from '../fileTypes';
+import { PinYinUtil } from '../pinyin';
+import { BASE_CONFIG, BASE_IO_URL, BASE_SHARE_URL, BASE_UPLOAD_URL, BASE_URL } from './record';
+
+export type { BuildRecord } from './buildRecord';
+export { appType, isStandard, isStandardOnly, isStandardV5 } from './editionCode';
+export {
+  BASE_CONFIG,
+  BASE_IO_URL,
+  BASE_SHARE_URL,
+  BASE_UPLOAD_URL,
+  BASE_URL,
+  DateUtil,
+  getMimeType,
+  isDrawing,
+  isPDF,
+  isWord,
+  PinYinUtil,
+};
+
+export const AppEnv = {
+  BASE_CONFIG,
+  BASE_URL,
+  BASE_UPLOAD_URL,
+  BASE_IO_URL,
+  BASE_SHARE_URL,
+  DateUtil,
+  PinYinUtil,
+  getMimeType,
+  isDrawing,
+  isPDF,
+  isWord,
+} as const;

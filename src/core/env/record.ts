@@ -1,0 +1,24 @@
+import { platformName } from '#/platform/client';
+import { type BuildRecord, readBuildSettings } from './buildRecord';
+
+/** A hosting page may preset settings on the global name that the session object takes over afterwards. */
+function withPreset(settings: BuildRecord): BuildRecord {
+  const { storage: preset } = globalThis as { storage?: unknown };
+  if (typeof preset !== 'object' || preset === null) return settings;
+  // Only known settings: after a live reload the name already holds the session, which must not end up in the log below.
+  const known = Object.entries(preset).filter(([key]) => Object.hasOwn(settings, key));
+  return { ...settings, ...Object.fromEntries(known) };
+}
+
+const outsideKeys = ['PGY_APIKEY', 'PGY_APPKEY_ANDROID', 'RC_APP_KEY', 'LBS_API_KEY'];
+
+/** Without a setting a page talks to the server that handed it out, a phone to the local server. */
+const ownServer = (): string => (platformName === 'web' && globalThis.location?.origin) || 'http://localhost:8080';
+
+export const BASE_CONFIG: Readonly<BuildRecord> = withPreset(readBuildSettings());
+console.log('env', Object.fromEntries(Object.entries(BASE_CONFIG).filter(([key]) => !outsideKeys.includes(key))));
+
+export const BASE_URL: string = BASE_CONFIG.BASE_URL || ownServer();
+export const BASE_UPLOAD_URL: string = BASE_CONFIG.BASE_UPLOAD_URL || BASE_URL;
+export const BASE_IO_URL: string = BASE_CONFIG.BASE_IO_URL || BASE_URL;
+export const BASE_SHARE_URL = `${BASE_URL}/share.html?t=`;
