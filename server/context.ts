@@ -1,0 +1,112 @@
+import type { IncomingHttpHeaders } from 'node:http';
+import { type Account, accounts, type Member } from './data/accounts';
+import { type Project, projects } from './data/projects';
+import { Refusal } from './refusal';
+import type { State } from './state';
+
+export interface Request {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  body: Buffer;
+  /** Scheme and host under which the client reached this server; file addresses begin with it. */
+  origin: string;
+}
+
+const cookieToken = (cookie = '') => /(?:^|;\s*)session=([0-9a-f]+)/.exec(cookie)?.[1] ?? '';
+
+/** One request with the person behind it: what a handler may ask for. */
+export class Context {
+  token: string;
+  /** The ids given out while this request was handled. */
+  readonly newIds: number[] = [];
+  private earlierIds: number[] = [];
+
+  constructor(
+    readonly request: Request,
+    readonly params: Record<string, string>,
+    readonly state: State,
+  ) {
+    const bearer = /^Bearer (\S+)$/i.exec(request.headers.authorization ?? '')?.[1];
+    this.token = bearer ?? cookieToken(request.headers.cookie);
+  }
+
+  /** The id for a new record. Keep records by id: a corrected form gets the same one again and replaces its record. */
+  newId() {
+    const id = this.earlierIds[this.newIds.length] ?? this.state.newId();
+    this.newIds.push(id);
+    return id;
+  }
+
+  reuseIds(ids: number[]) {
+    this.earlierIds = ids;
+  }
+
+  param(name: string) {
+    return this.params[name] ?? '';
+  }
+
+  query(name: string) {
+    return this.request.query.get(name) ?? '';
+  }
+
+  /** The body's record; refuses when one of the named fields is missing or empty. */
+  body<T extends object>(...required: (keyof T & string)[]): T {
+    let body: T;
+    try {
+      body = JSON.parse(this.request.body.toString('utf8')) as T;
+    } catch {
+      throw new Refusal(400, '请求内容不是有效的JSON');
+    }
+    for (const name of required) {
+      const value = body?.[name];
+      if (value === undefined || value === null || value === '') throw new Refusal(400, `缺少必填字段：${name}`);
+    }
+    return body;
+  }
+
+  get user(): Account {
+    const username = this.state.userOf(this.token);
+    const account = this.state.of(accounts).find((one) => one.username === username);
+    if (!account) throw new Refusal(401, '登录已失效，请重新登录');
+    return account;
+  }
+
+  /** The tenant of the request; "0" is the platform above all tenants. */
+  get tenantId(): string {
+    const named = this.request.headers['x-pelto-tenant'];
+    if (typeof named === 'string' && named) return named;
+    const [only, ...more] = this.user.members;
+    if (!only || more.length) throw new Refusal(400, '缺少租户');
+    return only.tenantId;
+  }
+
+  get member(): Member {
+    const { tenantId } = this;
+    const member = this.user.members.find((one) => one.tenantId === tenantId);
+    if (!member) throw new Refusal(403, '您不是该租户的成员');
+    return member;
+  }
+
+  /** A project of the request's tenant. */
+  project(id: string): Project {
+    const { tenantId } = this.member;
+    const project = this.state.of(projects).find((one) => one.id === id && one.tenantId === tenantId);
+    if (!project) throw new Refusal(403, '您没有该项目的权限');
+    return project;
+  }
+
+  /** Refuses whoever is not logged in, or names a tenant that is not theirs. */
+  checkUser() {
+    const { user } = this;
+    const named = this.request.headers['x-pelto-tenant'];
+    if (!named || named === '0' || user.members.some((one) => one.tenantId === named)) return;
+    throw new Refusal(403, '您不是该租户的成员');
+  }
+
+  /** Refuses whoever does not belong to the request's tenant, or names a project of another one. */
+  checkMember() {
+    if (this.member && this.params.projectId) this.project(this.params.projectId);
+  }
+}

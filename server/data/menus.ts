@@ -1,0 +1,131 @@
+/** An entry of a portal's menu. `children` must be there on a leaf too, else the client hides it. */
+export interface MenuEntry {
+  id: string;
+  parentId: string;
+  code: string;
+  name: string;
+  type?: string;
+  moduleCode?: string;
+  children: string[];
+  config?: Record<string, unknown>;
+  extData?: { onlineOnly: boolean };
+}
+
+type Extra = Pick<MenuEntry, 'moduleCode' | 'config' | 'extData'>;
+
+/** Builds the list from entries that name their parent; each parent lists its children in the order written here. */
+function menu(entries: [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra][]) {
+  return entries.map(
+    ([id, parentId, code, name, type, extra]): MenuEntry => ({
+      id,
+      parentId,
+      code,
+      name,
+      ...(type && { type }),
+      ...extra,
+      children: entries.filter((entry) => entry[1] === id).map((entry) => entry[0]),
+    }),
+  );
+}
+
+const module = (moduleCode: string): Extra => ({ moduleCode });
+const offline = (moduleCode: string): Extra => ({ moduleCode, extData: { onlineOnly: false } });
+
+const documents = 'Tellan_Document_For_Mobile';
+
+export const projectMenu = menu([
+  ['100', '', 'project', '项目门户'],
+  ['110', '100', 'home', '首页', 'ProjectMainPage'],
+  ['111', '110', 'left', '左侧', 'leftBarItem'],
+  ['112', '111', 'projects', '项目', 'MainLeftDrawerBarItemView'],
+  ['113', '111', 'orgs', '组织', 'GlobalLeftDrawerBarItemView'],
+  ['130', '110', 'todo', '我的待办', 'SectionTaskApprovalView', module('TaskList_Module_For_Mobile')],
+  ['140', '110', 'fav', '常用应用', 'MyFavoriteApps'],
+  ['150', '110', 'all', '全部应用', 'SectionGroupItemsView', { config: { collapse: true } }],
+  ['151', '150', 'doc1', '项目资料', 'DocProjectMainPage', module(documents)],
+  ['160', '110', 'grid', '资料管理', 'SectionGridItemsViewBlue'],
+  ['161', '160', 'doc2', '施工图纸', 'DocProjectMainPage', module(documents)],
+  ['162', '160', 'doc3', '会议纪要', 'DocProjectMainPage', module(documents)],
+  ['120', '110', 'site', '现场管理', 'SectionSmallItemsView'],
+  [
+    '121',
+    '120',
+    'quality.offline',
+    '质量检查',
+    'QualityModulePage',
+    offline('Tellan_Integration_Quality_Manage_For_Mobile'),
+  ],
+  [
+    '122',
+    '120',
+    'safety.offline',
+    '安全检查',
+    'SafetyModulePage',
+    offline('Tellan_Integration_Safety_Manage_For_Mobile'),
+  ],
+  ['123', '120', documents, '文档中心', 'DocProjectMainPage', module(documents)],
+  ['124', '120', 'board', '巡检看板', 'ThirdPage', module('Demo_Board_For_Mobile')],
+  ['190', '100', 'mine', '我的', 'MySettingPage'],
+  ['192', '190', 'password', '重置密码', 'ChangePwdItemView'],
+  ['193', '190', 'clean', '清除缓存', 'CleanItemView'],
+  ['194', '190', 'upgrade', '版本信息', 'UpgradeItemView'],
+  ['195', '190', 'feedback', '意见反馈', 'SettingRowItemView', { config: { path: 'FeedbackPage' } }],
+  ['196', '190', 'about', '关于', 'SettingRowItemView', { config: { path: 'AboutPage' } }],
+  ['197', '190', 'tenant', '租户配置', 'SettingRowItemView', { config: { path: 'TenantConfigPage' } }],
+  ['191', '190', 'logout', '退出登录', 'LogoutItemView'],
+]);
+
+export const enterpriseMenu = menu([
+  ['500', '', 'enterprise', '企业门户'],
+  ['510', '500', 'home', '企业首页', 'EnterpriseMainPage'],
+  ['511', '510', 'left', '左侧', 'leftBarItem'],
+  ['512', '511', 'orgs', '组织', 'GlobalLeftDrawerBarItemView'],
+  ['520', '510', 'enter', '进入项目', 'SectionProjectItemsView'],
+  ['521', '520', 'first', '默认项目'],
+  ['590', '500', 'mine', '我的', 'MySettingPage'],
+  ['591', '590', 'logout', '退出登录', 'LogoutItemView'],
+]);
+
+/** The menu of the new home: one list for both levels, sorted by `orderNum`; a leaf needs a module or `ignoreAuth`. */
+export const newHomeMenu = [
+  { id: '210', name: '门户', type: 'PortalHomeScreen', orderNum: 1 },
+  {
+    id: '211',
+    parentId: '210',
+    name: '企业门户',
+    type: 'ThirdView',
+    moduleCode: 'Demo_Portal_For_Mobile',
+    orderNum: 1,
+  },
+  { id: '220', name: '看板', type: 'DashboardHomeScreen', orderNum: 2 },
+  {
+    id: '221',
+    parentId: '220',
+    name: '经营看板',
+    type: 'ThirdView',
+    moduleCode: 'Demo_Dashboard_For_Mobile',
+    orderNum: 1,
+  },
+  { id: '230', name: '工作台', type: 'WorksScreen', orderNum: 3 },
+  { id: '231', parentId: '230', name: '左侧', type: 'leftBarItem', orderNum: 1 },
+  { id: '232', parentId: '231', name: '组织', type: 'OrgWorksBarItem', ignoreAuth: true, orderNum: 1 },
+  { id: '240', parentId: '230', name: '项目应用', config: { portalType: 'PROJECT' }, orderNum: 2 },
+  { id: '241', parentId: '240', name: '常用应用', type: 'MyFavoriteApps', ignoreAuth: true, orderNum: 1 },
+  { id: '242', parentId: '240', name: '现场管理', type: 'SectionGroupItemsView', orderNum: 2 },
+  {
+    id: '243',
+    parentId: '242',
+    name: '质量检查',
+    type: 'QualityModulePage',
+    moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
+    orderNum: 1,
+  },
+  { id: '244', parentId: '242', name: '文档中心', type: 'DocProjectMainPage', moduleCode: documents, orderNum: 2 },
+  { id: '250', parentId: '230', name: '企业应用', config: { portalType: 'ENTERPRISE' }, orderNum: 3 },
+  { id: '251', parentId: '250', name: '集团管理', type: 'SectionGroupItemsView', orderNum: 1 },
+  { id: '252', parentId: '251', name: '巡检看板', type: 'ThirdPage', moduleCode: 'Demo_Board_For_Mobile', orderNum: 1 },
+  { id: '290', name: '我的', type: 'ProfileScreen', orderNum: 9 },
+  { id: '291', parentId: '290', name: '设置', type: 'SettingGroupView', orderNum: 1 },
+  { id: '292', parentId: '291', name: '重置密码', type: 'ChangePwdItemView', ignoreAuth: true, orderNum: 1 },
+  { id: '293', parentId: '291', name: '版本信息', type: 'UpgradeItemView', ignoreAuth: true, orderNum: 2 },
+].map((entry) => ({ ...entry, visible: true }));

@@ -1,0 +1,56 @@
+const day = 86_400_000;
+
+export interface Project {
+  id: string;
+  tenantId: string;
+  code: string;
+  name: string;
+  projectName: string;
+  projectTypeCode: string;
+  projectTypeName: string;
+  regionCode: string;
+  regionName: string;
+  projectStatusCode: string;
+  projectStatusName: string;
+  address: string;
+  scale: string;
+  responder: string;
+  createTime: number;
+  plannedStart: number;
+  plannedEnd: number;
+  actualStart: number;
+  attachmentInfo?: { objectId: string; url?: string };
+}
+
+type Seed = [id: string, tenantId: string, code: string, name: string, projectName: string, type: string];
+
+const seeds: Seed[] = [
+  ['2001', '101', 'P1', '滨江花园一期', '滨江花园', '住宅'],
+  ['2002', '101', 'P2', '滨江花园二期', '滨江花园', '住宅'],
+  ['2101', '102', 'P1', '湖畔学校', '湖畔学校', '学校'],
+  ['2102', '102', 'P2', '北区医院', '北区医院', '医院'],
+  ['2201', '103', 'P1', '云杉里', '云杉里', '住宅'],
+];
+
+export const projects = (startedAt: number): Project[] =>
+  seeds.map(([id, tenantId, code, name, projectName, type], index) => ({
+    id,
+    tenantId,
+    code,
+    name,
+    projectName,
+    projectTypeCode: type,
+    projectTypeName: type,
+    regionCode: '310000',
+    regionName: '上海',
+    projectStatusCode: 'CONSTRUCTION',
+    projectStatusName: '施工阶段',
+    address: `滨江路${18 + index}号`,
+    scale: '86000㎡',
+    responder: '张工',
+    // The first one is the newest, and so the first of every list.
+    createTime: startedAt - (200 + index) * day,
+    plannedStart: startedAt - 180 * day,
+    plannedEnd: startedAt + 400 * day,
+    actualStart: startedAt - 175 * day,
+  }));

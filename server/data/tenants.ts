@@ -1,0 +1,33 @@
+export interface Tenant {
+  id: string;
+  name: string;
+  /** Root of its organisation tree. */
+  rootOrgId: string;
+  rootOrgType: 'GROUP' | 'COMPANY';
+  /** Starts the new home with its own menu instead of the project portal. */
+  newHome: boolean;
+  /** The tenant's mobile settings, as its administrators saved them. */
+  mobileSettings: object;
+}
+
+/** Until the new home exists, its tenant gets the older one. */
+const newHomeExists = false;
+
+export const tenants: Tenant[] = [
+  { id: '101', name: '示例建设集团', rootOrgId: '1', rootOrgType: 'COMPANY', newHome: false, mobileSettings: {} },
+  { id: '102', name: '新城建设', rootOrgId: '10', rootOrgType: 'GROUP', newHome: newHomeExists, mobileSettings: {} },
+  {
+    id: '103',
+    name: '示例置业',
+    rootOrgId: '20',
+    rootOrgType: 'COMPANY',
+    newHome: false,
+    mobileSettings: { commonConfig: { theme: { enable: true, theme: 'darkBlue' } } },
+  },
+];
+
+export const tenantOf = (id: string): Tenant => {
+  const tenant = tenants.find((one) => one.id === id);
+  if (!tenant) throw new Error(`No tenant ${id}`);
+  return tenant;
+};

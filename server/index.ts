@@ -1,0 +1,137 @@
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { jsonAnswer } from './answer';
+import { createApi } from './api';
+import type { Request } from './context';
+import { corsHeaders } from './cors';
+import { clientFile, startPage } from './pages';
+import { send } from './send';
+import { State } from './state';
+import { welcome } from './welcome';
+
+export interface ServerOptions {
+  /** Hands out the phone client; 0 takes a free port. */
+  port: number;
+  /** Hands out the web edition. */
+  webPort: number;
+  host?: string;
+  /** The client as `expo export` wrote it. */
+  buildFolder: string;
+  /** Opens the addresses under /test that tests steer this server by. */
+  test?: boolean;
+  quiet?: boolean;
+}
+
+const largestBody = 200 * 1024 * 1024;
+
+async function readBody(request: IncomingMessage) {
+  const parts: Buffer[] = [];
+  let length = 0;
+  for await (const part of request) {
+    length += part.length;
+    if (length > largestBody) return undefined;
+    parts.push(part);
+  }
+  return Buffer.concat(parts);
+}
+
+function toRequest(incoming: IncomingMessage, body: Buffer): Request {
+  const origin = `${incoming.headers['x-forwarded-proto'] ?? 'http'}://${incoming.headers.host}`;
+  const address = new URL(incoming.url ?? '/', 'http://local');
+  const override = incoming.headers['x-http-method-override'];
+  const method = typeof override === 'string' ? override.toUpperCase() : (incoming.method ?? 'GET');
+  return { method, path: address.pathname, query: address.searchParams, headers: incoming.headers, body, origin };
+}
+
+/** Starts the stand-in for the cloud platform. Both ports answer the same requests from the same records. */
+export async function startServer(options: ServerOptions) {
+  const { host = '0.0.0.0', buildFolder, test = false, quiet = false } = options;
+  const api = createApi(test);
+  const unknown = new Set<string>();
+  const state = new State();
+
+  const handle = (web: boolean) => async (incoming: IncomingMessage, response: ServerResponse) => {
+    for (const [name, value] of Object.entries(corsHeaders(incoming))) response.setHeader(name, value);
+    if (incoming.method === 'OPTIONS') {
+      response.writeHead(204).end();
+      return;
+    }
+    const body = await readBody(incoming);
+    if (!body) {
+      await send(incoming, response, jsonAnswer(413, { message: '文件过大' }));
+      return;
+    }
+    const request = toRequest(incoming, body);
+    const answer = await api(request, state);
+    if (answer) {
+      await send(incoming, response, answer);
+      return;
+    }
+    const reads = request.method === 'GET' || request.method === 'HEAD';
+    const isPage = reads && (request.path === '/' || incoming.headers.accept?.includes('text/html'));
+    const file = reads && request.path !== '/index.html' ? await clientFile(buildFolder, request.path) : undefined;
+    if (file || isPage) {
+      await send(incoming, response, file ?? (await startPage(buildFolder, { web, test })));
+      return;
+    }
+    const name = `${request.method} ${request.path}`;
+    if (!quiet && !unknown.has(name)) console.log(`Not answered by the local server: ${name}`);
+    unknown.add(name);
+    await send(incoming, response, jsonAnswer(404, { message: `本地服务器没有该接口：${name}` }));
+  };
+
+  const listen = (port: number, setting: string, web: boolean) =>
+    new Promise<Server>((done, fail) => {
+      const server = createServer((incoming, response) => {
+        handle(web)(incoming, response).catch((error: unknown) => {
+          console.error(error);
+          response.destroy();
+        });
+      });
+      server.on('error', (error: NodeJS.ErrnoException) => fail(portError(error, port, setting)));
+      server.listen(port, host, () => done(server));
+    });
+
+  const close = (server: Server) =>
+    new Promise<void>((done) => {
+      server.close(() => done());
+      server.closeAllConnections();
+    });
+
+  const phone = await listen(options.port, 'PORT', false);
+  const web = await listen(options.webPort, 'WEB_PORT', true).catch(async (error: unknown) => {
+    await close(phone);
+    throw error;
+  });
+  const address = (server: Server) => `http://localhost:${(server.address() as AddressInfo).port}`;
+  const running = {
+    phoneUrl: address(phone),
+    webUrl: address(web),
+    close: async () => {
+      await Promise.all([close(phone), close(web)]);
+    },
+  };
+  if (!quiet) console.log(welcome(running));
+  return running;
+}
+
+function portError(error: NodeJS.ErrnoException, port: number, setting: string) {
+  if (error.code !== 'EADDRINUSE') return error;
+  return new PortInUse(`Port ${port} is in use; choose another one with ${setting}=…`);
+}
+
+class PortInUse extends Error {}
+
+if (require.main === module) {
+  const { PORT, WEB_PORT, HOST, BUILD_FOLDER, TEST } = process.env;
+  startServer({
+    port: Number(PORT || 8080),
+    webPort: Number(WEB_PORT || 8081),
+    host: HOST || undefined,
+    buildFolder: BUILD_FOLDER || 'dist/web',
+    test: TEST === '1',
+  }).catch((error: unknown) => {
+    console.error(error instanceof PortInUse ? error.message : error);
+    process.exit(1);
+  });
+}

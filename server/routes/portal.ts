@@ -1,0 +1,53 @@
+import type { Context } from '../context';
+import { enterpriseMenu, newHomeMenu, projectMenu } from '../data/menus';
+import { modules } from '../data/modules';
+import { moduleRights } from '../data/rights';
+import { tenantOf } from '../data/tenants';
+import { Refusal } from '../refusal';
+import { get, post } from '../router';
+
+function portals(context: Context) {
+  if (tenantOf(context.member.tenantId).newHome) return [{ type: 'ALL', platform: 'MOBILEV2' }];
+  return [
+    { type: 'PROJECT', platform: 'MOBILE' },
+    { type: 'MOBILE', platform: 'MOBILE' },
+  ];
+}
+
+function menu(context: Context) {
+  const type = context.query('portalType');
+  if (type === 'ALL') return newHomeMenu;
+  if (tenantOf(context.member.tenantId).newHome) return [];
+  if (type !== 'PROJECT') return enterpriseMenu;
+  const project = context.query('instanceId');
+  if (project) context.project(project);
+  return projectMenu;
+}
+
+/** Modules held on the organisation that the request names: a project, or the enterprise as a whole. */
+function heldModules(context: Context) {
+  const { member } = context;
+  const organisation = context.query('deptId');
+  const onEnterprise = !organisation || organisation === tenantOf(member.tenantId).rootOrgId;
+  if (!onEnterprise) context.project(organisation);
+  const level = onEnterprise ? 'ENTERPRISE' : 'PROJECT';
+  return { moduleCodes: modules.filter((one) => one.levels.includes(level)).map((one) => one.code) };
+}
+
+const records = (codes: string[]) => modules.filter((one) => codes.includes(one.code));
+
+function moduleRecord(context: Context) {
+  const [record] = records([context.param('code')]);
+  if (!record) throw new Refusal(404, '未找到对应模块');
+  return record;
+}
+
+export const routes = [
+  get('/app/portals', portals),
+  get('/app/portals/menus/byPortalType', menu),
+  get('/uaa/auths/availableModules', heldModules),
+  get('/uaa/auths/moduleAuthTargets/:code', (context) => moduleRights(context.param('code'), context.member.role)),
+  post('/app/modules/queryByCodes', (context) => records(context.body<string[]>())),
+  get('/app/modules', (context) => records(context.query('codes').split(','))),
+  get('/app/modules/:code', moduleRecord),
+];

@@ -1,0 +1,50 @@
+import { randomBytes } from 'node:crypto';
+import type { Answer } from './answer';
+
+const hour = 3600_000;
+
+export interface Session {
+  username: string;
+  expires: number;
+}
+
+/** What one request is answered with if it is repeated under the same key. */
+export interface KeptReply {
+  /** Digest of the request, to tell a plain repetition from a corrected form. */
+  request: string;
+  answer: Answer;
+  /** Ids given to the records that the request created. */
+  ids: number[];
+}
+
+/** Everything that this server remembers; a restart or a reset begins anew. */
+export class State {
+  readonly startedAt = Date.now();
+  readonly sessions = new Map<string, Session>();
+  readonly keptReplies = new Map<string, KeptReply>();
+  private readonly records = new Map<unknown, unknown>();
+  private lastId = 100_000;
+
+  /** The records that `create` makes, made when first asked for. The time lets deadlines lie ahead of the start. */
+  of<T>(create: (startedAt: number) => T): T {
+    if (!this.records.has(create)) this.records.set(create, create(this.startedAt));
+    return this.records.get(create) as T;
+  }
+
+  newId() {
+    this.lastId += 1;
+    return this.lastId;
+  }
+
+  openSession(username: string) {
+    const token = randomBytes(24).toString('hex');
+    const expires = Date.now() + 12 * hour;
+    this.sessions.set(token, { username, expires });
+    return { access_token: token, token_type: 'bearer', exp: Math.floor(expires / 1000) };
+  }
+
+  userOf(token: string): string | undefined {
+    const session = this.sessions.get(token);
+    return session && session.expires > Date.now() ? session.username : undefined;
+  }
+}
