@@ -1,0 +1,31 @@
+import { isStandard } from '../../env';
+import type { EditionMembers } from '../members';
+import { followUp, photoField, qualityConfigData, reviewersField } from './quality';
+
+export const safetyMembers = {
+  isSafetyDisableAlbumSheet: () => false,
+  safetyMultiReview: () => false,
+  safetyAttachmentsConfig: () => ({ enable: false, title: '附件', require: false, maxLength: 999 }),
+};
+
+/** Safety inspections work as quality inspections do, but for their photos, reviewers and list. */
+export function safetyConfigData(cfg: EditionMembers) {
+  const quality = qualityConfigData(cfg);
+  const noAlbum = cfg.isSafetyDisableAlbumSheet();
+  return {
+    ...quality,
+    title: '安全检查模块',
+    form: {
+      ...quality.form,
+      reviewers: reviewersField(cfg.safetyMultiReview()),
+      images: { ...photoField(noAlbum), isV2: false },
+    },
+    rectification: followUp(noAlbum, true),
+    review: followUp(noAlbum, isStandard()),
+    list: {
+      description: '列表配置',
+      filterState: cfg.loadSafetyInspectionFilterItem(),
+      inspectionStates: cfg.loadSafetyInspectionStates(),
+    },
+  };
+}

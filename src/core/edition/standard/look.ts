@@ -1,0 +1,23 @@
+import { isStandard } from '../../env';
+import { colourSet } from '../../theme/colourSets';
+
+export const look = {
+  /** The colours of a theme code. */
+  customTheme: colourSet,
+  /** Text of the back button on some pages; false shows the arrow. */
+  customBack: (): string | false => false,
+  automicChooseFirstProject: () => false,
+  /** Extra settings of the embedded web views. */
+  getUserAgent: (): Record<string, unknown> => ({}),
+  hasMarkup: () => true,
+  /** A document's preview loads and offers its full path. */
+  hasPreviewDetailFilePath: () => false,
+  /** The bottom bar of design documents has rounded corners. */
+  hasRadius: () => true,
+  isForceListMode: () => false,
+  isForceWhiteTheme: () => false,
+  isScreenshotDetection: isStandard,
+  onlyScanButton: () => false,
+  convertStateShowColor: <Value>(value: Value): Value => value,
+  convertStateShowName: <Value>(value: Value): Value => value,
+};

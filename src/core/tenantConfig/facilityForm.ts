@@ -1,0 +1,92 @@
+/** One field of a material's or device's acceptance. */
+export interface FacilityField {
+  title?: string;
+  enable?: boolean;
+  require?: boolean;
+  placeholder?: string;
+  /** The row of the details is left out when it has no value. */
+  hideEmpty?: boolean;
+  /** Unit types whose people may be chosen. */
+  userTypes?: string[];
+  single?: boolean;
+  optional?: boolean;
+  hasImage?: boolean;
+  needEdit?: boolean;
+  needSave?: boolean;
+  defaultValue?: boolean;
+}
+
+export type FacilityFormField =
+  'images' | 'applyFiles' | 'placards' | 'needExitConfirm' | 'attachments' | 'guidelines' | FacilityDetailRow;
+
+export type FacilityDetailRow =
+  | 'specification'
+  | 'unit'
+  | 'contractBrand'
+  | 'brand'
+  | 'quantity'
+  | 'firstBatch'
+  | 'acceptanceContent'
+  | 'certification'
+  | 'needTest'
+  | 'supervisor'
+  | 'owner'
+  | 'model'
+  | 'position'
+  | 'manufacturer'
+  | 'supplier';
+
+export type FacilityConfig = {
+  title: string;
+  form: Record<FacilityFormField, FacilityField>;
+  detail: Record<FacilityDetailRow, FacilityField>;
+};
+
+const filesTitle = '进场材料及其运输车辆照片信息';
+
+/** How materials and devices are accepted unless the tenant settles it otherwise. */
+export const standardConfigData: { facility: FacilityConfig } = {
+  facility: {
+    title: '材设模块',
+    form: {
+      images: { enable: true, needEdit: true, needSave: true },
+      specification: { title: '规格型号', enable: true, require: false, hideEmpty: true },
+      unit: { title: '单位', enable: true, require: false, hideEmpty: true },
+      applyFiles: { title: filesTitle, enable: true, require: false, placeholder: filesTitle },
+      contractBrand: { title: '合同品牌', enable: false, require: false, placeholder: '选填项' },
+      brand: { title: '品牌', enable: true, require: false, placeholder: '选填项' },
+      quantity: { title: '进场数量', enable: true, require: true, placeholder: '必填项' },
+      firstBatch: { title: '是否首批', enable: false, require: false },
+      acceptanceContent: { title: '验收内容', enable: true, require: false, hasImage: false },
+      certification: { title: '材料出厂证明（必填项）', enable: true, require: true },
+      needTest: { title: '是否送检', enable: true, defaultValue: false },
+      supervisor: { title: '监理', enable: true, require: true, userTypes: ['JLDW'] },
+      owner: { title: '建设方验收人', enable: true, require: false, userTypes: ['NBDW'], single: false },
+      model: { title: '模型', enable: true },
+      position: { title: '使用部位', enable: true, placeholder: '选填项' },
+      manufacturer: { title: '厂家', enable: true, optional: true, placeholder: '选填项' },
+      supplier: { title: '供货商', enable: true, optional: true, placeholder: '选填项' },
+      placards: { title: '举牌示例', enable: true },
+      needExitConfirm: { title: '需要退场确认', enable: false },
+      attachments: { title: '附件', enable: true },
+      guidelines: { title: '封样指引', enable: false },
+    },
+    detail: {
+      specification: { title: '规格型号：', enable: true, hideEmpty: true },
+      unit: { title: '单位：', enable: true, hideEmpty: true },
+      contractBrand: { title: '合同品牌：', enable: false },
+      brand: { title: '品牌：', enable: true },
+      quantity: { title: '进场数量：', enable: true },
+      firstBatch: { title: '是否首批：', enable: false, hideEmpty: true },
+      acceptanceContent: { title: '验收内容：', enable: true, hideEmpty: true },
+      certification: { title: '材料出厂证明：', enable: true, hideEmpty: false },
+      needTest: { title: '是否送检：', enable: true, hideEmpty: true },
+      supervisor: { title: '监理：', enable: true },
+      owner: { title: '建设方验收人：', enable: true },
+      model: { title: '模型', enable: true },
+      position: { title: '使用部位：', enable: true },
+      manufacturer: { title: '厂家：', enable: true },
+      supplier: { title: '供货商：', enable: true },
+    },
+  },
+};

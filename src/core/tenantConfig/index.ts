@@ -1,0 +1,70 @@
+import { logError } from '../log';
+import { storage } from '../session';
+import { type ModuleConfig, type ModuleKey, moduleDefaults } from './defaults';
+import { getDiff, isSettings, mergeLayers, type Settings } from './merge';
+
+export type { ModuleConfig, ModuleKey } from './defaults';
+
+/** The settings of a module: the default, what the caller overrides, and over both what the tenant has settled. */
+function customConfig<Key extends ModuleKey>(key: Key, override?: object): ModuleConfig<Key>;
+function customConfig(key?: string, override?: object): Settings;
+function customConfig(key = '', override?: object): Settings {
+  if (!isModuleKey(key)) return {};
+  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig()?.[key]);
+}
+
+const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);
+
+/** What the current tenant changes of the defaults, by module key. */
+const serverCustomConfig = (): Settings | undefined => storage.loadCustomConfig();
+
+const fixedCustomConfig = (): Settings =>
+  Object.fromEntries(Object.entries(moduleDefaults).map(([key, build]) => [key, build()]));
+
+/** Keeps what the configuration fetched last changes of the defaults. A malformed one changes nothing. */
+function saveCustomConfig(tenantId?: string): void {
+  try {
+    const fetched: unknown = storage.customConfig;
+    if (!isSettings(fetched)) throw new TypeError('The configuration is not a record.');
+    const malformed = Object.keys(fetched).filter((key) => isModuleKey(key) && !isSettings(fetched[key]));
+    if (malformed.length) throw new TypeError(`These modules have no record: ${malformed.join(', ')}`);
+    storage.saveCustomConfig(getDiff(fetched, fixedCustomConfig()), tenantId);
+  } catch (error) {
+    logError('在保存自定义配置时发生错误:', error);
+  }
+}
+
+const of =
+  <Key extends ModuleKey>(key: Key) =>
+  (override?: object): ModuleConfig<Key> =>
+    customConfig(key, override);
+
+const planCustomConfig = of('planConfig');
+const qualityCustomConfig = of('qualityConfig');
+
+export const TenantCustomConfig = {
+  customConfig,
+  commonCustomConfig: of('commonConfig'),
+  planCustomConfig,
+  qualityCustomConfig,
+  /** The tenant's settings for quality hold for safety too, unless it has settled that otherwise. */
+  safetyCustomConfig: (override?: object) => customConfig('safetyConfig', qualityCustomConfig(override)),
+  facilityCustomConfig: of('facilityConfig'),
+  fixPointCustomConfig: of('Tellan_Patrol_Record_For_Mobile'),
+  patrolInspectionCustomConfig: of('Tellan_Project_Patrol_Inspection_For_Mobile'),
+  monthlyQuarterlyConfig: (monthly: boolean, override?: object) =>
+    customConfig(monthly ? 'Tellan_Monthly_Inspection_For_Mobile' : 'Tellan_Quarterly_Inspection_For_Mobile', override),
+  constructionLogConfig: of('Tellan_Construction_Log_For_Mobile'),
+  galleryCustomConfig: of('Tellan_Gallery_For_Mobile'),
+  localPhotoCustomConfig: of('Tellan_Local_Photo'),
+  signInCustomConfig: of('Tellan_Staff_Sign_In_For_Mobile'),
+
+  isPlanV2: () => planCustomConfig().flow.isV2,
+  planAllOnly: () => planCustomConfig().entry.planAllOnly ?? false,
+  planProcessListPage: () => planCustomConfig().entry.listPageName,
+
+  fixedCustomConfig,
+  serverCustomConfig,
+  saveCustomConfig,
+  userNewTheme: () => false,
+};

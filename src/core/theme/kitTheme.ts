@@ -1,0 +1,45 @@
+import type { ThemeColours } from './colourSets';
+
+/** The colours and sizes that the widgets read; a change of theme writes them anew. */
+export const kitTheme = {
+  primaryColor: '',
+  btnPrimaryColor: '',
+  btnPrimaryBorderColor: '',
+  sbBtnActiveTitleColor: '',
+  sbIndicatorLineColor: '',
+  navColor: '',
+  navSeparatorColor: '',
+  tvBarBtnIconTintColor: '',
+  tvBarBtnIconActiveTintColor: '',
+  tvBarBtnTitleColor: '',
+  tvBarBtnActiveTitleColor: '',
+  tvBarBtnWidth: 70,
+  tvBarColor: '#FFFFFF',
+  tvBarSeparatorColor: 'rgba(230, 230, 230, 0.933)',
+  tvBarPaddingTop: 3,
+  tvBarPaddingBottom: 3,
+  menuItemSeparatorColor: 'rgba(255, 255, 255, 0.65)',
+  asCancelItemTitleColor: '#f56323',
+  menuItemPaddingLeft: 0,
+  menuItemPaddingRight: 0,
+  poppColor: 'rgba(64, 64, 64, 0.8)',
+};
+
+export function updateKitTheme(colours: ThemeColours): void {
+  const { primaryColor } = colours;
+  Object.assign(kitTheme, {
+    primaryColor,
+    btnPrimaryColor: primaryColor,
+    btnPrimaryBorderColor: primaryColor,
+    sbBtnActiveTitleColor: primaryColor,
+    sbIndicatorLineColor: primaryColor,
+    navColor: primaryColor,
+    navSeparatorColor: primaryColor,
+    tvBarBtnIconTintColor: colours.tvBarBtnIconTintColor,
+    tvBarBtnIconActiveTintColor: colours.tvBarBtnIconActiveTintColor,
+    tvBarBtnTitleColor: colours.tvBarBtnTitleColor,
+    tvBarBtnActiveTitleColor: colours.tvBarBtnActiveTitleColor,
+  });
+  // The client's own pages in web views take their main colour from here.
+  globalThis.document?.documentElement.style.setProperty('--theme', primaryColor);
+}
