@@ -1,0 +1,123 @@
+import type { ReactElement, ReactNode } from 'react';
+import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { DelayActivityIndicator } from './DelayActivityIndicator';
+import {
+  buttonStyles,
+  cancelAction,
+  closeAction,
+  confirmAction,
+  type DialogAction,
+  normalAction,
+} from './dialogs/actions';
+import { DialogBox, DialogCard } from './dialogs/DialogBox';
+import { DialogTitleBar } from './dialogs/DialogTitleBar';
+import { showNativeAlert } from './dialogs/nativeAlert';
+import { close, hide, loading, showView } from './dialogs/slot';
+import { loadIcon } from './icons';
+
+export type { DialogAction } from './dialogs/actions';
+
+type Text = string | null;
+
+/** The answer waits until the dialog has gone, so that it can open the next one. */
+const answer = (action: DialogAction, delay = 400, event?: Parameters<NonNullable<DialogAction['onPress']>>[0]) => {
+  close();
+  if (action.onPress) setTimeout(() => action.onPress?.(event), delay);
+};
+
+const buildAlertView = (
+  title: ReactNode,
+  message: ReactNode,
+  actions?: DialogAction[] | null,
+  vertical = false,
+  content: ReactNode = null,
+  header: ReactNode = null,
+  style: StyleProp<ViewStyle> = {},
+): ReactElement => {
+  const delay = vertical && (actions?.length ?? 0) > 2 ? 200 : 400;
+  return (
+    <DialogBox
+      {...{ title, message, actions, vertical, content, header, style }}
+      onAction={(action, event) => answer(action, delay, event)}
+    />
+  );
+};
+
+const buildAlertViewSimple = (content: ReactNode, style: StyleProp<ViewStyle> = {}): ReactElement => (
+  <DialogCard style={[styles.centred, style]}>{content}</DialogCard>
+);
+
+/** Leaving by back answers as `wayOut`, so that nobody waits for an answer that never comes. */
+const showDialog = (view: ReactElement, wayOut?: DialogAction) =>
+  showView(view, true, undefined, wayOut && (() => answer(wayOut)));
+
+const ask = (title: Text, message: Text | undefined, cancel: DialogAction, confirm: DialogAction) => {
+  const actions = [cancel, confirm];
+  if (!showNativeAlert(title, message, actions, cancel)) showDialog(buildAlertView(title, message, actions), cancel);
+};
+
+const alert = (title: Text, message?: Text, actions: DialogAction[] = [], vertical = false): void => {
+  if (!showNativeAlert(title, message, actions)) {
+    showDialog(buildAlertView(title, message, actions, vertical), actions.length === 1 ? actions[0] : undefined);
+  }
+};
+
+/** The client's dialogs and its blocking spinner. One of them shows at a time; a new one takes the place of the last. */
+export const ActionModal = {
+  loading,
+  hide,
+  close,
+  showView,
+  alert,
+  buildAlertView,
+  buildAlertViewSimple,
+  buttonStyles,
+  DelayActivityIndicator,
+
+  alertConfirm: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void =>
+    ask(title, message, cancelAction(cancel), confirmAction(confirm)),
+
+  /** As `alertConfirm`, for a question that is not dangerous: the confirm button has the theme's colour. */
+  alertConfirmNormal: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void =>
+    ask(title, message, cancelAction(cancel), normalAction(confirm)),
+
+  /** A success picture above the message; the title shows only where the system draws the dialog. */
+  alertConfirmSuccess: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void => {
+    const actions = [cancelAction(cancel), confirmAction(confirm)];
+    if (showNativeAlert(title, message, actions, actions[0])) return;
+    const picture = <Image source={loadIcon('icon_success')} style={styles.success} />;
+    showDialog(buildAlertView(null, message, actions, false, null, picture), actions[0]);
+  },
+
+  alertTip: (title: Text, message?: Text, button: DialogAction = {}): void => {
+    const { style_tip } = buttonStyles();
+    const action = {
+      ...confirmAction(button),
+      style: [style_tip, { color: AppTheme.labelTextActionColor }, button.style ?? []].flat(),
+    };
+    if (showNativeAlert(title, message, [action])) return;
+    // A dialog or page that is just closing would take this one along.
+    setTimeout(() => showDialog(buildAlertView(title, message, [action]), action), 100);
+  },
+
+  alertView: (title: ReactNode, content: ReactNode, actions: DialogAction[], vertical = false): void =>
+    showDialog(buildAlertView(title, null, actions, vertical, content)),
+
+  /** A dialog with a title bar, whose cross closes it. */
+  modalView: (
+    title: string,
+    content: ReactNode,
+    actions: DialogAction[] | null = null,
+    vertical = false,
+    style: StyleProp<ViewStyle> = {},
+  ): void => {
+    const header = <DialogTitleBar title={title} onClose={close} />;
+    showDialog(buildAlertView(title, null, actions ?? [closeAction()], vertical, content, header, style));
+  },
+};
+
+const styles = StyleSheet.create({
+  centred: { alignItems: 'center', padding: 20 },
+  success: { width: 60, height: 60, marginVertical: 10, alignSelf: 'center' },
+});

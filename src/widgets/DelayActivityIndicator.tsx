@@ -1,0 +1,13 @@
+import { ActivityIndicator, Animated } from 'react-native';
+import { useAppear } from './useAppear';
+
+/** A faint spinner for waits that are mostly over before it shows. */
+export function DelayActivityIndicator() {
+  const appear = useAppear(1000);
+  const opacity = appear.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 0.5] });
+  return (
+    <Animated.View style={{ opacity }}>
+      <ActivityIndicator color="rgba(0, 0, 0, 0.25)" />
+    </Animated.View>
+  );
+}

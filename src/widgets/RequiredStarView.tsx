@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { color, font } from '#/core/tokens';
+import { AppText } from './AppText';
+
+interface Props {
+  showStar?: boolean;
+  childView?: ReactNode;
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Marks a field that must be filled with a red star before its title. */
+export function RequiredStarView({ showStar, childView, children, style }: Props) {
+  return (
+    <View style={style}>
+      {childView ?? children}
+      {showStar && (
+        <AppText style={styles.star} aria-hidden>
+          {'*'}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  star: { position: 'absolute', left: 9, top: 17, color: color.badge, fontSize: font.value, pointerEvents: 'none' },
+});

@@ -1,0 +1,55 @@
+import type { ReactElement } from 'react';
+import { LoadingView } from '../LoadingView';
+import { closeOverlay, isOverlayOpen, openOverlay } from '../overlay';
+
+/** How many further `loading` calls wait for their `hide`. */
+let loadingCount = 0;
+let overlayViewKey: string | null = null;
+let spinning = false;
+let closeTimer: ReturnType<typeof setTimeout> | undefined;
+
+const isShown = () => overlayViewKey !== null && isOverlayOpen(overlayViewKey);
+
+/** Ends whatever the slot shows, a dialog or the spinner. */
+export const close = (): void => {
+  clearTimeout(closeTimer);
+  loadingCount = 0;
+  spinning = false;
+  const key = overlayViewKey;
+  overlayViewKey = null;
+  if (key !== null) closeOverlay(key);
+};
+
+const show = (view: ReactElement, modal: boolean, backdropOpacity: number, onDismiss?: () => void) => {
+  close();
+  const key = openOverlay(view, {
+    modal,
+    backdropOpacity,
+    onClose: (dismissed) => {
+      if (overlayViewKey === key) close();
+      if (dismissed) onDismiss?.();
+    },
+  });
+  overlayViewKey = key;
+};
+
+/** Shows a view as a dialog in place of what the slot shows. `onDismiss` hears of a user who left without an answer. */
+export const showView = (view: ReactElement, modal = false, overlayOpacity = 0.5, onDismiss?: () => void): void =>
+  show(view, modal, overlayOpacity, onDismiss);
+
+/** A spinner that holds back touches. n calls need n calls of `hide`; after `seconds` it goes by itself, 0 means never. */
+export const loading = (seconds = 30): void => {
+  if (isShown()) {
+    loadingCount += 1;
+    return;
+  }
+  show(<LoadingView type="toast" content="" />, true, 0.2);
+  spinning = true;
+  if (seconds > 0) closeTimer = setTimeout(close, seconds * 1000);
+};
+
+/** Ends one `loading`. A dialog that took the spinner's place stays until it is answered. */
+export const hide = (): void => {
+  if (loadingCount > 0) loadingCount -= 1;
+  else if (spinning) close();
+};

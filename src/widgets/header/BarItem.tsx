@@ -1,0 +1,73 @@
+import { useRef } from 'react';
+import {
+  type GestureResponderEvent,
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  type View,
+  type ViewStyle,
+} from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+
+export interface BarOptions {
+  tintColor?: string;
+}
+
+export interface BarItemProps<Navigation = unknown> {
+  navigation?: Navigation;
+  text?: string;
+  /** Shown when there is no text. */
+  imageSource?: ImageSourcePropType;
+  /** What the picture does, for those who cannot see it. */
+  label?: string;
+  disabled?: boolean;
+  options?: BarOptions | null;
+  textStyle?: StyleProp<TextStyle>;
+  imageStyle?: StyleProp<ImageStyle>;
+  barItemsStyle?: StyleProp<ViewStyle>;
+  /** The pressed view can be measured, to hang a menu on it. */
+  onPress?: (navigation: Navigation, event: GestureResponderEvent, pressed: View | null) => void;
+}
+
+export const barTint = (options?: BarOptions | null) => options?.tintColor ?? AppTheme.navBarTintColor;
+
+/** A text or picture button of a page header. */
+export function BarItem<Navigation>(props: BarItemProps<Navigation>) {
+  const { navigation, text, imageSource, label, disabled, options, onPress } = props;
+  const view = useRef<View>(null);
+  const tint = barTint(options);
+  return (
+    <Pressable
+      ref={view}
+      role="button"
+      aria-label={label}
+      disabled={disabled || !onPress}
+      style={({ pressed }) => [styles.item, props.barItemsStyle, (pressed || disabled) && styles.faint]}
+      onPress={(event) => onPress?.(navigation as Navigation, event, view.current)}
+    >
+      {!!text && <AppText style={[styles.text, { color: tint }, props.textStyle]}>{text}</AppText>}
+      {!text && imageSource && (
+        <Image source={imageSource} style={[styles.image, props.imageStyle]} tintColor={tint} resizeMode="contain" />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  item: {
+    minWidth: size.target,
+    minHeight: size.target,
+    paddingHorizontal: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  faint: { opacity: 0.5 },
+  text: { fontSize: font.value },
+  image: { width: 22, height: 22 },
+});

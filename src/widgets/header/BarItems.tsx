@@ -1,0 +1,78 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { t } from '#/core/i18n';
+import { font } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
+import { BarItem, type BarItemProps, type BarOptions, barTint } from './BarItem';
+
+export interface BarNavigation {
+  goBack(): void;
+  canGoBack?(): boolean;
+}
+
+interface BackProps {
+  navigation?: BarNavigation;
+  options?: BarOptions | null;
+  /** Asked before going back: the page answers true to let it happen, or false and goes back itself. */
+  needBack?: (answer: (goBack: boolean) => void) => void;
+}
+
+interface Props extends BackProps {
+  /** The page may be the first of its stack; then there is nothing to go back to. */
+  top?: boolean;
+  /** The menu entry that the page stands for; the root frame marks it. */
+  currentItem?: string;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
+  const goBack = () => navigation?.goBack();
+  return (
+    <BarItem
+      imageSource={loadIcon('icon_back_white')}
+      label={t('返回')}
+      options={options}
+      onPress={() => (needBack ? needBack((allowed) => allowed && goBack()) : goBack())}
+    />
+  );
+}
+
+/** A group of header items; without children the back item. */
+function BarItemGroup({ top, style, children, ...back }: Props) {
+  const first = top && back.navigation?.canGoBack?.() === false;
+  return <View style={[styles.group, style]}>{children ?? (!first && <LeftTopBarItem {...back} />)}</View>;
+}
+
+interface TitleProps {
+  text?: string;
+  textStyle?: StyleProp<TextStyle>;
+  options?: BarOptions | null;
+}
+
+function TitleBarItem({ text, textStyle, options }: TitleProps) {
+  return (
+    <AppText role="heading" numberOfLines={1} style={[styles.title, { color: barTint(options) }, textStyle]}>
+      {text}
+    </AppText>
+  );
+}
+
+const SpaceBarItem = () => <View style={styles.space} />;
+
+export const BarItems = Object.assign(BarItemGroup, {
+  TitleBarItem,
+  LeftBarItem: BarItem,
+  RightBarItem: BarItem,
+  LeftTopBarItem,
+  SpaceBarItem,
+});
+
+export type { BarItemProps, BarOptions };
+
+const styles = StyleSheet.create({
+  group: { flexDirection: 'row', alignItems: 'center' },
+  title: { fontSize: font.dialogButton, fontWeight: 'bold', textAlign: 'center' },
+  space: { width: 8 },
+});

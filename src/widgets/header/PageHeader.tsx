@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppTheme } from '#/core/theme';
+import { size } from '#/core/tokens';
+import { BarItems } from './BarItems';
+
+interface Props {
+  /** A text, or an element in its place. */
+  title?: ReactNode;
+  left?: ReactNode;
+  /** At most two items. */
+  right?: ReactNode;
+  /** Adds the back item when `left` is not given. */
+  onBack?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
+export function PageHeader({ title, left, right, onBack, style }: Props) {
+  const insets = useSafeAreaInsets();
+  const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
+  return (
+    <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
+      <View style={styles.bar}>
+        <View style={styles.side}>{left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}</View>
+        <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
+        <View style={[styles.side, styles.right]}>{right}</View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { minHeight: size.header, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
+  side: { flexGrow: 1, flexBasis: 0, minWidth: size.target, flexDirection: 'row', alignItems: 'center' },
+  right: { justifyContent: 'flex-end' },
+  title: { flexShrink: 1, alignItems: 'center' },
+});

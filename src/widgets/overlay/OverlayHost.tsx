@@ -1,0 +1,32 @@
+import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { drawFocusRing } from './focus';
+import { OverlayLayer } from './OverlayLayer';
+import { currentOverlays, watchOverlays } from './stack';
+
+/**
+ * Draws the overlay stack; the root mounts it once, after the page tree. From below: dialogs and sheets in the order
+ * of their opening, then notices, then `children` (the watermark, the event banner, the global spinner).
+ */
+export function OverlayHost({ children }: { children?: ReactNode }) {
+  const overlays = useSyncExternalStore(watchOverlays, currentOverlays, currentOverlays);
+  const dialogs = overlays.filter((overlay) => !overlay.notice);
+  const notices = overlays.filter((overlay) => overlay.notice);
+  useEffect(drawFocusRing, []);
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.host]}>
+      {dialogs.map((overlay) => (
+        <OverlayLayer key={overlay.key} overlay={overlay} top={overlay === dialogs.at(-1)} />
+      ))}
+      {/* The region is there before its text is, so that screen readers announce the text. */}
+      <View role="status" aria-live="polite" style={notices.length > 0 && [StyleSheet.absoluteFill, styles.host]}>
+        {notices.map((overlay) => (
+          <OverlayLayer key={overlay.key} overlay={overlay} top={false} />
+        ))}
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ host: { pointerEvents: 'box-none', zIndex: 9999999 } });

@@ -1,0 +1,106 @@
+import { useEffect, useRef } from 'react';
+import { Animated, Dimensions, KeyboardAvoidingView, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { color } from '#/core/tokens';
+import { onBack } from '#/platform/shell';
+import { useAppear } from '../useAppear';
+import { holdFocus } from './focus';
+import { dismissOverlay, type Overlay, type OverlayPosition } from './stack';
+
+const places: Record<OverlayPosition, ViewStyle> = {
+  center: { justifyContent: 'center', alignItems: 'center' },
+  top: { justifyContent: 'flex-start', alignItems: 'stretch' },
+  bottom: { justifyContent: 'flex-end', alignItems: 'stretch' },
+  right: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'stretch' },
+  fill: { alignItems: 'stretch' },
+};
+
+/** Sheets and panels reach the window's edge and keep their own distance from its unsafe parts. */
+const keepsInsideSafeArea = (position: OverlayPosition) => position === 'center';
+
+interface Props {
+  overlay: Overlay;
+  /** It is the one that the user answers now. */
+  top: boolean;
+}
+
+export function OverlayLayer({ overlay, top }: Props) {
+  const { key, element, notice } = overlay;
+  const {
+    modal,
+    backdropOpacity = 0.5,
+    position = 'center',
+    passThrough,
+    closeOnResize,
+    role,
+    label,
+  } = overlay.options;
+  const insets = useSafeAreaInsets();
+  const appear = useAppear(150);
+  const box = useRef<View>(null);
+
+  useEffect(() => {
+    if (!top) return;
+    const dismiss = () => dismissOverlay(key);
+    const release = box.current && !passThrough ? holdFocus(box.current, dismiss) : undefined;
+    const stop = onBack(() => {
+      dismiss();
+      return true;
+    });
+    return () => {
+      release?.();
+      stop();
+    };
+  }, [top, key, passThrough]);
+
+  useEffect(() => {
+    if (!closeOnResize) return;
+    const { width } = Dimensions.get('window');
+    const watch = Dimensions.addEventListener('change', ({ window }) => {
+      if (window.width !== width) dismissOverlay(key);
+    });
+    return () => watch.remove();
+  }, [closeOnResize, key]);
+
+  return (
+    <View style={[StyleSheet.absoluteFill, styles.layer]}>
+      {!passThrough && (
+        <Animated.View style={[StyleSheet.absoluteFill, { opacity: Animated.multiply(appear, backdropOpacity) }]}>
+          <Pressable
+            style={styles.backdrop}
+            accessible={false}
+            focusable={false}
+            onPress={modal || notice ? undefined : () => dismissOverlay(key)}
+          />
+        </Animated.View>
+      )}
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={[
+          styles.place,
+          places[position],
+          keepsInsideSafeArea(position) && { paddingTop: insets.top, paddingBottom: insets.bottom },
+        ]}
+      >
+        <View
+          ref={box}
+          style={[styles.box, position === 'fill' && styles.fill]}
+          role={notice ? undefined : (role ?? 'dialog')}
+          aria-modal={notice || passThrough ? undefined : true}
+          aria-label={label}
+          tabIndex={notice ? undefined : -1}
+        >
+          {element}
+        </View>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: { pointerEvents: 'box-none' },
+  backdrop: { flex: 1, backgroundColor: color.black },
+  place: { flex: 1, pointerEvents: 'box-none' },
+  box: { flexShrink: 1, maxWidth: '100%', maxHeight: '100%', pointerEvents: 'box-none' },
+  fill: { flex: 1 },
+});

@@ -1,0 +1,45 @@
+import type { View } from 'react-native';
+
+/** Remembers what has the focus; the answer gives it back. */
+export const rememberFocus = (): (() => void) => {
+  const before = document.activeElement;
+  return () => {
+    if (before instanceof HTMLElement && before.isConnected) before.focus({ preventScroll: true });
+  };
+};
+
+const focusable = 'a[href], button, input, textarea, select, [tabindex]:not([tabindex="-1"])';
+
+/** Moves the focus into the dialog, keeps Tab inside and listens for Escape until the answer is called. */
+export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
+  // A view of the browser's renderer is the page element itself.
+  const box = view as unknown as HTMLElement;
+  if (!box.contains(document.activeElement)) box.focus({ preventScroll: true });
+
+  const onKey = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && !event.isComposing) {
+      event.preventDefault();
+      event.stopPropagation();
+      onEscape();
+    }
+    if (event.key !== 'Tab') return;
+    const stops = [...box.querySelectorAll<HTMLElement>(focusable)].filter(
+      (stop) => stop.offsetParent !== null && !stop.matches(':disabled, [aria-disabled="true"]'),
+    );
+    const active = document.activeElement;
+    const leaving = event.shiftKey ? active === stops[0] || active === box : active === stops.at(-1);
+    if (!leaving && box.contains(active)) return;
+    event.preventDefault();
+    (event.shiftKey ? stops.at(-1) : stops[0])?.focus();
+  };
+  document.addEventListener('keydown', onKey, true);
+  return () => document.removeEventListener('keydown', onKey, true);
+};
+
+/** A ring around whatever the keyboard has reached; a mouse or finger shows none. */
+export const drawFocusRing = (): void => {
+  const style = document.createElement('style');
+  style.textContent =
+    ':focus-visible{outline:2px solid var(--theme,#006bf1)!important;outline-offset:2px}[role$=dialog]:focus-visible{outline:none!important}';
+  document.head.append(style);
+};

@@ -1,0 +1,17 @@
+import { useEffect, useState } from 'react';
+import { Animated } from 'react-native';
+import { platformName } from '#/platform/client';
+
+/** The browser has no native animations and complains when asked for them. */
+export const useNativeDriver = platformName !== 'web';
+
+/** A value that runs once from 0 to 1 after the view has appeared. */
+export function useAppear(duration: number, delay = 0): Animated.Value {
+  const [value] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    const run = Animated.timing(value, { toValue: 1, duration, delay, useNativeDriver });
+    run.start();
+    return () => run.stop();
+  }, [value, duration, delay]);
+  return value;
+}
