@@ -1,0 +1,64 @@
+import { BASE_CONFIG, BASE_IO_URL } from '#/core/env';
+import { storage } from '#/core/session';
+import { send } from '#/platform/http';
+import { type JsonReply, requestJSON } from '../request';
+import { TENANT_HEADER } from '../tenantHeader';
+
+/** Says who uses the client; with `projectId` also where. */
+export interface KeepAlive {
+  projectId?: number;
+  accessMode: 'mobile';
+  loginName?: string;
+  tenantId: number;
+  userId: number;
+  userName?: string;
+}
+
+export interface UsageEventRecord {
+  /** Session of the usage events on the server that is asked. */
+  sid: string;
+  event: string;
+  time: number;
+  props: Record<string, unknown>;
+}
+
+export interface UsageSessionRequest {
+  username: string;
+  props: { username: string; name: string; plat: 'MOBILE_SYSTEM'; platType: string };
+}
+
+export interface UsageSession {
+  id: string;
+}
+
+/** The server of the usage events belongs to the maker: no login token goes there. */
+const sendToEventServer = async (path: string, body: object, headers: Record<string, string> = {}) => {
+  const answer = await send({
+    url: `${BASE_IO_URL}${path}`,
+    method: 'POST',
+    headers: { 'content-type': 'application/json;charset=UTF-8', ...headers },
+    body: JSON.stringify(body),
+  });
+  if (answer.status >= 400) throw new Error(`${path}: ${answer.status}`);
+  return answer;
+};
+
+export const eventsAppUse = (body: KeepAlive) =>
+  requestJSON<unknown>('/io/activities/users/keepAlive', { method: 'POST', body: JSON.stringify(body) });
+
+/** A copy on the API server; builds without that setting send none. */
+export const localEventsIO = async (record: Partial<UsageEventRecord>): Promise<object> =>
+  BASE_CONFIG.BASE_LOCAL_IO_URL
+    ? requestJSON<unknown>('/io/events', { method: 'POST', body: JSON.stringify(record) })
+    : {};
+
+export const eventsIO = (record: Partial<UsageEventRecord>) =>
+  sendToEventServer('/io/events', record, { [TENANT_HEADER]: String(storage.getTenantId()) });
+
+export const localLoginIo = (body: UsageSessionRequest) =>
+  requestJSON<UsageSession>('/io/sessions', { method: 'POST', body: JSON.stringify(body) });
+
+export const loginIo = async (body: UsageSessionRequest): Promise<JsonReply<UsageSession>> => {
+  const answer = await sendToEventServer('/io/sessions', body);
+  return { data: await answer.json() };
+};

@@ -1,0 +1,82 @@
+import { AppConstants } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { query } from '../query';
+import { requestJSON } from '../request';
+import type { Page } from './projects';
+
+const { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } = AppConstants;
+
+/** A message as the server keeps it; `content` is JSON text for notifications. */
+export interface Message {
+  id: Id;
+  content?: string;
+  /** Milliseconds. */
+  sendTime?: number;
+  creatorId?: Id;
+  creatorName?: string;
+  messageType?: string;
+  targetType?: string;
+  targetId?: Id;
+  deptId?: Id;
+  link?: string;
+  beRead?: boolean;
+}
+
+/** Read filter: all, only unread, or any other value for the read ones. */
+export type MessageStatus = string | number;
+
+export interface MessageQuery {
+  size?: number;
+  isRead?: MessageStatus;
+  sort?: string | null;
+  keywords?: string | null;
+}
+
+export interface MessageCount {
+  messageType?: string;
+  count?: number;
+}
+
+/** 0 means unread too, as older callers pass it. */
+const readFilter = (status: MessageStatus) => ({
+  isRead: status === MESSAGE_STATUS_ALL ? null : status !== MESSAGE_STATUS_UNREAD && status !== 0,
+});
+
+export const messageMessages = (
+  deptId: Id | null | undefined,
+  page = 0,
+  type: string = MESSAGE_TYPE_NOTIFICATION,
+  { size = 10, isRead = MESSAGE_STATUS_ALL, sort, keywords }: MessageQuery = {},
+) =>
+  requestJSON<Page<Message>>(
+    `/message/messages/?${query({
+      platform: 'MOBILE',
+      deptId: deptId ?? '',
+      messageType: type,
+      page,
+      size,
+      ...readFilter(isRead),
+      sort: sort ? sort.split(',') : null,
+      keywords: keywords || null,
+    })}`,
+    { method: 'GET' },
+  );
+
+export const messageAllRead = (deptId?: Id | null, type: string = MESSAGE_TYPE_NOTIFICATION) =>
+  requestJSON<unknown>(
+    `/message/messages/allRead?${query({ platform: 'MOBILE', messageType: type, deptId: deptId || null })}`,
+    { method: 'PUT' },
+  );
+
+export const messageBatchRead = (ids: Id[] = []) =>
+  requestJSON<unknown>(`/message/messages/allRead?${ids.map((id) => query({ ids: id })).join('&')}`, {
+    method: 'PUT',
+  });
+
+export const messageRead = (id: Id) => requestJSON<unknown>(`/message/messages/${id}/read`, { method: 'PUT' });
+
+export const messageSummary = (deptId?: Id | null, isRead: MessageStatus = MESSAGE_STATUS_UNREAD) =>
+  requestJSON<MessageCount[]>(
+    `/message/messages/summary?${query({ platform: 'MOBILE', deptId: deptId || null, ...readFilter(isRead) })}`,
+    { method: 'GET' },
+  );

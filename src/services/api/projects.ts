@@ -1,0 +1,177 @@
+import type { Id } from '#/core/ids';
+import type { CooperationCorp, Project } from '#/core/records';
+import { storage } from '#/core/session';
+import { query } from '../query';
+import { type JsonReply, type RequestOptions, requestJSON } from '../request';
+import { forTenant } from '../tenantHeader';
+
+/** Part a company takes in a project: owner, design, contractor, supervisor … */
+export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';
+
+export interface Page<T> {
+  content: T[];
+  last?: boolean;
+  totalPages?: number;
+  totalElements?: number;
+}
+
+/** A person's role in a company of a project. */
+export interface CoperationRole {
+  id?: Id;
+  userId: Id;
+  userName?: string;
+  title?: string;
+  phone?: string;
+}
+
+export interface Partner {
+  id: Id;
+  name: string;
+}
+
+export interface Supporter {
+  id: Id;
+  name?: string;
+  deptTypeEnum?: UnitType;
+}
+
+export interface Floor {
+  id: Id;
+  name: string;
+}
+
+/** The picture that stands for a project, as an uploaded file. */
+export interface EffectPicture {
+  objectId: string;
+  name: string;
+  extension: string;
+  length: number;
+  digest: string;
+  targetId: Id;
+  targetType: '';
+  uploadId: '';
+  uploadTime: number | string;
+}
+
+const cached: RequestOptions = { useCache: true, isBasicData: true };
+
+const inProject = (projectId: Id) => `/pmbasic/projects/${projectId}`;
+
+const floors = (projectId: Id, buildingId: Id) => `${inProject(projectId)}/buildings/${buildingId}/floors`;
+
+const roles = (projectId: Id, corpId: Id) => `${inProject(projectId)}/coperationCorps/${corpId}/coperationRoles`;
+
+const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
+
+const write = <T>(method: 'POST' | 'PUT', path: string, body: string, tenantId?: Id) =>
+  requestJSON<T>(path, { method, body, ...forTenant(tenantId) });
+
+const remove = (path: string, ids: Record<string, Id | Id[]>, tenantId?: Id) =>
+  requestJSON<unknown>(`${path}?${query(ids)}`, { method: 'DELETE', ...forTenant(tenantId) });
+
+/** The projects that the user may enter, newest first. */
+export const getProjectsAvailable = (page = 0, size = 16, keyword?: string, tenantId: Id = '0') =>
+  get<Page<Project>>(
+    `/pmbasic/projects/available?${query({
+      sort: ['createTime', 'desc'],
+      page,
+      size,
+      nameKeyword: keyword || null,
+    })}`,
+    tenantId,
+  );
+
+export const getProjects = (page: number, size: number, tenantId: Id = '0') =>
+  getProjectsAvailable(page, size, undefined, tenantId);
+
+/** Inside the unified platform the project exists by its id alone. */
+export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project>> =>
+  storage.unifiedPlatform
+    ? { data: { id: projectId, name: `项目${projectId}` } }
+    : get<Project>(inProject(projectId), tenantId, { syncKey: 'getProject' });
+
+export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<Project>(inProject(projectId), tenantId);
+
+export const getFloorsByBuilding = (projectId: Id, buildingId: Id) =>
+  get<Floor[]>(floors(projectId, buildingId), undefined, cached);
+
+export const uploadProjectsPeffectPicture = (projectId: Id, picture: EffectPicture, tenantId?: Id) =>
+  write<unknown>('POST', `${inProject(projectId)}/effectPicture`, JSON.stringify(picture), tenantId);
+
+export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
+  get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
+    syncKey: 'getProjectSupporters',
+    ...cached,
+  });
+
+export const getCoperationCorpsList = (
+  projectId: Id,
+  unitTypes?: UnitType[] | null,
+  withMember = false,
+  tenantId: Id = '0',
+) =>
+  get<CooperationCorp[]>(
+    `${inProject(projectId)}/coperationCorps/list?${query({ coperationTypes: unitTypes, withMember })}`,
+    tenantId,
+    cached,
+  );
+
+export const getCurrentUserCoperationCorps = (projectId: Id, tenantId: Id = '0') =>
+  get<CooperationCorp[]>(`${inProject(projectId)}/user/coperation/corps`, tenantId, cached);
+
+export const getMyCorperation = ({ projectId, userId }: { projectId: Id; userId: Id }) =>
+  get<CooperationCorp[]>(
+    `${inProject(projectId)}/coperationCorps?${query({
+      userId,
+      coperationAuthEnums: ['NBDW', 'JSDW', 'SJDW', 'SGDW', 'JLDW', 'ZXDW'],
+    })}`,
+  );
+
+export const createCoperationCorps = (projectId: Id, body: string, tenantId: Id = '0') =>
+  write<CooperationCorp>('POST', `${inProject(projectId)}/coperationCorps`, body, tenantId);
+
+export const updateCoperationCorps = (projectId: Id, corpId: Id, body: string, tenantId: Id = '0') =>
+  write<CooperationCorp>('PUT', `${inProject(projectId)}/coperationCorps/${corpId}`, body, tenantId);
+
+export const deleteCoperationCorps = (projectId: Id, ids: Id[], tenantId: Id = '0') =>
+  remove(`${inProject(projectId)}/coperationCorps`, { ids }, tenantId);
+
+export const getPersonList = (projectId: Id, corpId: Id) =>
+  get<CoperationRole[]>(`${roles(projectId, corpId)}?active=true`, undefined, cached);
+
+export const createCoperationRole = (projectId: Id, corpId: Id, body: string, tenantId?: Id) =>
+  write<CoperationRole>('POST', roles(projectId, corpId), body, tenantId);
+
+export const updateCoperationRole = (projectId: Id, corpId: Id, roleId: Id, body: string, tenantId?: Id) =>
+  write<CoperationRole>('PUT', `${roles(projectId, corpId)}/${roleId}`, body, tenantId);
+
+export const deleteCoperationRole = (projectId: Id, corpId: Id, coperationRoleIds: Id[], tenantId?: Id) =>
+  remove(roles(projectId, corpId), { coperationRoleIds }, tenantId);
+
+export const getPartners = (tenantId: Id = '0') =>
+  get<Page<Partner>>(`/pmbasic/partners?${query({ page: 0, size: 10000 })}`, tenantId);
+
+export const getPartner = (partnerId: Id, tenantId: Id = '0') =>
+  get<Partner>(`/pmbasic/partners/${partnerId}`, tenantId);
+
+export const createPartner = (body: string, tenantId: Id = '0') =>
+  write<Partner>('POST', '/pmbasic/partners', body, tenantId);
+
+export const deleteBuild = (tenantId: Id, projectId: Id, buildingId: Id) =>
+  remove(`${inProject(projectId)}/buildings`, { ids: buildingId }, tenantId);
+
+export const createFloor = (projectId: Id, body: string, tenantId: Id, buildingId: Id) =>
+  write<Floor>('POST', floors(projectId, buildingId), body, tenantId);
+
+export const updateFloor = (projectId: Id, body: string, tenantId: Id, buildingId: Id, floorId: Id) =>
+  write<Floor>('PUT', `${floors(projectId, buildingId)}/${floorId}`, body, tenantId);
+
+export const deleteFloors = (tenantId: Id, projectId: Id, buildingId: Id, ids: Id[]) =>
+  remove(floors(projectId, buildingId), { ids }, tenantId);
+
+export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: string) =>
+  write<Floor[]>('POST', `${floors(projectId, buildingId)}/batch`, body, tenantId);
+
+export const batchSaveFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: string) =>
+  write<Floor[]>('POST', `${floors(projectId, buildingId)}/batchSave`, body, tenantId);

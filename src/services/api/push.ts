@@ -1,0 +1,16 @@
+import { requestJSON } from '../request';
+
+/** Registers the device for the user's messages; an empty token releases it. */
+export const notificationsTest = (deviceToken: string, deviceType: string) =>
+  requestJSON<unknown>('/notification/notifications/devices', {
+    method: 'POST',
+    body: JSON.stringify({ deviceToken, deviceType }),
+  });
+
+export const notificationsDevices = async (deviceToken: string, deviceType: string) => {
+  try {
+    return await notificationsTest(deviceToken, deviceType);
+  } catch (error) {
+    console.log('notificationsDevices', String(error));
+  }
+};

@@ -1,0 +1,110 @@
+import { AppConstants } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { emit, on } from '#/platform/events';
+import { ActionModal } from '#/widgets/ActionModal';
+import type { Message } from './api/messages';
+import { popOutOpenData } from './localValues';
+
+/** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
+export interface PushEvent {
+  mobileData: string;
+  tenantId: string;
+}
+
+/** What a phone's own push service offers. Where there is none, the client passes on held messages itself. */
+export interface NativePush {
+  getDeviceToken(callback: (error?: unknown, token?: string) => void): void;
+  clearPushMessage(): void;
+  firePushMessage(): void;
+  testPushMessage(mobileData: string, tenantId: string): void;
+  onPushMessage(listener: (event: PushEvent) => void): () => void;
+}
+
+/** Filled at start on phones that have a push service. */
+export const pushSlots: { native?: NativePush } = {};
+
+export type PushMessage = Partial<Message> & {
+  messageTypeShow?: string;
+  messageTimeShow?: string;
+  contentShow?: string;
+};
+export type PushListener = (message?: PushMessage, tenantId?: string) => void;
+
+const sampleTenant = '101';
+const sampleMessage: PushMessage = {
+  id: '1',
+  messageType: 'NOTIFICATION',
+  messageTypeShow: '质量检查',
+  content: JSON.stringify({ messageType: '质量检查', messageContent: '三层梁底露筋，请整改' }),
+  contentShow: '三层梁底露筋，请整改',
+  beRead: true,
+  messageTimeShow: '09-10 10:21',
+  creatorId: '31',
+  creatorName: '张检',
+  deptId: '2001',
+};
+
+const listeners = new Map<PushListener, () => void>();
+let held: { data: PushMessage; tenantId: string } | undefined;
+
+const hand = (listener: PushListener) => (event: PushEvent) => {
+  let message: PushMessage | null;
+  try {
+    message = JSON.parse(event.mobileData);
+  } catch (error) {
+    console.log('onPushMessage', String(error));
+    ActionModal.alertTip(t('提示'), String(error));
+    listener();
+    return;
+  }
+  if (message) listener(message, event.tenantId);
+};
+
+export const PushNotification = {
+  getDeviceToken(callback: (error?: unknown, token?: string) => void): void {
+    if (pushSlots.native) pushSlots.native.getDeviceToken(callback);
+    else callback();
+  },
+
+  clearPushMessage(): void {
+    pushSlots.native?.clearPushMessage();
+    held = undefined;
+  },
+
+  /** Delivers the message that waits, or the request with which the client was opened from outside. */
+  firePushMessage(): void {
+    if (pushSlots.native) {
+      pushSlots.native.firePushMessage();
+      return;
+    }
+    const opened = popOutOpenData();
+    if (opened) {
+      if (!opened.tenantId) return;
+      const message = {
+        link: JSON.stringify({ mobile: opened }),
+        deptId: opened.projectId,
+        messageType: AppConstants.MESSAGE_TYPE_NOTIFICATION,
+      };
+      PushNotification.testPushMessage(message, opened.tenantId);
+    }
+    if (held) emit('onPushMessage', { mobileData: JSON.stringify(held.data), tenantId: held.tenantId });
+  },
+
+  testPushMessage(message: PushMessage = sampleMessage, tenantId: Id = sampleTenant): void {
+    const tenant = String(tenantId);
+    if (pushSlots.native) pushSlots.native.testPushMessage(JSON.stringify(message), tenant);
+    else held = { data: message, tenantId: tenant };
+  },
+
+  addListener(listener: PushListener): void {
+    PushNotification.removeListener(listener);
+    const hear = hand(listener);
+    listeners.set(listener, pushSlots.native ? pushSlots.native.onPushMessage(hear) : on('onPushMessage', hear));
+  },
+
+  removeListener(listener: PushListener): void {
+    listeners.get(listener)?.();
+    listeners.delete(listener);
+  },
+};
