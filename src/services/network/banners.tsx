@@ -1,0 +1,48 @@
+import { storage } from '#/core/session';
+import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { NetworkRestoredView } from './NetworkRestoredView';
+import { OfflineStateUtil } from './OfflineStateUtil';
+
+/** Leaving these for the home page would lose what the user is doing there. */
+const pagesToStayOn = ['NewPage', 'NewReviewPage', 'EquipmentDetailPage', 'LoginPage', 'ChoosePage', 'ProjectPage'];
+
+let shown: string | undefined;
+
+const returnToNetwork = () => {
+  NetworkRestoredBanner.hide();
+  const navigation = storage.getRootNavigation();
+  OfflineStateUtil.toOnLine();
+  if (NoSignalBanner.isShow()) {
+    NoSignalBanner.hideShow();
+    setTimeout(NoSignalBanner.setShow, 2000);
+  }
+  NetworkRestoredBanner.hideShow();
+  if (!pagesToStayOn.includes(storage.currentRouteName ?? '')) storage.gotoHomePage(navigation);
+};
+
+/** Shown once, until `setShow` allows it again. */
+export const NetworkRestoredBanner = {
+  show(): void {
+    const page = storage.currentRouteName;
+    if (!NetworkRestoredBanner.isShow() || !page || page === 'LoginPage') return;
+    shown = openOverlay(<NetworkRestoredView onReturn={returnToNetwork} onClose={NetworkRestoredBanner.hide} />, {
+      position: 'bottom',
+      passThrough: true,
+    });
+    NetworkRestoredBanner.hideShow();
+  },
+  hide(): void {
+    if (shown) closeOverlay(shown);
+    shown = undefined;
+  },
+  setShow: (): void => storage.setToOnlineIsShow(true),
+  hideShow: (): void => storage.setToOnlineIsShow(false),
+  isShow: (): boolean => Boolean(storage.getToOnlineIsShow()),
+};
+
+/** Only its permission exists: a lost signal is no reason to push the user into the offline state. */
+export const NoSignalBanner = {
+  setShow: (): void => storage.setToOfflineIsShow(true),
+  hideShow: (): void => storage.setToOfflineIsShow(false),
+  isShow: (): boolean => Boolean(storage.getToOfflineIsShow()),
+};

@@ -1,0 +1,2 @@
+export { NetWorkUtil, type PingResult } from './NetWorkUtil';
+export { OfflineStateUtil } from './OfflineStateUtil';

@@ -1,0 +1,199 @@
+import { BASE_URL } from '#/core/env';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { HttpAnswer } from '#/platform/http';
+import { NetWorkUtil } from './network';
+import { buildRequestOptions } from './transport/build';
+import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
+import { type FileAnswer, fetchFile } from './transport/fetchFile';
+import type { CacheCallback, JsonReply, RequestOptions } from './transport/options';
+import { RequestError } from './transport/RequestError';
+import { storedAnswer } from './transport/storedAnswer';
+
+export { handleRequestMethod } from './transport/build';
+export type { FileAnswer } from './transport/fetchFile';
+export type { Headers, JsonReply, RequestOptions, RequestTask } from './transport/options';
+export { RequestError, serverMessage } from './transport/RequestError';
+
+export const serverUrl = BASE_URL;
+
+export interface CacheManager {
+  getRequestDataFromCache(
+    path: string,
+    options: RequestOptions,
+    base?: string,
+  ): Promise<JsonReply<unknown> | undefined>;
+  cacheRequestData(path: string, options: RequestOptions, base: string | undefined, reply: JsonReply<unknown>): void;
+}
+
+type StoredReply = (path: string, options: RequestOptions, base?: string) => Promise<JsonReply<unknown> | null>;
+
+/** What the offline store answers. It stands above the pipeline, so the start of the client fills these in. */
+export interface RequestSlots {
+  isOfflineModal(): boolean;
+  requestJSON: StoredReply;
+  requestSimple: StoredReply;
+  cacheCallback: CacheCallback;
+}
+
+export const requestSlots: RequestSlots = {
+  isOfflineModal: () => false,
+  requestJSON: async () => null,
+  requestSimple: async () => null,
+  cacheCallback: () => undefined,
+};
+
+const nothingCached: CacheManager = {
+  getRequestDataFromCache: async () => undefined,
+  cacheRequestData: () => undefined,
+};
+let cacheManager = nothingCached;
+
+export const registerCacheManager = (manager: CacheManager): void => {
+  cacheManager = manager;
+};
+
+const methodOf = (options: RequestOptions) => options.method ?? 'GET';
+const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
+const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
+
+/** A change that nobody sends must not look as if it had been answered. */
+const refuseOfflineWrite = (options: RequestOptions): void => {
+  const isRead = methodOf(options) === 'GET' || options.method === 'HEAD';
+  if (isRead || options.isBasicData || options.isTaskData || options.isLocalData || options.useCache) return;
+  throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
+};
+
+const answersOffline = (options: RequestOptions) => !options.forceFetch && requestSlots.isOfflineModal();
+
+/** An answer to the token of an earlier login says nothing about the present one. */
+const isPresentLogin = (options: RequestOptions): boolean => {
+  const sent = options.headers?.Authorization;
+  return !sent || sent === `Bearer ${storage.getLoginToken()}`;
+};
+
+/** Opens the login page when the login is gone; every other failure goes on to the caller. */
+const handleRequestFailure = (error: unknown, options: RequestOptions, path: string): undefined => {
+  const expired = Boolean(options.useCache) && storage.checkLoginTokenExp();
+  const refused = error instanceof RequestError && error.needLogin && !options.silent && isPresentLogin(options);
+  if (!expired && !refused) throw error;
+  console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
+  storage.gotoLogin();
+};
+
+const inBackground = (request: Promise<unknown>): void => {
+  request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
+};
+
+const networkRequestJSON = async (
+  path: string,
+  options: RequestOptions,
+  base?: string,
+): Promise<JsonReply<unknown> | undefined> => {
+  if (answersOffline(options)) {
+    refuseOfflineWrite(options);
+    return (await requestSlots.requestJSON(path, options, base)) ?? undefined;
+  }
+  if (!NetWorkUtil.isConnected() && !options.isIot) {
+    console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
+    throw new RequestError(t('当前设备无网络'));
+  }
+  const server = base ?? BASE_URL;
+  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  try {
+    const reply = await fetchJSON(path, built, server);
+    cacheManager.cacheRequestData(path, built, base, reply);
+    return reply;
+  } catch (error) {
+    return handleRequestFailure(error, built, path);
+  }
+};
+
+const storedReply = async (path: string, options: RequestOptions, base?: string) => {
+  if (options.forceFetch) return undefined;
+  const cached = await cacheManager.getRequestDataFromCache(path, options, base);
+  if (cached) return cached;
+  const copy = options.useCache ? await requestSlots.requestJSON(path, options, base) : null;
+  if (copy) console.log('cache data', withoutQuery(path));
+  return copy ?? undefined;
+};
+
+/**
+ * The decoded reply of the server, or a stored one that is refreshed meanwhile. Resolves to nothing when there is no
+ * reply: the login page has opened, or the offline store has no copy.
+ */
+export const requestJSON = async <T = unknown>(
+  path: string,
+  options: RequestOptions,
+  base?: string,
+): Promise<JsonReply<T> | undefined> => {
+  const stored = await storedReply(path, options, base);
+  if (stored) {
+    inBackground(networkRequestJSON(path, options, base));
+    return stored as JsonReply<T>;
+  }
+  const start = Date.now();
+  const reply = await networkRequestJSON(path, options, base);
+  console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
+  return reply as JsonReply<T> | undefined;
+};
+
+/** The raw answer, whatever its form; nothing when the login page has opened. */
+export const requestSimple = async (
+  path: string,
+  options: RequestOptions,
+  base?: string,
+): Promise<HttpAnswer | undefined> => {
+  if (answersOffline(options)) {
+    refuseOfflineWrite(options);
+    const copy = await requestSlots.requestSimple(path, options, base);
+    return copy ? storedAnswer(copy) : undefined;
+  }
+  const server = secondaryBase(base);
+  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  if (options.useCache && !options.forceFetch) {
+    const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
+    if (copy) {
+      inBackground(fetchJSON(path, built, server));
+      console.log('cache data', withoutQuery(path));
+      return storedAnswer(copy);
+    }
+  }
+  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path));
+};
+
+/** Form and page calls of the login. */
+export const requestHTML = async (
+  path: string,
+  options: RequestOptions,
+  base?: string,
+): Promise<HttpAnswer | undefined> => {
+  const server = secondaryBase(base);
+  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  return fetchRaw(path, built, server).catch((error) => handleRequestFailure(error, built, path));
+};
+
+/** Downloads into a file, which appears only when it is complete. */
+export const requestFile = async (
+  path: string,
+  options: RequestOptions,
+  base: string | undefined,
+  localPath: string,
+): Promise<FileAnswer> => {
+  const server = secondaryBase(base);
+  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  try {
+    return await fetchFile(path, built, server, localPath);
+  } catch (error) {
+    handleRequestFailure(error, built, path);
+    throw error;
+  }
+};
+
+/** A foreign address: the options are sent as given, without any header of the client. */
+export const requestUrl = async (
+  path: string,
+  options: RequestOptions,
+  base?: string,
+): Promise<HttpAnswer | undefined> =>
+  fetchRaw(path, options, secondaryBase(base)).catch((error) => handleRequestFailure(error, options, path));

@@ -1,0 +1,44 @@
+import type { HttpAnswer } from '#/platform/http';
+
+interface Refusal {
+  response?: HttpAnswer;
+  /** Body text of the answer, read before the error is thrown, so that messages need no waiting. */
+  body?: string;
+}
+
+/** A request that got no answer, or one that is no success. */
+export class RequestError extends Error {
+  name = 'RequestError';
+  readonly response?: HttpAnswer;
+  readonly body: string;
+
+  constructor(message: string, { response, body = '' }: Refusal = {}) {
+    super(message);
+    this.response = response;
+    this.body = body;
+  }
+
+  /** The server says that the login is missing or has expired. */
+  get needLogin(): boolean {
+    return this.response?.status === 401;
+  }
+}
+
+const textMember = (record: object, name: string): string => {
+  const value = (record as Record<string, unknown>)[name];
+  return typeof value === 'string' ? value : '';
+};
+
+/** What the server says about a refused request; empty when the body holds nothing readable. */
+export const refusalText = (body: string): string => {
+  try {
+    const value: unknown = JSON.parse(body);
+    return value && typeof value === 'object' ? textMember(value, 'message') || textMember(value, 'error') : '';
+  } catch {
+    return '';
+  }
+};
+
+/** The text to show for any failed request: the server's own words, else the given ones. */
+export const serverMessage = (error: unknown, fallback: string): string =>
+  (error instanceof RequestError && refusalText(error.body)) || fallback;

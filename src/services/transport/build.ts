@@ -1,0 +1,71 @@
+import { EditionConfig } from '#/core/edition';
+import { BASE_URL } from '#/core/env';
+import { getAcceptLanguages } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { CacheCallback, Headers, RequestOptions } from './options';
+import { isOwnHost } from './ownHosts';
+
+const languages = [...new Set(getAcceptLanguages().map((code) => code.split(/[-_]/)[0]))].join(',');
+
+const defaultHeaders: Headers = {
+  Accept: 'application/json',
+  'Content-Type': 'application/json;charset=utf-8',
+  'X-Requested-With': 'XMLHttpRequest',
+  'Cache-Control': 'no-cache',
+  'x-pelto-language': languages,
+};
+
+/** Marks a login by the server's session cookie; there is no token to send then. */
+const COOKIE_TOKEN = 'cookie_token';
+
+const sessionHeaders = ({ needAuthorization = true, needXToken = true }: RequestOptions): Headers => {
+  if (!storage.isLogin()) return {};
+  const headers: Headers = {};
+  const token = storage.getLoginToken();
+  if (token !== COOKIE_TOKEN) {
+    if (needAuthorization) headers.Authorization = `Bearer ${token}`;
+    if (needXToken) headers['x-token-id'] = token;
+  }
+  const tenant = storage.loadLastTenant();
+  if (tenant && String(tenant) !== '0') {
+    headers['X-PELTO-TENANT'] = String(tenant);
+    if (needXToken) headers['x-tenant-id'] = String(tenant);
+  }
+  return headers;
+};
+
+const startsWithOwnServer = (address = '') => address.toLowerCase().startsWith(BASE_URL.toLowerCase());
+
+/** Some editions stand behind gateways that let only GET and POST pass. Changes the record that it is given. */
+export const handleRequestMethod = (options: RequestOptions, path: string, base?: string): RequestOptions => {
+  if (!startsWithOwnServer(path) && !startsWithOwnServer(base)) return options;
+  const rewritten = { PUT: EditionConfig.sendPutAsPost(), DELETE: EditionConfig.sendDeleteAsPost() };
+  const method = options.method?.toUpperCase();
+  if ((method === 'PUT' || method === 'DELETE') && rewritten[method]) {
+    options.method = 'POST';
+    options.headers = { ...options.headers, 'X-HTTP-Method-Override': method };
+  }
+  return options;
+};
+
+/** The caller's record stays as it is, so that it can be sent again after another login. */
+export const buildRequestOptions = (
+  given: RequestOptions,
+  path: string,
+  base: string,
+  cacheCallback: CacheCallback,
+): RequestOptions => {
+  if (given.keepOptions) return given;
+  const options = handleRequestMethod({ ...given }, path, base);
+  return {
+    cacheCallback,
+    credentials: 'omit',
+    ...options,
+    headers: {
+      ...defaultHeaders,
+      ...(isOwnHost(base + path) ? sessionHeaders(options) : {}),
+      ...(options.idempotencyKey ? { 'Idempotency-Key': options.idempotencyKey } : {}),
+      ...options.headers,
+    },
+  };
+};

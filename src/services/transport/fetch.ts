@@ -1,0 +1,65 @@
+import { t } from '#/core/i18n';
+import { type HttpAnswer, isSuccess, send } from '#/platform/http';
+import type { JsonReply, RequestOptions, RequestTask } from './options';
+import { RequestError, refusalText } from './RequestError';
+
+/** Queries hold passwords, tokens and names; no log gets to see them. */
+export const withoutQuery = (path: string): string => path.split('?')[0] ?? '';
+
+const refused = async (answer: HttpAnswer): Promise<RequestError> => {
+  const body = await answer.text();
+  return new RequestError(refusalText(body) || t('请求失败 {{status}}', { status: answer.status }), {
+    response: answer,
+    body,
+  });
+};
+
+/** The adapter words it: no connection, too slow, cancelled. */
+const noAnswer = (error: Error): never => {
+  throw new RequestError(t(error.message));
+};
+
+/** A task that the progress listener can stop, tied to the signal that the caller may have given. */
+const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: AbortSignal } => {
+  const controller = new AbortController();
+  const cancel = () => controller.abort();
+  if (signal?.aborted) cancel();
+  signal?.addEventListener('abort', cancel);
+  return { task: { cancel }, signal: controller.signal };
+};
+
+export const fetchRaw = async (path: string, options: RequestOptions, base: string): Promise<HttpAnswer> => {
+  const { task, signal } = cancellable(options);
+  const { method = 'GET', headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
+  const answer = await send({
+    url: base + path,
+    method,
+    headers,
+    body,
+    credentials,
+    timeout,
+    signal,
+    onProgress: progress && ((received, total) => progress(received, total, task)),
+    onUploadProgress: uploadProgress && ((sent, total) => uploadProgress(sent, total, task)),
+  }).catch(noAnswer);
+  if (!isSuccess(answer.status)) throw await refused(answer);
+  return answer;
+};
+
+/** Some calls answer a bare text under a JSON type; a page in its place comes from a proxy or a network's login. */
+const decode = (text: string): unknown => {
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text);
+  } catch {
+    if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'), { body: text });
+    return text;
+  }
+};
+
+export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
+  const answer = await fetchRaw(path, options, base);
+  const reply = { data: decode(await answer.text()) };
+  options.cacheCallback?.(path, reply, options, base);
+  return reply;
+};

@@ -1,0 +1,41 @@
+import { readFile, writeFile } from '#/platform/files';
+import { download, stopDownload } from '#/platform/transfer';
+import { fetchRaw } from './fetch';
+import type { RequestOptions } from './options';
+
+export interface FileAnswer {
+  status: number;
+  /** Where the file lies now. */
+  path: string;
+  json<T>(): Promise<T>;
+}
+
+const answer = (status: number, path: string): FileAnswer => ({
+  status,
+  path,
+  json: async () => JSON.parse(await readFile(path)),
+});
+
+/** A plain read goes straight to the disk, however large it is; any other request through memory. */
+export const fetchFile = async (
+  path: string,
+  options: RequestOptions,
+  base: string,
+  localPath: string,
+): Promise<FileAnswer> => {
+  const { method = 'GET', headers = {}, progress } = options;
+  if (method !== 'GET') {
+    const reply = await fetchRaw(path, options, base);
+    await writeFile(localPath, await reply.base64(), 'base64');
+    return answer(reply.status, localPath);
+  }
+  const task = { cancel: () => stopDownload(job.id) };
+  const job = download({
+    url: base + path,
+    headers,
+    path: localPath,
+    onProgress: progress && ((received: number, total: number) => progress(received, total, task)),
+  });
+  const { status } = await job.done;
+  return answer(status, localPath);
+};

@@ -1,0 +1,52 @@
+export type Headers = Record<string, string>;
+
+/** Lets a progress listener stop the request that it watches. */
+export interface RequestTask {
+  cancel(): void;
+}
+
+/** The decoded body of the server's answer stands in `data`; it is undefined when the body was empty. */
+export interface JsonReply<T> {
+  data: T;
+}
+
+export interface RequestOptions {
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH' | 'HEAD';
+  /** As the caller encoded it: JSON text, or form text. */
+  body?: string;
+  /** Win over the headers that the pipeline adds. */
+  headers?: Headers;
+  /** "include" sends the cookies of the session. */
+  credentials?: 'omit' | 'include';
+  /** An expired login is the caller's matter; it does not open the login page. */
+  silent?: boolean;
+  /** Answer first from the copy in the offline store, and refresh that copy meanwhile. */
+  useCache?: boolean;
+  /** Always ask the server: no response cache, no copy of the offline store, also in offline mode. */
+  forceFetch?: boolean;
+  /** Go out even when the device reports no network (login, devices on the site's own network). */
+  isIot?: boolean;
+  needAuthorization?: boolean;
+  needXToken?: boolean;
+  /** Send exactly these options: no headers added, no method rewritten, no copy kept. */
+  keepOptions?: boolean;
+  /** Part of the offline store that keeps a copy of the reply. */
+  isBasicData?: boolean;
+  isTaskData?: boolean;
+  isLocalData?: boolean;
+  /** The stored copy answers only the login that asked for it. */
+  checkToken?: boolean;
+  /** Name of the call, for readers of the code that sends it. */
+  syncKey?: string;
+  /** The same for every try of one submitted form; the server then keeps one record, however often it arrives. */
+  idempotencyKey?: string;
+  /** Milliseconds until a silent server counts as no answer. */
+  timeout?: number;
+  signal?: AbortSignal;
+  progress?: (received: number, total: number, task: RequestTask) => void;
+  uploadProgress?: (sent: number, total: number, task: RequestTask) => void;
+  cacheCallback?: CacheCallback;
+}
+
+/** Is handed every successful JSON reply, and keeps a copy where the options ask for one. */
+export type CacheCallback = (path: string, reply: JsonReply<unknown>, options: RequestOptions, base: string) => void;

@@ -1,0 +1,84 @@
+import { BASE_UPLOAD_URL } from '#/core/env';
+import type { Id } from '#/core/ids';
+import { emit, on } from '#/platform/events';
+import { upload } from '#/platform/transfer';
+import { query } from '../query';
+import { requestJSON } from '../request';
+import type { TransferCallbacks, UploadSourceFile } from './records';
+
+/** Name and bytes of one upload: the browser's file, or a path with its scheme. */
+export interface UploadSource {
+  name: string;
+  file?: Blob;
+  path?: string;
+  thumbnailPath?: string;
+  taskCallback?: () => TransferCallbacks;
+}
+
+/** The record that the storage keeps of a file. */
+export type StoredFile = Partial<Omit<UploadSourceFile, 'file'>> & { index?: number; message?: string };
+
+interface CodeDetails {
+  digest?: string;
+  tenantId?: Id;
+  preObjectId?: string;
+}
+
+/** The permission to store one file; the code is the `data` of the reply's body. */
+export const operationCode = (name: string, length: number, details: CodeDetails) =>
+  requestJSON<{ data?: string }>('/kelvo/attachment/operationCode', {
+    method: 'POST',
+    body: JSON.stringify({ name, length, ...details }),
+  });
+
+/**
+ * Sends one file to the object storage under its operation code. `randomKey` names the transfer in the upload events;
+ * the event "uploadProcessCancel" with that key, or with "all", ends it.
+ */
+export const uploadFileBlob = async (
+  randomKey: string | undefined,
+  source: UploadSource,
+  code: string,
+  progress?: (written: number, total: number) => void,
+): Promise<StoredFile> => {
+  const callbacks = source.taskCallback?.() ?? {};
+  const content = source.file ?? source.path;
+  if (!content) throw new Error(`no content: ${source.name}`);
+  if (callbacks.checkCanceled?.()) throw new Error('canceled!');
+
+  const key = randomKey ?? '';
+  let canceled = false;
+  const cancel = () => {
+    canceled = true;
+    job.cancel();
+  };
+  const job = upload({
+    url: `${BASE_UPLOAD_URL}/pfo/v1/upload?${query({ operationCode: code })}`,
+    method: 'POST',
+    file: content,
+    onProgress: (written, total) => {
+      if (callbacks.checkCanceled?.(job)) return cancel();
+      emit('uploadProcessPercent', key, written, total, true, cancel);
+      callbacks.onProgress?.(written, total, job);
+      progress?.(written, total);
+    },
+  });
+  const stopListening = on('uploadProcessCancel', (wanted) => {
+    if (wanted === 'all' || wanted === randomKey) cancel();
+  });
+  emit('uploadProcessStart', key, true, cancel);
+  callbacks.onStart?.(job);
+  try {
+    const answer = await job.done;
+    const stored: StoredFile = answer.json();
+    emit('uploadProcessFinished', key, true);
+    callbacks.onFinish?.();
+    return stored;
+  } catch (error) {
+    if (canceled) throw new Error('canceled!');
+    callbacks.onError?.(error);
+    throw error;
+  } finally {
+    stopListening();
+  }
+};

@@ -1,0 +1,102 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { emit } from '#/platform/events';
+import type { FailedUpload, UploadedFileInfo, UploadResult, UploadSourceFile } from './records';
+import { operationCode, type StoredFile, uploadFileBlob } from './storageUpload';
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+const requestCode = async (file: UploadSourceFile, tenantId: Id): Promise<string> => {
+  const { name, length, md5: digest, preObjectId } = file;
+  const reply = await operationCode(name, length, { digest, tenantId, preObjectId });
+  const code = reply?.data?.data;
+  if (!code) throw new Error('failed to get operation code');
+  return code;
+};
+
+const send = (file: UploadSourceFile, code: string, progress?: (written: number, total: number) => void) => {
+  const { name, taskCallback, thumbnailPath } = file;
+  const content = file.file ? { file: file.file } : { path: `file://${file.path}`, thumbnailPath };
+  return uploadFileBlob(file.randomKey, { name, taskCallback, ...content }, code, progress);
+};
+
+const infoOf = (file: UploadSourceFile, stored: StoredFile, objectId: string, index: number): UploadedFileInfo => {
+  const record = { ...file, ...stored };
+  const { digest = '', extension = '', lastModified = 0, length, name, uploadTime = 0, position } = record;
+  const info = { digest, extension, index, lastModified, length, name, objectId, uploadTime };
+  return position ? { ...info, position } : info;
+};
+
+/** Stores one file. */
+export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0): Promise<UploadedFileInfo> => {
+  const { randomKey } = file;
+  const report = (error: unknown) => emit('uploadProcessError', randomKey ?? '', error);
+  let code: string;
+  try {
+    code = await requestCode(file, tenantId);
+  } catch (error) {
+    report(error);
+    throw error;
+  }
+  try {
+    const stored = await send(file, code);
+    if (!stored.objectId) throw new Error(`data error: ${JSON.stringify(stored)}`);
+    delete file.file;
+    return { ...infoOf(file, stored, stored.objectId, stored.index ?? 0), randomKey };
+  } catch (error) {
+    console.warn('upload failed', messageOf(error));
+    report(error);
+    throw new Error(`upload failed, ${messageOf(error)}`);
+  }
+};
+
+/** One file of a batch; a file that is stored already is not sent again. */
+const storeOne = async (file: UploadSourceFile, index: number, tenantId: Id): Promise<UploadedFileInfo> => {
+  if (file.objectId) return infoOf(file, {}, file.objectId, index);
+  const stored = await send(file, await requestCode(file, tenantId));
+  if (!stored.name || !stored.objectId) throw new Error(stored.message ?? '');
+  // The browser keeps the bytes in memory for as long as somebody holds the file.
+  delete file.file;
+  return infoOf(file, stored, stored.objectId, index);
+};
+
+export type BatchResult<T> = [status: 'success', files: T[]] | [status: 'fail', error: unknown];
+
+/**
+ * Stores the files one after another. A failed one does not stop the others, but its record in the result carries an
+ * `error` and no object id, so look for it before the list goes into a form.
+ */
+export const asyncUploadFiles = async (
+  files: UploadSourceFile[],
+  callback: (...result: BatchResult<UploadResult>) => void,
+  tenantId: Id = 0,
+): Promise<void> => {
+  const results: UploadResult[] = [];
+  for (const [index, file] of files.entries()) {
+    try {
+      results.push(await storeOne(file, index, tenantId));
+    } catch (error) {
+      console.warn('upload failed', messageOf(error));
+      emit('uploadProcessError', file.randomKey ?? '', null);
+      results.push({ ...file, index, error: t('上传失败') } satisfies FailedUpload);
+    }
+  }
+  callback('success', results);
+};
+
+/** Stores all files at once; the first failure fails the batch and names its file. */
+export const upLoadFiles = async (
+  files: UploadSourceFile[],
+  callback: (...result: BatchResult<UploadedFileInfo>) => void,
+  tenantId: Id = 0,
+): Promise<void> => {
+  const named = (file: UploadSourceFile) => (error: unknown) => {
+    throw new Error(`${t('上传失败')} ${file.name} ${messageOf(error)}`.trim());
+  };
+  const batch = Promise.all(files.map((file, index) => storeOne(file, index, tenantId).catch(named(file))));
+  const result = await batch.then(
+    (stored): BatchResult<UploadedFileInfo> => ['success', stored],
+    (error): BatchResult<UploadedFileInfo> => ['fail', error],
+  );
+  callback(...result);
+};
