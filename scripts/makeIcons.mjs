@@ -1,40 +1,61 @@
 #!/usr/bin/env node
-// Draws images/*.png and the table by which the client finds them, from images/source/.
+// Draws the client's icons and the tables by which it finds them, from images/source/.
 // Run it after adding an icon there: node scripts/makeIcons.mjs [NAME...]
-import { spawnSync } from 'node:child_process';
-import { readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { icons } from '../images/source/icons.mjs';
 import { buildPictures, pictures } from '../images/source/pictures.mjs';
-import { ensureChromium, root } from './tools.mjs';
+import { ensureChromium, root, run } from './tools.mjs';
 
-const folder = join(root, 'images');
-const shown = { ...icons, ...pictures };
-const drawings = { ...shown, ...buildPictures };
 const wanted = process.argv.slice(2);
-
 const browser = await chromium.launch({ executablePath: ensureChromium() });
 const page = await browser.newPage();
-for (const [name, { width, height, svg }] of Object.entries(drawings)) {
-  if (wanted.length > 0 && !wanted.includes(name)) continue;
-  await page.setViewportSize({ width, height });
-  await page.setContent(`<style>body{margin:0}svg{display:block}</style>${svg}`);
-  writeFileSync(join(folder, `${name}.png`), await page.screenshot({ omitBackground: true }));
+
+async function draw(drawings, folder) {
+  mkdirSync(folder, { recursive: true });
+  for (const [name, { width, height, svg }] of Object.entries(drawings)) {
+    if (wanted.length > 0 && !wanted.includes(name)) continue;
+    await page.setViewportSize({ width, height });
+    await page.setContent(`<style>body{margin:0}svg{display:block}</style>${svg}`);
+    writeFileSync(join(folder, `${name}.png`), await page.screenshot({ omitBackground: true }));
+  }
+  // Files without a drawing are left from a former name.
+  for (const file of readdirSync(folder)) {
+    if (file.endsWith('.png') && !(file.slice(0, -4) in drawings)) rmSync(join(folder, file));
+  }
 }
+
+// Browsers fetch the icons by name from public/, which costs the first page far less script than one module each.
+const folder = join(root, 'public/icons');
+const named = { ...icons, ...pictures };
+await draw(named, folder);
+await draw(buildPictures, join(root, 'images'));
 await browser.close();
 
-// Files without a drawing are left from a former name.
-for (const file of readdirSync(folder)) {
-  if (file.endsWith('.png') && !(file.slice(0, -4) in drawings)) rmSync(join(folder, file));
-}
+const names = Object.keys(named).sort();
+const version = createHash('md5');
+for (const name of names) version.update(readFileSync(join(folder, `${name}.png`)));
 
-const entries = Object.keys(shown)
-  .sort()
-  .map((name) => `  ${name}: require('../../images/${name}.png'),`);
-writeFileSync(
-  join(root, 'src/widgets/iconTable.ts'),
-  `// Written by scripts/makeIcons.mjs.\nimport type { ImageSourcePropType } from 'react-native';\n\nexport const iconTable: Record<string, ImageSourcePropType> = {\n${entries.join('\n')}\n};\n`,
+const head = `// Written by scripts/makeIcons.mjs.
+import type { ImageSourcePropType } from 'react-native';
+`;
+const tables = {
+  'src/widgets/iconTable.ts': `${head}
+export const iconTable: Record<string, ImageSourcePropType> = {
+${names.map((name) => `  ${name}: require('../../public/icons/${name}.png'),`).join('\n')}
+};
+`,
+  'src/widgets/iconTable.web.ts': `${head}
+const names =
+  '${names.join(' ')}';
+
+export const iconTable: Record<string, ImageSourcePropType> = Object.fromEntries(
+  names.split(' ').map((name) => [name, { uri: \`/icons/\${name}.png?${version.digest('hex').slice(0, 6)}\` }]),
 );
-spawnSync('npx', ['biome', 'check', '--write', 'src/widgets/iconTable.ts'], { cwd: root, stdio: 'inherit' });
-console.log(`${entries.length} icons`);
+`,
+};
+for (const [path, text] of Object.entries(tables)) writeFileSync(join(root, path), text);
+await run('biome', ['check', '--write', ...Object.keys(tables)]);
+console.log(`${names.length} icons`);
