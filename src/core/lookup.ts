@@ -1,0 +1,58 @@
+import type { AnyComponent, RegisteredView } from './registry';
+import { storage } from './session';
+import { commonCustomConfig } from './tenantConfig';
+
+/** Pages and views that a tenant's newer theme replaces, by registered name. */
+const viewTwins: Record<string, string> = {
+  SectionSmallItemsView: 'SectionGridItemsView',
+  SectionHeaderDefaultView: 'SectionHeaderDefaultViewV5',
+  MySettingPage: 'MySettingPageV5',
+  LogoutItemView: 'LogoutItemViewV5',
+};
+const pageTwins: Record<string, string> = {
+  ProjectMainPage: 'ProjectMainPageV5',
+  MySettingPage: 'MySettingPageV5',
+  EnterpriseMainPage: 'EnterpriseMainPageV5',
+};
+
+function find(
+  registered: Record<string, RegisteredView>,
+  twins: Record<string, string>,
+  name: string,
+): AnyComponent | undefined {
+  if (!Object.hasOwn(registered, name)) return undefined;
+  const twin = commonCustomConfig().theme?.enable ? registered[twins[name] ?? ''] : undefined;
+  const entry = twin ?? registered[name];
+  return entry && 'screen' in entry ? entry.screen : entry;
+}
+
+/** The page registered under a name. */
+export function findPageByKey(name: string, fallback: AnyComponent): AnyComponent;
+export function findPageByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined;
+export function findPageByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined {
+  return find(storage.screens, pageTwins, name) ?? fallback;
+}
+
+/** The view registered under a name. */
+export function findViewByKey(name: string, fallback: AnyComponent): AnyComponent;
+export function findViewByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined;
+export function findViewByKey(name: string, fallback?: AnyComponent): AnyComponent | undefined {
+  return find(storage.views, viewTwins, name) ?? fallback;
+}
+
+/** The badge mark in a menu code: view, version digit and, after a dot, the key of the value. */
+export const badgeReg = /\.([a-zA-Z\d]*BadgeView)([\d])?(\.(BK_[a-zA-Z\d_-]+))?/;
+
+/** The cache key of the badge values, and the event that tells of their change. */
+export const CACHED_BADGE_LISTENER_KEY = '__cachedBadgeListenerKey';
+
+export interface BadgeInfo {
+  badgeView: string;
+  badgeKey: string | null;
+}
+
+/** The badge that a menu code asks for; none when it needs a newer client. */
+export function parseBadgeInfo(code: unknown): BadgeInfo | null {
+  const [, badgeView, version = 0, , badgeKey = null] = badgeReg.exec(String(code)) ?? [];
+  return badgeView && Number(version) <= storage.badgeVersion ? { badgeView, badgeKey } : null;
+}

@@ -1,0 +1,255 @@
+import type { Id } from '../ids';
+import type { CooperationCorp } from '../records';
+import { RightsStorage } from './RightsStorage';
+
+export interface MessageNumbers {
+  noticeCount: number;
+  markupCount: number;
+}
+
+/** A record as the user last picked it; the page that stores it knows its other fields. */
+export interface Choice {
+  id: Id;
+  name: string;
+  [field: string]: unknown;
+}
+
+const drawingBaseUrl = '/construct-model/drawing';
+const modelBaseUrl = '/construct-model/model';
+
+/** What pages remember between two visits, and the states that survive a restart. */
+export class ChoicesStorage extends RightsStorage {
+  /** In a browser: the current project works from local data. */
+  isOfflineModal: boolean | undefined;
+  /** The offline to-do that the user works on. */
+  currentMyOfflineTask: unknown;
+  /** What a push message or a launch link wants to open. */
+  outOpenData: unknown;
+  /** The camera's watermark settings have been fetched. */
+  hasWatermarkSetting: boolean | undefined;
+
+  setOfflineState(online: boolean | number): void {
+    this.setItem('onlineState', online);
+  }
+  /** True means online. */
+  getOfflineState(): boolean {
+    const state = this.getItem<boolean | number>('onlineState');
+    return state === undefined || state === true || state === 1;
+  }
+  setToOnlineIsShow(flag: boolean): void {
+    this.setItem('toOnlineIsShow', flag);
+  }
+  getToOnlineIsShow(): boolean | undefined {
+    return this.getItem('toOnlineIsShow');
+  }
+  setToOfflineIsShow(flag: boolean): void {
+    this.setItem('toOfflineIsShow', flag);
+  }
+  getToOfflineIsShow(): boolean | undefined {
+    return this.getItem('toOfflineIsShow');
+  }
+  resetOnOffLineShow(flag: boolean): void {
+    this.setToOnlineIsShow(flag);
+    this.setToOfflineIsShow(flag);
+  }
+
+  /** The next detail request reads a bill whose sending failed from the local store. */
+  setFailState(flag: boolean): void {
+    this.setItem(this.userKey('failState'), flag);
+  }
+  getFailState(): boolean {
+    return this.getItem<boolean>(this.userKey('failState')) ?? false;
+  }
+  setFailItem(item: unknown): void {
+    this.setItem(this.userKey('failItem'), item);
+  }
+  getFailItem<T>(): T | undefined {
+    return this.getItem<T>(this.userKey('failItem'));
+  }
+
+  getMessageNumberInfo(): MessageNumbers {
+    const stored = this.getItem<Partial<MessageNumbers>>(this.makeProjectLevelKey('messageNumbers'));
+    return { noticeCount: stored?.noticeCount ?? 0, markupCount: stored?.markupCount ?? 0 };
+  }
+  saveMessageNumberInfo(numbers: Partial<MessageNumbers>): void {
+    this.setItem(this.makeProjectLevelKey('messageNumbers'), numbers);
+  }
+  /** Adds to the counters, or takes away with a negative number. */
+  updateMessageNumberInfo(change: { noticeCountUpdate?: number | null; markupCountUpdate?: number | null }): void {
+    const { noticeCount, markupCount } = this.getMessageNumberInfo();
+    this.saveMessageNumberInfo({
+      noticeCount: Math.max(0, noticeCount + (change.noticeCountUpdate ?? 0)),
+      markupCount: Math.max(0, markupCount + (change.markupCountUpdate ?? 0)),
+    });
+  }
+
+  /** The part that the user's firm has in the current project: contractor, supervisor or owner. */
+  setIsSGDW(flag: boolean): void {
+    this.setItem(this.makeProjectLevelKey('isSGDW'), flag);
+  }
+  isSGDW(): boolean {
+    return this.getItem<boolean>(this.makeProjectLevelKey('isSGDW')) ?? false;
+  }
+  setIsJLDW(flag: boolean): void {
+    this.setItem(this.makeProjectLevelKey('isJLDW'), flag);
+  }
+  isJLDW(): boolean {
+    return this.getItem<boolean>(this.makeProjectLevelKey('isJLDW')) ?? false;
+  }
+  setIsJSDW(flag: boolean): void {
+    this.setItem(this.makeProjectLevelKey('isJSDW'), flag);
+  }
+  isJSDW(): boolean {
+    return this.getItem<boolean>(this.makeProjectLevelKey('isJSDW')) ?? false;
+  }
+  setMyCorperationId(id: Id | undefined): void {
+    this.setItem(this.makeProjectLevelKey('myCorperationId'), id);
+  }
+  getMyCorperationId(): Id | undefined {
+    return this.getItem(this.makeProjectLevelKey('myCorperationId'));
+  }
+
+  setLastSegment(segment: Choice): void {
+    this.setItem(this.makeProjectLevelKey('lastSegment'), segment);
+  }
+  getLastSegment(): Choice | undefined {
+    return this.getItem(this.makeProjectLevelKey('lastSegment'));
+  }
+
+  saveHistoryQualityBuild(typeCode: string, building: Choice): void {
+    this.setItem(this.makeProjectLevelKey(`qualityBuild_${typeCode}`), building);
+  }
+  getHistoryQualityBuild(typeCode: string): Choice | undefined {
+    return this.getItem(this.makeProjectLevelKey(`qualityBuild_${typeCode}`));
+  }
+  saveHistorySafetyBuild(typeCode: string, building: Choice): void {
+    this.setItem(this.makeProjectLevelKey(`safetyBuild_${typeCode}`), building);
+  }
+  getHistorySafetyBuild(typeCode: string): Choice | undefined {
+    return this.getItem(this.makeProjectLevelKey(`safetyBuild_${typeCode}`));
+  }
+
+  saveHistorySafetyConstruction(typeCode: string, buildingId: Id, firm: Choice): void {
+    this.setItem(this.makeProjectLevelKey(`safetyFirm_${typeCode}_${buildingId}`), firm);
+  }
+  getHistorySafetyConstruction(typeCode: string, buildingId: Id): Choice | undefined {
+    return this.getItem(this.makeProjectLevelKey(`safetyFirm_${typeCode}_${buildingId}`));
+  }
+  saveHistorySafetyConstructionPerson(typeCode: string, buildingId: Id, firmId: Id, person: object): void {
+    this.setItem(this.makeProjectLevelKey(`safetyPerson_${typeCode}_${buildingId}_${firmId}`), person);
+  }
+  getHistorySafetyConstructionPerson<T extends object>(typeCode: string, buildingId: Id, firmId: Id): T | undefined {
+    return this.getItem<T>(this.makeProjectLevelKey(`safetyPerson_${typeCode}_${buildingId}_${firmId}`));
+  }
+  saveHistorySafetyReviewers(typeCode: string, buildingId: Id, reviewers: object[]): void {
+    this.setItem(this.makeProjectLevelKey(`safetyReviewers_${typeCode}_${buildingId}`), reviewers);
+  }
+  getHistorySafetyReviewers<T extends object>(typeCode: string, buildingId: Id): T[] | undefined {
+    return this.getItem<T[]>(this.makeProjectLevelKey(`safetyReviewers_${typeCode}_${buildingId}`));
+  }
+
+  saveRecentUsePersons(persons: object[]): void {
+    this.setItem(this.makeProjectLevelKey('recentPersons'), persons);
+  }
+  getRecentUsePersons<T extends object>(): T[] {
+    return this.getItem<T[]>(this.makeProjectLevelKey('recentPersons')) ?? [];
+  }
+
+  /** Keywords joined by commas, the newest first. */
+  setSearchHistory(type: string, text: string): void {
+    this.setItem(this.userKey(`search_${type}`), text);
+  }
+  loadSearchHistory(type: string): string {
+    return this.getItem<string>(this.userKey(`search_${type}`)) ?? '';
+  }
+
+  /** Hints that a device shows once. */
+  saveTipProtraitLock(shown: boolean): void {
+    this.setItem('tipPortraitLock', shown);
+  }
+  isTipProtraitLock(): boolean {
+    return this.getItem<boolean>('tipPortraitLock') ?? false;
+  }
+  saveTipMeasureGuide(kind: number): void {
+    this.setItem(`tipMeasureGuide_${kind}`, true);
+  }
+  isTipMeasureGuide(kind: number): boolean {
+    return this.getItem<boolean>(`tipMeasureGuide_${kind}`) ?? false;
+  }
+
+  /** The version for which the user last closed the notice of a newer model. */
+  saveLastModelUpdateVersion(versionId: Id): void {
+    this.setItem(this.makeProjectLevelKey('dismissedModelVersion'), versionId);
+  }
+  getLastModelUpdateVersion(): Id | undefined {
+    return this.getItem(this.makeProjectLevelKey('dismissedModelVersion'));
+  }
+
+  drawingBaseUrl(): string {
+    return drawingBaseUrl;
+  }
+  modelBaseUrl(): string {
+    return modelBaseUrl;
+  }
+  /** Released versions of a project's drawings or models, the latest last. */
+  private versionIds(projectId: Id, baseUrl: string): Id[] {
+    return this.getItem<Id[]>(`versions_${projectId}_${baseUrl}`) ?? [];
+  }
+  setLatestVersionId(projectId: Id, versionId: Id, baseUrl: string = modelBaseUrl): void {
+    const earlier = this.versionIds(projectId, baseUrl).filter((id) => String(id) !== String(versionId));
+    this.setItem(`versions_${projectId}_${baseUrl}`, [...earlier, versionId]);
+  }
+  getLatestVersionId(projectId: Id, baseUrl: string = modelBaseUrl): Id | undefined {
+    return this.versionIds(projectId, baseUrl).at(-1);
+  }
+  /** JSON text of the list of version ids. */
+  getVersionIdArrStr(projectId: Id, baseUrl: string = modelBaseUrl): string | undefined {
+    const ids = this.versionIds(projectId, baseUrl);
+    return ids.length ? JSON.stringify(ids) : undefined;
+  }
+  getModelLatestVersionId(): Id | undefined {
+    return this.getLatestVersionId(this.loadProject());
+  }
+
+  /** The model element whose properties can be shown without network. */
+  saveElementName(element: { name: string }): void {
+    this.setItem('modelElement', element);
+  }
+  getElementName(): { name: string } | undefined {
+    return this.getItem('modelElement');
+  }
+  /** Settings of the model viewer's "more" menu. */
+  saveModelPreviewSetting(setting: object): void {
+    this.setItem(this.userKey('modelPreview'), setting);
+  }
+  /** As a literal that the viewer's page can run. */
+  getModelPreviewSetting(): string {
+    return JSON.stringify(this.getItem(this.userKey('modelPreview')) ?? {});
+  }
+
+  /** Look-ups of the dashboards. */
+  saveDepartments(departments: object[]): void {
+    this.setItem(this.makeProjectLevelKey('departments'), departments);
+  }
+  getDepartments<T extends object>(): T[] | undefined {
+    return this.getItem<T[]>(this.makeProjectLevelKey('departments'));
+  }
+  saveCompanies(projectId: Id, companies: CooperationCorp[]): void {
+    this.setItem(this.userKey(`companies_${projectId}`), companies);
+  }
+  getCompanies(projectId: Id): CooperationCorp[] | undefined {
+    return this.getItem(this.userKey(`companies_${projectId}`));
+  }
+  saveCompanyPersons(key: string, persons: object[]): void {
+    this.setItem(this.userKey(`companyPersons_${key}`), persons);
+  }
+  getCompanyPersons<T extends object>(key: string): T[] | undefined {
+    return this.getItem<T[]>(this.userKey(`companyPersons_${key}`));
+  }
+  saveSegmentAndConstrutorCode(key: string, code: string): void {
+    this.setItem(this.userKey(`segmentContractor_${key}`), code);
+  }
+  getSegmentAndConstrutorCode(key: string): string | undefined {
+    return this.getItem(this.userKey(`segmentContractor_${key}`));
+  }
+}

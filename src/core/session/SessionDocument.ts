@@ -1,0 +1,115 @@
+import { getItem, removeItem, setItem } from '#/platform/keyValue';
+import { logError } from '../log';
+
+export type Entries = Record<string, unknown>;
+
+/** Other windows of the same browser hear when the document changes. A phone has one window. */
+export const openWindowChannel = (name: string): BroadcastChannel | undefined =>
+  typeof document === 'undefined' || typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel(name);
+
+function parseEntries(text: string): Entries {
+  const entries: unknown = JSON.parse(text);
+  if (typeof entries !== 'object' || entries === null || Array.isArray(entries)) {
+    throw new SyntaxError('The stored session is not a record.');
+  }
+  return entries as Entries;
+}
+
+/**
+ * The session's entries as one JSON text in the key-value store. Reads and writes run one after the other; changes made
+ * meanwhile share the next write, and a failed write is made up for by the next one.
+ */
+export class SessionDocument {
+  entries: Entries = {};
+  private readonly changed = new Set<string>();
+  private hasRead = false;
+  private lastTask: Promise<unknown> = Promise.resolve();
+  private nextWrite: Promise<void> | undefined;
+
+  /** `identity` says what this window's pages belong to; `replaced` hears that another window has changed it. */
+  constructor(
+    private readonly key: string,
+    private readonly identity: () => string,
+    private readonly replaced: () => void,
+    private readonly otherWindows: BroadcastChannel | undefined,
+  ) {
+    if (otherWindows) {
+      otherWindows.onmessage = () => {
+        this.load().catch((error: unknown) => logError('session of another window', error));
+      };
+    }
+  }
+
+  set(key: string, value: unknown): void {
+    if (value === undefined) delete this.entries[key];
+    else this.entries[key] = value;
+    this.changed.add(key);
+  }
+
+  /** Rejects when nothing readable is stored; the session then starts empty. */
+  async load(): Promise<void> {
+    const unreadable = await this.inOrder(() => this.read());
+    if (unreadable) throw unreadable;
+  }
+
+  /** Resolves when every change made so far is stored. */
+  save(): Promise<void> {
+    if (!this.nextWrite) {
+      this.nextWrite = this.inOrder(() => {
+        this.nextWrite = undefined;
+        return this.write();
+      });
+      this.nextWrite.catch((error: unknown) => logError('saving the session', error));
+    }
+    return this.nextWrite;
+  }
+
+  private inOrder<T>(task: () => Promise<T>): Promise<T> {
+    const result = this.lastTask.then(task);
+    this.lastTask = result.catch(() => undefined);
+    return result;
+  }
+
+  /** Takes over what is stored, except for changes that wait to be written. Answers why the stored text is no session. */
+  private async read(): Promise<Error | undefined> {
+    const text = await getItem(this.key);
+    let stored: Entries = {};
+    let unreadable: Error | undefined;
+    try {
+      if (text) stored = parseEntries(text);
+    } catch (error) {
+      unreadable = new Error('The stored session cannot be read.', { cause: error });
+      // Kept, since somebody may still rescue what it holds; the next write would destroy it.
+      await setItem(`${this.key}_unreadable_${Date.now()}`, text ?? '');
+      await removeItem(this.key);
+    }
+    for (const key of this.changed) {
+      if (key in this.entries) stored[key] = this.entries[key];
+      else delete stored[key];
+    }
+    const identity = this.identity();
+    this.entries = stored;
+    if (this.hasRead && this.identity() !== identity) this.replaced();
+    this.hasRead = true;
+    return unreadable;
+  }
+
+  private async write(): Promise<void> {
+    if (this.changed.size === 0) return;
+    if (this.otherWindows && globalThis.navigator?.locks) await navigator.locks.request(this.key, () => this.merge());
+    else await this.merge();
+    this.otherWindows?.postMessage(null);
+  }
+
+  private async merge(): Promise<void> {
+    if (this.otherWindows || !this.hasRead) await this.read();
+    const written = [...this.changed];
+    this.changed.clear();
+    try {
+      await setItem(this.key, JSON.stringify(this.entries));
+    } catch (error) {
+      for (const key of written) this.changed.add(key);
+      throw error;
+    }
+  }
+}

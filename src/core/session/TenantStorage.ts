@@ -1,0 +1,242 @@
+import { type Id, sameId } from '../ids';
+import type { Organisation, Portal, Project, UserTenant } from '../records';
+import { AccountStorage } from './AccountStorage';
+
+/** What the client keeps for one tenant; callers change what they own and store the whole record. */
+export interface LocalConfig {
+  /** The organisation in which the user works. */
+  orgId?: Id;
+  /** "PROJECT", or a level of the enterprise. */
+  orgType?: string;
+  orgName?: string;
+  menuIndex?: number;
+  external?: boolean;
+  externalEnterpriseDisabled?: boolean;
+  BusinessCategoryCode?: string;
+  localDataCache?: Record<string, unknown>;
+  userDataCache?: Record<string, unknown>;
+  [key: string]: unknown;
+}
+
+/** Settings of a tenant by module key. */
+export type CustomConfig = Record<string, unknown>;
+
+const maxRecentProjects = 20;
+
+/** In which tenant, portal and project the user works. */
+export class TenantStorage extends AccountStorage {
+  /** Stands for the enterprise level, also where a project's id is expected. */
+  readonly enterprise = 'MOBILE';
+  readonly project = 'PROJECT';
+
+  /** The tenant picked before one of its projects is chosen. */
+  tempTenantInfo: { value: UserTenant } | null | undefined;
+  /** Set while the client stands in another project only to open something there: the settings to return to. */
+  tempConfig: LocalConfig | undefined;
+  private beforeTemp: { id: string; name: string; portalType: string } | undefined;
+  tempProjectTenantId: Id | undefined;
+  isEnterprise: boolean | undefined;
+  /** Organisations by tenant. */
+  orgData: Record<string, Organisation[]> | undefined;
+  external: boolean | undefined;
+  externalEnterpriseDisabled: boolean | undefined;
+  /** When the tenant's data was last renewed, in milliseconds. */
+  lastUpdataData = 0;
+  onOrgUpdate: ((projectId: string) => void) | undefined;
+  syncTenantData: (() => void) | undefined;
+  /** The tenant's settings as the server holds them. */
+  customConfig: CustomConfig | undefined;
+
+  protected override identity(): string {
+    return [super.identity(), this.loadLastTenant(), this.loadProject()].join();
+  }
+
+  private tenantKey(key: string, tenantId: Id = this.loadLastTenant()): string {
+    return this.userKey(`${key}_${tenantId}`);
+  }
+
+  /** A key whose value holds for the current project and user only. */
+  makeProjectLevelKey(key: string): string {
+    return this.tenantKey(`${key}_${this.loadProject()}`);
+  }
+
+  /** "0" means none. */
+  saveLastTenant(tenantId: Id): void {
+    this.setItem('tenantId', String(tenantId));
+  }
+  loadLastTenant(): string {
+    return this.getItem<string>('tenantId') || '0';
+  }
+  getTenantId(): string {
+    return this.loadLastTenant();
+  }
+  isCurrentTenant(tenantId: Id | null | undefined): boolean {
+    return sameId(tenantId, this.loadLastTenant());
+  }
+
+  /** The user's member id in the current tenant, "0" when none. */
+  saveTenant(memberId: Id): void {
+    this.setItem('memberId', String(memberId));
+  }
+  loadTenant(): string {
+    return this.getItem<string>('memberId') || '0';
+  }
+
+  /** The membership as JSON text {"value": membership}. */
+  saveTenantInfo(text: string): void {
+    this.setItem('tenantInfo', text);
+  }
+  loadTenantInfo(): string | undefined {
+    return this.getItem('tenantInfo');
+  }
+  getTenantName(): string {
+    const info: { value?: Partial<UserTenant> } = JSON.parse(this.loadTenantInfo() || '{}');
+    return info.value?.tenantName ?? '';
+  }
+
+  /** Whether the tenant has the newer home. */
+  setNewArchitecture(flag: boolean, tenantId: Id): void {
+    this.setItem(`newArchitecture_${tenantId}`, flag);
+  }
+  isNewArchitecture(): boolean {
+    return this.getItem<boolean>(`newArchitecture_${this.loadLastTenant()}`) ?? false;
+  }
+
+  /** The portals that the server offers the user in a tenant. */
+  savePortals(portals: Portal[], tenantId: Id): void {
+    this.setItem(this.tenantKey('portals', tenantId), portals);
+  }
+  /** Whether the tenant offers the enterprise level. */
+  checkEnterprisePortal(): boolean {
+    const portals = this.getItem<Portal[]>(this.tenantKey('portals')) ?? [];
+    return portals.some((portal) => portal.type === this.enterprise);
+  }
+
+  /** "PROJECT", the enterprise value, or empty for none. */
+  savePortalType(type: string): void {
+    this.setItem('portalType', type);
+  }
+  loadPortalType(): string {
+    return this.getItem<string>('portalType') ?? '';
+  }
+  isEnterprisePortal(): boolean {
+    return this.loadPortalType() === this.enterprise;
+  }
+  isProjectPortal(): boolean {
+    return this.loadPortalType() === this.project;
+  }
+
+  saveProject(id: Id, name: string): void {
+    this.setItem('projectName', name, false);
+    this.setItem('projectId', String(id));
+  }
+  /** The enterprise value on the enterprise level, unless only a real project will do. */
+  loadProject(fallback: string | null = null, projectOnly = false): string {
+    if (this.isEnterprisePortal()) return projectOnly ? (fallback ?? '') : this.enterprise;
+    return this.getItem<string>('projectId') || (fallback ?? '0');
+  }
+  loadCurrentProjectName(): string {
+    return this.getItem<string>('projectName') ?? '';
+  }
+  loadProjectSimpleName(): string {
+    return this.getProjectRecentList().find((project) => this.isCurrentProject(project.id))?.simpleName ?? '';
+  }
+  isCurrentProject(projectId: Id | null | undefined): boolean {
+    return sameId(projectId, this.loadProject());
+  }
+  hasChoose(): boolean {
+    if (this.loadLastTenant() === '0') return false;
+    return this.isEnterprisePortal() || Number(this.loadProject()) > 0;
+  }
+
+  /** Project ids, the last opened first. */
+  saveProjectOrder(project: Project): void {
+    const others = this.getProjectOrder().filter((id) => !sameId(id, project.id));
+    this.setItem(this.tenantKey('projectOrder'), [project.id, ...others]);
+  }
+  getProjectOrder(): Id[] {
+    return this.getItem<Id[]>(this.tenantKey('projectOrder')) ?? [];
+  }
+  saveProjectRecent(project: Project): void {
+    const others = this.getProjectRecentList().filter(({ id }) => !sameId(id, project.id));
+    this.setItem(this.tenantKey('projectRecent'), [project, ...others].slice(0, maxRecentProjects));
+  }
+  getProjectRecentList(): Project[] {
+    return this.getItem<Project[]>(this.tenantKey('projectRecent')) ?? [];
+  }
+
+  /** `perUser` is false for records that are read before anybody is logged in. */
+  loadLocalConfig(tenantId: Id, perUser = true): LocalConfig | undefined {
+    return this.getItem(this.localConfigKey(tenantId, perUser));
+  }
+  saveLocalConfig(config: LocalConfig, tenantId: Id, perUser = true): void {
+    this.setItem(this.localConfigKey(tenantId, perUser), config);
+  }
+  private localConfigKey(tenantId: Id, perUser: boolean): string {
+    return perUser ? this.tenantKey('localConfig', tenantId) : `localConfig_${tenantId}`;
+  }
+
+  /** How the tenant's settings differ from the client's own. */
+  saveCustomConfig(difference: CustomConfig, tenantId: Id = this.loadLastTenant()): void {
+    this.setItem(`customConfig_${tenantId}`, difference);
+  }
+  loadCustomConfig(): CustomConfig | undefined {
+    return this.getItem(`customConfig_${this.loadLastTenant()}`);
+  }
+
+  /** Stands in another project for a while, for example to open a message. */
+  setTempProjectInfo(tenantId: Id, { orgId, orgType, name }: { orgId: Id; orgType: string; name: string }): void {
+    const config = this.loadLocalConfig(tenantId);
+    if (!config) {
+      console.log('setTempProjectInfo, 配置不存在不处理');
+      return;
+    }
+    const toProject = orgType === this.project;
+    if (sameId(orgId, config.orgId) && toProject !== this.isEnterprisePortal()) {
+      console.log('setTempProjectInfo, 是当前项目，不处理');
+      return;
+    }
+    // From one temporary project to the next, the way back still leads to where the user chose to be.
+    this.tempConfig ??= config;
+    this.beforeTemp ??= {
+      id: this.loadProject('', true),
+      name: this.loadCurrentProjectName(),
+      portalType: this.loadPortalType(),
+    };
+    this.saveLocalConfig({ ...config, orgId, orgType }, tenantId);
+    this.saveProject(orgId, name);
+    this.savePortalType(toProject ? this.project : this.enterprise);
+  }
+
+  resetTempProjectInfo(tenantId: Id): void {
+    if (!this.tempConfig || !this.beforeTemp) return;
+    const { id, name, portalType } = this.beforeTemp;
+    this.saveLocalConfig(this.tempConfig, tenantId);
+    this.saveProject(id, name);
+    this.savePortalType(portalType);
+    this.tempConfig = undefined;
+    this.beforeTemp = undefined;
+  }
+
+  private forgetTenant(): void {
+    this.saveTenant('0');
+    this.saveLastTenant('0');
+    this.saveTenantInfo(JSON.stringify({ value: {} }));
+    this.savePortalType('');
+  }
+
+  /** On the project level of an older tenant the next login returns to the same project. */
+  logout(): void {
+    if (this.isEnterprisePortal() || this.isNewArchitecture()) this.forgetTenant();
+    this.setNewArchitecture(false, this.loadLastTenant());
+    this.saveLoginToken('', '0');
+  }
+
+  /** Forgets the current login with all that was chosen in it; what the device remembers of its users stays. */
+  resetData(): void {
+    this.forgetTenant();
+    this.saveProject('', '');
+    this.removeItem('userInfo');
+    this.saveLoginToken('', '0');
+  }
+}

@@ -1,0 +1,26 @@
+import { onAppState } from '#/platform/shell';
+import { logError } from '../log';
+import { AppStorage } from './AppStorage';
+
+export type { StoredAccount } from './AccountStorage';
+export type { AppStorage } from './AppStorage';
+export type { Choice, MessageNumbers } from './ChoicesStorage';
+export type { MaybeNavigator, Navigator, PageParams } from './navigator';
+export { RightsSet } from './RightsSet';
+export type { AvailableEntries } from './RightsStorage';
+export { type SessionSlots, sessionSlots } from './slots';
+export type { CustomConfig, LocalConfig } from './TenantStorage';
+
+/** The one session of the client. */
+export const storage = new AppStorage();
+
+// Hosted scripts reach the session under this name.
+Object.assign(globalThis, { storage });
+
+/** Reads the stored session; rejects when it cannot be read, and the session is then empty. */
+export const loadStorageData = (): Promise<object> => storage._loadStorageData();
+
+// The system may end a client in the background without notice.
+onAppState((state) => {
+  if (state !== 'active') storage.saved().catch((error: unknown) => logError('saving the session', error));
+});

@@ -1,0 +1,16 @@
+/** What the session needs from higher layers; the client fills it in at start. */
+export interface SessionSlots {
+  /** Applies the current tenant's theme. */
+  syncTheme(): void;
+  hideToast(): void;
+  /** Tells the user something in one short line. */
+  showMessage(text: string): void;
+  /** Light headers need dark text in the status bar. */
+  hasLightHeader(): boolean;
+  /** The edition starts projects on a web page instead of the client's own home. */
+  hasWebHome(): boolean;
+  /** Starts the client anew because another window changed the user, the tenant or the project. */
+  restart(): void;
+}
+
+export const sessionSlots: Partial<SessionSlots> = {};

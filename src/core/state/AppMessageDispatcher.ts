@@ -1,0 +1,17 @@
+export interface AppMessage {
+  text: string;
+  tag?: string;
+}
+
+const listeners = new Set<(message: AppMessage) => void>();
+
+/** Short messages to the user from code that draws nothing. */
+export const AppMessageDispatcher = {
+  dispatch(text: string, tag?: string): void {
+    for (const listener of listeners) listener({ text, tag });
+  },
+  subscribe(listener: (message: AppMessage) => void): () => void {
+    listeners.add(listener);
+    return () => listeners.delete(listener);
+  },
+};

@@ -1,0 +1,45 @@
+import { combineReducers, type Reducer, type UnknownAction } from 'redux';
+
+export type ReducerMap = Record<string, Reducer>;
+
+/** Returns one slice of a group made by `combine` to its initial state. */
+export const dispatchReset = (sliceKey: string): UnknownAction => ({ type: `ACTION_${sliceKey}_RESET` });
+/** Returns every slice wrapped under the module name to its initial state. */
+export const dispatchModuleReset = (moduleName: string): UnknownAction => ({
+  type: `ACTION_MODULE_${moduleName}_RESET`,
+});
+export const moduleResetAction = dispatchModuleReset;
+
+function withReset(reducer: Reducer, resets: UnknownAction[]): Reducer {
+  const initial = reducer(undefined, { type: '' });
+  const types = resets.map(({ type }) => type);
+  return (state, action) => (types.includes(action.type) ? initial : reducer(state, action));
+}
+
+/** The same slices, which also answer the module's reset. */
+export function composeResetReducer<M extends ReducerMap>(reducers: M, moduleName: string): M {
+  const wrapped = Object.entries(reducers).map(([key, reducer]) => [
+    key,
+    withReset(reducer, [dispatchModuleReset(moduleName)]),
+  ]);
+  return Object.fromEntries(wrapped);
+}
+
+/** One slice made of several, which can be reset alone or together. */
+export function combine(reducers: ReducerMap, moduleName: string): Reducer {
+  const wrapped = Object.entries(reducers).map(([key, reducer]) => [
+    key,
+    withReset(reducer, [dispatchReset(key), dispatchModuleReset(moduleName)]),
+  ]);
+  return combineReducers(Object.fromEntries(wrapped));
+}
+
+/** An action creator that puts its arguments, in order, into the named fields. */
+export const makeActionCreator =
+  <F extends string>(type: string, ...fields: F[]) =>
+  (...values: unknown[]): UnknownAction & Record<F, unknown> => ({
+    ...(Object.fromEntries(fields.map((field, index) => [field, values[index]])) as Record<F, unknown>),
+    type,
+  });
+
+export const QRNStateKit = { composeResetReducer, moduleResetAction, makeActionCreator };
