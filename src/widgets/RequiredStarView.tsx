@@ -3,6 +3,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from './AppText';
 
+const star = '*';
+
 interface Props {
   showStar?: boolean;
   childView?: ReactNode;
@@ -17,7 +19,7 @@ export function RequiredStarView({ showStar, childView, children, style }: Props
       {childView ?? children}
       {showStar && (
         <AppText style={styles.star} aria-hidden>
-          {'*'}
+          {star}
         </AppText>
       )}
     </View>

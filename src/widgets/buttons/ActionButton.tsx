@@ -1,0 +1,45 @@
+import { type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { color, font, radius, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { callOnceInInterval, pressGuard } from '../pressGuard';
+import { TouchTarget } from '../TouchTarget';
+
+const guard = pressGuard(600);
+
+interface Props {
+  text: string;
+  onPress: (event: GestureResponderEvent) => void;
+  /** Asked at every drawing. */
+  isDisabled: () => boolean;
+  /** Shares its guard with everything that uses `callOnceInInterval`. */
+  callOnce?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The wide main button at the foot of a form. */
+export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Props) {
+  const disabled = isDisabled();
+  const ground = { backgroundColor: disabled ? color.buttonDisabled : AppTheme.btnPrimaryColor };
+  const pressedGround = { backgroundColor: AppTheme.btnPressedColor };
+  return (
+    <TouchTarget
+      reach={{ y: (size.target - size.button) / 2 }}
+      role="button"
+      disabled={disabled}
+      style={({ pressed }) => [style, styles.button, ground, pressed && [styles.pressed, pressedGround]]}
+      onPress={(event) => {
+        event?.preventDefault();
+        (callOnce ? callOnceInInterval : guard)(() => onPress(event));
+      }}
+    >
+      <AppText style={styles.text}>{text}</AppText>
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { minHeight: size.button, borderRadius: radius.button, alignItems: 'center', justifyContent: 'center' },
+  pressed: { boxShadow: '0 2px 6px rgba(0, 0, 0, 0.3)' },
+  text: { color: color.white, fontSize: font.value, textAlign: 'center' },
+});

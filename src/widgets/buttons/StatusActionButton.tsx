@@ -1,0 +1,119 @@
+import { isValidElement, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import {
+  type GestureResponderEvent,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { color as colours, font, radius, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { callOnceInInterval, pressGuard } from '../pressGuard';
+import { TouchTarget } from '../TouchTarget';
+
+const guard = pressGuard(600);
+const unguarded = (run: () => void) => run();
+
+interface NativeProps {
+  style?: StyleProp<ViewStyle>;
+}
+
+export interface StatusActionButtonHandle {
+  /** Changes the look without a new drawing of the page. */
+  setNativeProps(props: NativeProps): void;
+}
+
+interface Props {
+  ref?: Ref<StatusActionButtonHandle>;
+  text: ReactNode | (() => ReactNode);
+  /** Without it the button is a static label. */
+  onClick?: ((event: GestureResponderEvent) => void) | null;
+  color?: string;
+  disabled?: boolean;
+  noShadow?: boolean;
+  textStyle?: StyleProp<TextStyle>;
+  style?: StyleProp<ViewStyle>;
+  /** Shares its guard with everything that uses `callOnceInInterval`. */
+  callOnce?: boolean;
+  /** Every press counts, however fast. */
+  disabledCallOnce?: boolean;
+}
+
+/** Round ends, a frame of one device pixel and a shadow of the ground's colour, unless the style says otherwise. */
+const completeStyle = (style: StyleProp<ViewStyle>): StyleProp<ViewStyle> => {
+  const given = StyleSheet.flatten(style);
+  if (!given) return null;
+  const { height = size.buttonSmall, backgroundColor, borderColor } = given;
+  return [
+    { borderRadius: typeof height === 'number' ? height / 2 : 0 },
+    !!backgroundColor && { shadowColor: backgroundColor },
+    !!borderColor && { borderWidth: StyleSheet.hairlineWidth },
+    given,
+  ];
+};
+
+/** The compact rounded button of rows, dialogs and cards. */
+export function StatusActionButton(props: Props) {
+  const { ref, text, onClick, color, disabled = false, noShadow, textStyle, style, callOnce, disabledCallOnce } = props;
+  const [native, setNative] = useState<NativeProps>({});
+  useImperativeHandle(ref, () => ({ setNativeProps: (next) => setNative((last) => ({ ...last, ...next })) }), []);
+
+  const content = typeof text === 'function' ? text() : text;
+  const label = isValidElement(content)
+    ? content
+    : !!content && (
+        <AppText
+          numberOfLines={1}
+          style={[styles.text, { color: AppTheme.btnPrimaryColor }, onClick && textStyle, !!color && { color }]}
+        >
+          {content}
+        </AppText>
+      );
+
+  if (!onClick) return <View style={[styles.button, styles.shadow, completeStyle(style)]}>{label}</View>;
+  const once = disabledCallOnce ? unguarded : callOnce ? callOnceInInterval : guard;
+  const { height } = StyleSheet.flatten(style) ?? {};
+  const drawn = typeof height === 'number' ? height : size.buttonSmall;
+  return (
+    <TouchTarget
+      reach={{ y: Math.max(0, (size.target - drawn) / 2) }}
+      role="button"
+      disabled={disabled}
+      style={({ pressed }) => [
+        styles.button,
+        !noShadow && styles.shadow,
+        completeStyle(style),
+        native.style,
+        pressed && styles.pressed,
+      ]}
+      onPress={(event) => {
+        event?.preventDefault();
+        once(() => onClick(event));
+      }}
+    >
+      {label}
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    height: size.buttonSmall,
+    borderRadius: radius.buttonSmall,
+    paddingHorizontal: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colours.white,
+  },
+  shadow: {
+    shadowColor: colours.black,
+    shadowOffset: { width: 0, height: 1 },
+    shadowOpacity: 0.2,
+    shadowRadius: 3,
+    elevation: 2,
+  },
+  pressed: { opacity: 0.5 },
+  text: { fontSize: font.body },
+});

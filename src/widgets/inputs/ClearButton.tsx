@@ -1,0 +1,22 @@
+import { Image } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { loadIcon } from '../icons';
+import { TouchTarget } from '../TouchTarget';
+import { styles } from './styles';
+
+export function ClearButton({ onPress }: { onPress: () => void }) {
+  return (
+    <TouchTarget
+      reach={13}
+      role="button"
+      aria-label={t('清除')}
+      onPress={(event) => {
+        event?.preventDefault();
+        onPress();
+      }}
+    >
+      <Image source={loadIcon('icon_category_item_close')} style={styles.style_image_delete} tintColor={color.hint} />
+    </TouchTarget>
+  );
+}

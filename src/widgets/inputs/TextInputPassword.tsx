@@ -1,0 +1,114 @@
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type BlurEvent,
+  type FocusEvent,
+  Image,
+  type StyleProp,
+  type TextInput,
+  type TextStyle,
+  View,
+} from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { loadIcon } from '../icons';
+import { TouchTarget } from '../TouchTarget';
+import { ClearButton } from './ClearButton';
+import { keepFocus } from './keepFocus';
+import { LineInput } from './LineInput';
+import { styles } from './styles';
+
+export interface TextInputPasswordHandle {
+  focus(): void;
+  /** Empties the text, reports it and focuses again. */
+  onClearTextEntry(): void;
+  /** Empties the text and reports it; the focus stays where it is. */
+  onClearValue(): void;
+  /** Fills in a remembered password, which can never be revealed. */
+  onSetTextValue(text: string): void;
+  /** Hides or shows what is typed. */
+  onSecureTextEntry(): void;
+}
+
+export interface TextInputPasswordProps {
+  ref?: Ref<TextInputPasswordHandle>;
+  /** Read once. */
+  value?: string;
+  placeholder: string;
+  onBlur?: (event: BlurEvent) => void;
+  onFocus?: (event: FocusEvent) => void;
+  onChangeText: (text: string) => void;
+  inputStyle?: StyleProp<TextStyle>;
+}
+
+export function TextInputPassword(props: TextInputPasswordProps) {
+  const { ref, placeholder, onBlur, onFocus, onChangeText, inputStyle } = props;
+  const input = useRef<TextInput>(null);
+  const [value, setValue] = useState(props.value ?? '');
+  const [hidden, setHidden] = useState(true);
+  const [focused, setFocused] = useState(false);
+  const [remembered, setRemembered] = useState(false);
+
+  const report = (next: string) => {
+    if (next !== '\n') setValue(next);
+    onChangeText(next);
+  };
+  const focus = () => input.current?.focus();
+  const onClearValue = () => report('');
+  const onClearTextEntry = () => {
+    report('');
+    focus();
+  };
+  const onSetTextValue = (text: string) => {
+    setHidden(true);
+    setRemembered(true);
+    report(text);
+  };
+  const onSecureTextEntry = () => setHidden(!hidden);
+  useImperativeHandle(ref, () => ({ focus, onClearTextEntry, onClearValue, onSetTextValue, onSecureTextEntry }));
+
+  return (
+    <View>
+      <LineInput
+        ref={input}
+        value={value}
+        placeholder={placeholder}
+        maxLength={32}
+        returnKeyType="done"
+        textContentType="password"
+        autoComplete="current-password"
+        secureTextEntry={hidden}
+        style={[styles.style_pwd_input, { paddingRight: 80 }, inputStyle]}
+        onChangeText={report}
+        onBlur={(event) => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        onFocus={(event) => {
+          setFocused(true);
+          if (remembered) {
+            setRemembered(false);
+            report('');
+          }
+          onFocus?.(event);
+        }}
+      />
+      <View {...keepFocus} style={[styles.style_input_action, { width: 80, gap: 22 }]}>
+        {!!value && focused && <ClearButton onPress={onClearTextEntry} />}
+        {!remembered && (
+          <TouchTarget
+            reach={8.5}
+            role="button"
+            aria-label={hidden ? t('显示密码') : t('隐藏密码')}
+            onPress={onSecureTextEntry}
+          >
+            <Image
+              source={loadIcon(hidden ? 'icon_eye_off' : 'icon_eye')}
+              style={styles.style_image}
+              tintColor={color.hint}
+            />
+          </TouchTarget>
+        )}
+      </View>
+    </View>
+  );
+}
