@@ -23,7 +23,7 @@ export interface CacheManager {
     options: RequestOptions,
     base?: string,
   ): Promise<JsonReply<unknown> | undefined>;
-  cacheRequestData(path: string, options: RequestOptions, base: string | undefined, reply: JsonReply<unknown>): void;
+  cacheRequestData(path: string, options: RequestOptions, base: string, reply: JsonReply<unknown>): void;
 }
 
 type StoredReply = (path: string, options: RequestOptions, base?: string) => Promise<JsonReply<unknown> | null>;
@@ -66,7 +66,7 @@ const refuseOfflineWrite = (options: RequestOptions): void => {
 
 const answersOffline = (options: RequestOptions) => !options.forceFetch && requestSlots.isOfflineModal();
 
-/** An answer to the token of an earlier login says nothing about the present one. */
+/** An answer to an earlier login says nothing about the present one, and belongs to another user. */
 const isPresentLogin = (options: RequestOptions): boolean => {
   const sent = options.headers?.Authorization;
   return !sent || sent === `Bearer ${storage.getLoginToken()}`;
@@ -85,6 +85,16 @@ const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
 };
 
+/** Sends the request and offers the reply to the stores. */
+const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
+  const reply = await fetchJSON(path, built, server);
+  if (isPresentLogin(built)) {
+    built.cacheCallback?.(path, reply, built, server);
+    cacheManager.cacheRequestData(path, built, server, reply);
+  }
+  return reply;
+};
+
 const networkRequestJSON = async (
   path: string,
   options: RequestOptions,
@@ -101,9 +111,7 @@ const networkRequestJSON = async (
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
   try {
-    const reply = await fetchJSON(path, built, server);
-    cacheManager.cacheRequestData(path, built, base, reply);
-    return reply;
+    return await fetchAndKeep(path, built, server);
   } catch (error) {
     return handleRequestFailure(error, built, path);
   }
@@ -154,7 +162,7 @@ export const requestSimple = async (
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {
-      inBackground(fetchJSON(path, built, server));
+      inBackground(fetchAndKeep(path, built, server));
       console.log('cache data', withoutQuery(path));
       return storedAnswer(copy);
     }

@@ -40,11 +40,7 @@ export const OfflineStateUtil = {
     storage.saveCurrentUsername(name);
   },
 
-  /** The stored value says "online", despite its name; a new installation has none and is online. */
-  isOnLine(): boolean {
-    const state: unknown = storage.getOfflineState();
-    return state === undefined || state === null || Number(state) === 1;
-  },
+  isOnLine: (): boolean => storage.getOfflineState(),
 
   showOfflineAlert(): void {
     if (alertShown || OfflineStateUtil.isOnLine()) return;

@@ -27,9 +27,9 @@ const sessionHeaders = ({ needAuthorization = true, needXToken = true }: Request
     if (needXToken) headers['x-token-id'] = token;
   }
   const tenant = storage.loadLastTenant();
-  if (tenant && String(tenant) !== '0') {
-    headers['X-PELTO-TENANT'] = String(tenant);
-    if (needXToken) headers['x-tenant-id'] = String(tenant);
+  if (tenant && tenant !== '0') {
+    headers['X-PELTO-TENANT'] = tenant;
+    if (needXToken) headers['x-tenant-id'] = tenant;
   }
   return headers;
 };

@@ -6,7 +6,7 @@ import { RequestError, refusalText } from './RequestError';
 /** Queries hold passwords, tokens and names; no log gets to see them. */
 export const withoutQuery = (path: string): string => path.split('?')[0] ?? '';
 
-const refused = async (answer: HttpAnswer): Promise<RequestError> => {
+export const refused = async (answer: HttpAnswer): Promise<RequestError> => {
   const body = await answer.text();
   return new RequestError(refusalText(body) || t('请求失败 {{status}}', { status: answer.status }), {
     response: answer,
@@ -15,9 +15,7 @@ const refused = async (answer: HttpAnswer): Promise<RequestError> => {
 };
 
 /** The adapter words it: no connection, too slow, cancelled. */
-const noAnswer = (error: Error): never => {
-  throw new RequestError(t(error.message));
-};
+export const noAnswer = (error: Error): RequestError => new RequestError(t(error.message));
 
 /** A task that the progress listener can stop, tied to the signal that the caller may have given. */
 const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: AbortSignal } => {
@@ -41,7 +39,9 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
     signal,
     onProgress: progress && ((received, total) => progress(received, total, task)),
     onUploadProgress: uploadProgress && ((sent, total) => uploadProgress(sent, total, task)),
-  }).catch(noAnswer);
+  }).catch((error) => {
+    throw noAnswer(error);
+  });
   if (!isSuccess(answer.status)) throw await refused(answer);
   return answer;
 };
@@ -59,7 +59,5 @@ const decode = (text: string): unknown => {
 
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
   const answer = await fetchRaw(path, options, base);
-  const reply = { data: decode(await answer.text()) };
-  options.cacheCallback?.(path, reply, options, base);
-  return reply;
+  return { data: decode(await answer.text()) };
 };

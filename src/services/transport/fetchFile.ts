@@ -1,6 +1,6 @@
 import { readFile, writeFile } from '#/platform/files';
-import { download, stopDownload } from '#/platform/transfer';
-import { fetchRaw } from './fetch';
+import { download, stopDownload, TransferFailed } from '#/platform/transfer';
+import { fetchRaw, noAnswer, refused } from './fetch';
 import type { RequestOptions } from './options';
 
 export interface FileAnswer {
@@ -15,6 +15,10 @@ const answer = (status: number, path: string): FileAnswer => ({
   path,
   json: async () => JSON.parse(await readFile(path)),
 });
+
+const failed = async (error: Error): Promise<never> => {
+  throw error instanceof TransferFailed && error.answer ? await refused(error.answer) : noAnswer(error);
+};
 
 /** A plain read goes straight to the disk, however large it is; any other request through memory. */
 export const fetchFile = async (
@@ -34,8 +38,8 @@ export const fetchFile = async (
     url: base + path,
     headers,
     path: localPath,
-    onProgress: progress && ((received: number, total: number) => progress(received, total, task)),
+    onProgress: progress && ((received, total) => progress(received, total, task)),
   });
-  const { status } = await job.done;
+  const { status } = await job.done.catch(failed);
   return answer(status, localPath);
 };

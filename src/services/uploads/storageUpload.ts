@@ -31,6 +31,12 @@ export const operationCode = (name: string, length: number, details: CodeDetails
     body: JSON.stringify({ name, length, ...details }),
   });
 
+const contentOf = ({ name, file, path }: UploadSource) => {
+  if (file) return { file, name };
+  if (path) return { path, name };
+  throw new Error(`no content: ${name}`);
+};
+
 /**
  * Sends one file to the object storage under its operation code. `randomKey` names the transfer in the upload events;
  * the event "uploadProcessCancel" with that key, or with "all", ends it.
@@ -42,8 +48,6 @@ export const uploadFileBlob = async (
   progress?: (written: number, total: number) => void,
 ): Promise<StoredFile> => {
   const callbacks = source.taskCallback?.() ?? {};
-  const content = source.file ?? source.path;
-  if (!content) throw new Error(`no content: ${source.name}`);
   if (callbacks.checkCanceled?.()) throw new Error('canceled!');
 
   const key = randomKey ?? '';
@@ -55,7 +59,7 @@ export const uploadFileBlob = async (
   const job = upload({
     url: `${BASE_UPLOAD_URL}/pfo/v1/upload?${query({ operationCode: code })}`,
     method: 'POST',
-    file: content,
+    file: contentOf(source),
     onProgress: (written, total) => {
       if (callbacks.checkCanceled?.(job)) return cancel();
       emit('uploadProcessPercent', key, written, total, true, cancel);
@@ -70,7 +74,7 @@ export const uploadFileBlob = async (
   callbacks.onStart?.(job);
   try {
     const answer = await job.done;
-    const stored: StoredFile = answer.json();
+    const stored = await answer.json<StoredFile>();
     emit('uploadProcessFinished', key, true);
     callbacks.onFinish?.();
     return stored;

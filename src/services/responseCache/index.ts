@@ -1,0 +1,86 @@
+import { EditionConfig } from '#/core/edition';
+import { storage } from '#/core/session';
+import { md5 } from '#/platform/crypto';
+import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
+import { TENANT_HEADER } from '../tenantHeader';
+import { withoutQuery } from '../transport/fetch';
+import { ApiCacheTable } from './AppDatabaseManager';
+import { isCached } from './rules';
+
+export { AppDatabaseManager } from './AppDatabaseManager';
+
+/** Replies of all projects share a key when the path itself names the organisation. */
+const projectPart = (path: string) => (/(instanceId|deptId)=/.test(path) ? 'projectId' : storage.loadProject());
+
+/** Names a reply by all that it depends on; nothing while nobody is logged in. */
+const keyOf = (path: string, options: RequestOptions): string | undefined => {
+  const own = options.headers?.[TENANT_HEADER];
+  const tenant = own && own !== '0' ? own : storage.getTenantId();
+  const user = storage.getUserId();
+  if (!tenant || !user || user === '0') return undefined;
+  const version = EditionConfig.apiDataCacheVersion();
+  const body = options.method === 'POST' ? md5(options.body ?? '') : '';
+  const parts = [tenant, projectPart(path), user, options.method, body];
+  return [version ? `${path}_${version}` : path, ...parts].join('_');
+};
+
+const MOST_PROJECTS = 3;
+
+/** JSON texts by key, for the projects used last. Each answer is parsed anew, so that no caller changes another's. */
+const memory = new Map<string, Map<string, string>>();
+let memoryTenant = '';
+
+const memoryOfProject = (): Map<string, string> => {
+  const tenant = storage.getTenantId();
+  if (tenant !== memoryTenant) memory.clear();
+  memoryTenant = tenant;
+  const project = storage.loadProject();
+  const present = memory.get(project) ?? new Map<string, string>();
+  const [oldest] = memory.keys();
+  if (!memory.has(project) && memory.size >= MOST_PROJECTS && oldest !== undefined) memory.delete(oldest);
+  memory.set(project, present);
+  return present;
+};
+
+const parse = (text: string): JsonReply<unknown> => JSON.parse(text);
+
+const warn = (what: string) => (error: unknown) => console.warn(what, error instanceof Error ? error.message : error);
+
+const lookUp = async (path: string, options: RequestOptions): Promise<JsonReply<unknown> | undefined> => {
+  const key = isCached(path, options) && keyOf(path, options);
+  if (!key) return undefined;
+  const start = Date.now();
+  const replies = memoryOfProject();
+  const remembered = replies.get(key);
+  // A browser may refuse its database; the client then works without stored replies.
+  const text = remembered ?? (await ApiCacheTable.read(key).catch(warn('api缓存读取失败，')));
+  if (!text) return undefined;
+  replies.set(key, text);
+  const source = remembered ? 'mem' : 'db';
+  console.log(`${source} request ${options.method} ${withoutQuery(path)} time = ${Date.now() - start}`);
+  return parse(text);
+};
+
+const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>): void => {
+  const key = isCached(path, options) && keyOf(path, options);
+  if (!key) return;
+  const text = JSON.stringify(reply);
+  const replies = memoryOfProject();
+  // Most refreshes bring what is there already, and a write costs the browser the whole file.
+  if (replies.get(key) === text) return;
+  replies.set(key, text);
+  ApiCacheTable.save(key, text).catch(warn('api缓存保存失败，'));
+};
+
+const manager: CacheManager = {
+  getRequestDataFromCache: lookUp,
+  cacheRequestData: (path, options, _base, reply) => store(path, options, reply),
+};
+registerCacheManager(manager);
+
+export const clearCache = (): void => memory.clear();
+
+export const clearCacheAll = async (): Promise<void> => {
+  clearCache();
+  await ApiCacheTable.clear().catch(warn('api缓存清理失败，'));
+};
