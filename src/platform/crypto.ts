@@ -1,0 +1,30 @@
+import { ecb } from '@noble/ciphers/aes.js';
+import { md5 as md5Hash } from '@noble/hashes/legacy.js';
+import { pbkdf2Async } from '@noble/hashes/pbkdf2.js';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { decode, encode, fromUint8Array, toUint8Array } from 'js-base64';
+
+/** MD5 of the UTF-8 bytes, as 32 lower-case hex digits. Names things and finds changes; protects nothing. */
+export const md5 = (text: string): string => md5Bytes(utf8ToBytes(text));
+export const md5Bytes = (bytes: Uint8Array): string => bytesToHex(md5Hash(bytes));
+
+/** MD5 of something that arrives in pieces. */
+export const md5Stream = () => {
+  const hash = md5Hash.create();
+  return { add: (bytes: Uint8Array) => void hash.update(bytes), end: () => bytesToHex(hash.digest()) };
+};
+
+/** Base64 of the text's UTF-8 bytes, and back. */
+export const toBase64 = (text: string): string => encode(text);
+export const fromBase64 = (base64: string): string => decode(base64);
+
+/** AES-128, ECB, PKCS#7, as the server expects it: text and a key of 16 characters in, Base64 out. */
+export const aesEncrypt = (text: string, key: string): string =>
+  fromUint8Array(ecb(utf8ToBytes(key)).encrypt(utf8ToBytes(text)));
+export const aesDecrypt = (base64: string, key: string): string =>
+  fromBase64(fromUint8Array(ecb(utf8ToBytes(key)).decrypt(toUint8Array(base64))));
+
+/** One-way and slow on purpose. The salt is random, one per password. */
+export const hashPassword = async (password: string, salt: string): Promise<string> =>
+  bytesToHex(await pbkdf2Async(sha256, utf8ToBytes(password), utf8ToBytes(salt), { c: 20_000, dkLen: 32 }));

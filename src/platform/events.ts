@@ -1,0 +1,101 @@
+import { useEffect, useRef } from 'react';
+import type { Topic, TopicArguments } from './internal/topics';
+
+export { pagesMayHear, pagesMaySend, type Topic, type TopicArguments } from './internal/topics';
+
+type Listener = { hear: (...args: never[]) => void };
+
+/** The data under which the channel passes on an event: its one argument, else the list of all. */
+type Data<Args extends unknown[]> = Args extends [infer Only] ? Only : Args extends [(infer Only)?] ? Only : Args;
+
+/** Names of the table carry the arguments given there; any other name carries what its users agree on. */
+type OtherTopic<T extends string> = T extends Topic ? never : T;
+
+class Listeners {
+  private readonly byTopic = new Map<string, Set<Listener>>();
+
+  add(topic: string, hear: Listener['hear']): () => void {
+    const listener = { hear };
+    const listeners = this.byTopic.get(topic) ?? new Set();
+    this.byTopic.set(topic, listeners.add(listener));
+    return () => {
+      listeners.delete(listener);
+      if (listeners.size === 0 && this.byTopic.get(topic) === listeners) this.byTopic.delete(topic);
+    };
+  }
+
+  /** One listener's failure keeps the event from none of the others. Those added or removed meanwhile are left out. */
+  tell(topic: string, args: unknown[]): void {
+    const listeners = this.byTopic.get(topic);
+    for (const listener of [...(listeners ?? [])]) {
+      if (!listeners?.has(listener)) continue;
+      try {
+        listener.hear(...(args as never[]));
+      } catch (error) {
+        console.error(`A listener of "${topic}" failed`, error);
+      }
+    }
+  }
+}
+
+const emitter = new Listeners();
+const channel = new Listeners();
+
+/** Sends an event with any number of arguments, first to the listeners of `on`, then to those of `subscribe`. */
+export function emit<T extends Topic>(topic: T, ...args: TopicArguments<T>): void;
+export function emit<T extends string>(topic: OtherTopic<T>, ...args: unknown[]): void;
+export function emit(topic: string, ...args: unknown[]): void {
+  emitter.tell(topic, args);
+  channel.tell(topic, [args.length === 1 ? args[0] : args]);
+}
+
+/** Sends one piece of data, to the same listeners in the same order. */
+export function publish<T extends Topic>(topic: T, data: Data<TopicArguments<T>>): void;
+export function publish<T extends string>(topic: OtherTopic<T>, data?: unknown): void;
+export function publish(topic: string, data?: unknown): void {
+  emitter.tell(topic, [data]);
+  channel.tell(topic, [data]);
+}
+
+/** Hears an event with its arguments. The result ends it. */
+export function on<T extends Topic>(topic: T, listener: (...args: TopicArguments<T>) => void): () => void;
+export function on<T extends string, Args extends unknown[]>(
+  topic: OtherTopic<T>,
+  listener: (...args: Args) => void,
+): () => void;
+export function on(topic: string, listener: (...args: never[]) => void): () => void {
+  return emitter.add(topic, listener);
+}
+
+/** Hears an event as one piece of data: its argument, or the list of its arguments. The result ends it. */
+export function subscribe<T extends Topic>(topic: T, listener: (data: Data<TopicArguments<T>>) => void): () => void;
+export function subscribe<T extends string, D>(topic: OtherTopic<T>, listener: (data: D) => void): () => void;
+export function subscribe(topic: string, listener: (data: never) => void): () => void {
+  return channel.add(topic, listener);
+}
+
+/** Calls `load` after each of these events while the component is mounted; once for events sent in one go. */
+export function useReload(topics: readonly string[], load: () => void): void {
+  const latest = useRef(load);
+  useEffect(() => {
+    latest.current = load;
+  });
+  const names = topics.join('\n');
+  useEffect(() => {
+    let mounted = true;
+    let waiting = false;
+    const reload = () => {
+      if (waiting) return;
+      waiting = true;
+      queueMicrotask(() => {
+        waiting = false;
+        if (mounted) latest.current();
+      });
+    };
+    const ends = names.split('\n').map((topic) => emitter.add(topic, reload));
+    return () => {
+      mounted = false;
+      for (const end of ends) end();
+    };
+  }, [names]);
+}

@@ -1,0 +1,36 @@
+export type Encoding = 'utf8' | 'base64';
+
+export interface FileEntry {
+  /** Whole path, as the other file functions take it. */
+  path: string;
+  name: string;
+  /** Bytes; 0 for a folder. */
+  size: number;
+  /** Last change, in milliseconds since 1970; 0 where a folder has none. */
+  mtime: number;
+  isDirectory: boolean;
+}
+
+export interface Folders {
+  /** Kept, out of the user's sight. */
+  library: string;
+  /** Kept. */
+  documents: string;
+  /** The system may empty these two at any time. */
+  temp: string;
+  caches: string;
+  /** The folder that other systems call "/sdcard". */
+  external: string;
+}
+
+export const missingFile = (path: string): Error => new Error(`文件不存在：${path}`);
+
+/** Names along a path, which may begin with "file://". Ways out of a folder are refused, since names come from outside. */
+export const namesOf = (path: string): string[] => {
+  const names = path
+    .replace(/^file:\/\//, '')
+    .split('/')
+    .filter((name) => name !== '' && name !== '.');
+  if (names.includes('..')) throw new Error(`文件路径无效：${path}`);
+  return names;
+};

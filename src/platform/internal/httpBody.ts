@@ -1,0 +1,52 @@
+import { fromUint8Array } from 'js-base64';
+import { type HttpAnswer, type HttpRequest, NoAnswer } from './httpTypes';
+
+/** Blobs of phones have no reading functions of their own. */
+const readWith = (method: 'readAsText' | 'readAsDataURL', blob: Blob): Promise<string> =>
+  new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader[method](blob);
+  });
+
+const textOf = (blob: Blob): Promise<string> =>
+  typeof blob.text === 'function' ? blob.text() : readWith('readAsText', blob);
+
+const base64Of = async (blob: Blob): Promise<string> => {
+  if (typeof blob.arrayBuffer === 'function') return fromUint8Array(new Uint8Array(await blob.arrayBuffer()));
+  const address = await readWith('readAsDataURL', blob);
+  return address.slice(address.indexOf(',') + 1);
+};
+
+export const answerOf = (
+  answer: Pick<HttpAnswer, 'status' | 'headers' | 'url'>,
+  /** Nothing when the answer has no body. */
+  body: Blob | null,
+): HttpAnswer => ({
+  ...answer,
+  text: async () => (body ? textOf(body) : ''),
+  json: async () => JSON.parse(body ? await textOf(body) : ''),
+  base64: async () => (body ? base64Of(body) : ''),
+  blob: async () => body ?? new Blob([]),
+});
+
+/** Watches over one request: `stop` is called once when it takes too long or is cancelled. */
+export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnswer) => void) => {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const cancel = () => stop(new NoAnswer('cancelled'));
+  const alive = () => {
+    clearTimeout(timer);
+    if (timeout) timer = setTimeout(() => stop(new NoAnswer('timeout')), timeout);
+  };
+  signal?.addEventListener('abort', cancel);
+  alive();
+  return {
+    /** Something has arrived or gone out: the waiting time begins anew. */
+    alive,
+    end: () => {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', cancel);
+    },
+  };
+};

@@ -1,0 +1,64 @@
+import { answerOf, limitsOf } from './httpBody';
+import { type HttpAnswer, type HttpRequest, NoAnswer } from './httpTypes';
+
+/** The answer's head at once, its body as a stream; the limits hold until `end`. */
+export const openByFetch = async (request: HttpRequest) => {
+  if (request.signal?.aborted) throw new NoAnswer('cancelled');
+  const stopper = new AbortController();
+  let reason = new NoAnswer('network');
+  const limits = limitsOf(request, (why) => {
+    reason = why;
+    stopper.abort();
+  });
+  /** Waits for a step of the exchange; whatever breaks it off is told as the one error that callers know. */
+  const answered = async <T>(waiting: Promise<T>): Promise<T> => {
+    try {
+      return await waiting;
+    } catch (error) {
+      limits.end();
+      reason.cause = error;
+      throw reason;
+    }
+  };
+  const response = await answered(
+    fetch(request.url, {
+      method: request.method ?? 'GET',
+      headers: request.headers,
+      body: request.body,
+      credentials: request.credentials ?? 'omit',
+      cache: 'no-store',
+      signal: stopper.signal,
+    }),
+  );
+  limits.alive();
+  const headers = Object.fromEntries(response.headers);
+  /** Packed answers tell their packed length, which says nothing about the bytes to come. */
+  const total = headers['content-encoding'] ? 0 : Number(headers['content-length'] ?? 0);
+  const read = async (take: (bytes: Uint8Array<ArrayBuffer>) => Promise<void> | void): Promise<number> => {
+    const reader = response.body?.getReader();
+    let done = 0;
+    for (;;) {
+      const part = reader && (await answered(reader.read()));
+      if (!part || part.done) break;
+      limits.alive();
+      done += part.value.length;
+      await take(part.value);
+      request.onProgress?.(done, total);
+    }
+    limits.end();
+    return done;
+  };
+  return {
+    head: { status: response.status, headers, url: response.url || request.url },
+    total,
+    read,
+    stop: () => stopper.abort(),
+  };
+};
+
+export const sendByFetch = async (request: HttpRequest): Promise<HttpAnswer> => {
+  const { head, read } = await openByFetch(request);
+  const parts: Uint8Array<ArrayBuffer>[] = [];
+  await read((bytes) => void parts.push(bytes));
+  return answerOf(head, new Blob(parts, { type: head.headers['content-type'] }));
+};

@@ -1,0 +1,46 @@
+/** Called as bytes move; `total` is 0 while it is unknown. */
+export type Progress = (done: number, total: number) => void;
+
+export interface HttpRequest {
+  url: string;
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string | Blob | FormData | null;
+  /** "include" sends and keeps cookies. */
+  credentials?: 'include' | 'omit';
+  /** Milliseconds without a sign of life after which the request is given up; none waits for ever. */
+  timeout?: number;
+  onUploadProgress?: Progress;
+  onProgress?: Progress;
+  signal?: AbortSignal;
+}
+
+/** What the server answered, whatever its status. The body can be read again and in several forms. */
+export interface HttpAnswer {
+  status: number;
+  /** Names in lower case. */
+  headers: Record<string, string>;
+  /** Address of the answer, after redirects. */
+  url: string;
+  text(): Promise<string>;
+  json<T>(): Promise<T>;
+  base64(): Promise<string>;
+  blob(): Promise<Blob>;
+}
+
+const messages = {
+  network: '网络连接失败，请稍后重试',
+  timeout: '请求超时，请稍后重试',
+  cancelled: '请求已取消',
+};
+
+/** The server did not answer: no connection, too slow, or cancelled by the caller. */
+export class NoAnswer extends Error {
+  name = 'NoAnswer';
+
+  constructor(readonly reason: keyof typeof messages) {
+    super(messages[reason]);
+  }
+}
+
+export const isSuccess = (status: number): boolean => status >= 200 && status < 300;

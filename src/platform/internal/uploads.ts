@@ -1,0 +1,30 @@
+import { send } from '#/platform/http';
+import { isSuccess } from './httpTypes';
+import { TransferFailed, type Upload, type UploadRequest } from './transferTypes';
+
+const bodyOf = (file: Blob, { file: { name }, fields, fileField = 'file' }: UploadRequest): Blob | FormData => {
+  if (!fields) return file;
+  const form = new FormData();
+  for (const [field, value] of Object.entries(fields)) form.append(field, value);
+  form.append(fileField, file, name);
+  return form;
+};
+
+/** Uploads what `open` makes of the file. */
+export const sendFile = (request: UploadRequest, open: (file: UploadRequest['file']) => Promise<Blob>): Upload => {
+  const stopper = new AbortController();
+  const run = async () => {
+    const answer = await send({
+      url: request.url,
+      method: request.method ?? 'POST',
+      headers: request.headers,
+      body: bodyOf(await open(request.file), request),
+      onUploadProgress: request.onProgress,
+      signal: stopper.signal,
+    });
+    if (!isSuccess(answer.status))
+      throw new TransferFailed(`上传失败, statusCode: ${answer.status}`, answer.status, answer);
+    return answer;
+  };
+  return { done: run(), cancel: () => stopper.abort() };
+};

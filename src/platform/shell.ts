@@ -1,0 +1,51 @@
+import { addScreenshotListener } from 'expo-screen-capture';
+import {
+  AppState,
+  BackHandler,
+  Linking,
+  Platform,
+  type TurboModule,
+  TurboModuleRegistry,
+  Vibration,
+} from 'react-native';
+import { Unavailable } from './unavailable';
+
+export type AppStateName = 'active' | 'inactive' | 'background';
+
+/** Hears the back key, the newest listener first; one that returns true ends the matter. The result ends it. */
+export const onBack = (listener: () => boolean): (() => void) => {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
+  return () => subscription.remove();
+};
+
+export const exitApp = async (): Promise<void> => {
+  if (Platform.OS !== 'android') throw new Unavailable('请手动关闭应用');
+  BackHandler.exitApp();
+};
+
+export const vibrate = (): void => Vibration.vibrate(100);
+
+interface CookieStore extends TurboModule {
+  clearCookies(done: (any: boolean) => void): void;
+}
+
+export const clearCookies = (): Promise<void> =>
+  new Promise((resolve) => TurboModuleRegistry.getEnforcing<CookieStore>('Networking').clearCookies(() => resolve()));
+
+/** Opens an address in the application that the system has for it. */
+export const openUrl = async (url: string): Promise<void> => {
+  await Linking.openURL(url);
+};
+export const canOpenUrl = (url: string): Promise<boolean> => Linking.canOpenURL(url);
+
+export const onScreenshot = (listener: () => void): (() => void) => {
+  const subscription = addScreenshotListener(listener);
+  return () => subscription.remove();
+};
+
+export const onAppState = (listener: (state: AppStateName) => void): (() => void) => {
+  const subscription = AppState.addEventListener('change', (state) => {
+    if (state === 'active' || state === 'inactive' || state === 'background') listener(state);
+  });
+  return () => subscription.remove();
+};

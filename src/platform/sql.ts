@@ -1,0 +1,35 @@
+import { deleteDatabaseAsync, openDatabaseAsync } from 'expo-sqlite';
+import { closedDatabase, type SqlDatabase, type SqlValue } from './internal/sqlTypes';
+
+export type { SqlDatabase, SqlValue } from './internal/sqlTypes';
+
+/** Opens a database by its file name and makes it when there is none. */
+export const openDatabase = async (name: string): Promise<SqlDatabase> => {
+  const database = await openDatabaseAsync(name);
+  let open = true;
+  const opened = () => {
+    if (!open) throw closedDatabase();
+    return database;
+  };
+  return {
+    all: <T>(sql: string, params: readonly SqlValue[] = []) => opened().getAllSync<T>(sql, [...params]),
+    run: (sql, params = []) => ({ changes: opened().runSync(sql, [...params]).changes }),
+    transaction: (task) => {
+      let result: { value: ReturnType<typeof task> } | undefined;
+      opened().withTransactionSync(() => {
+        result = { value: task() };
+      });
+      if (!result) throw new Error('The transaction did not run');
+      return result.value;
+    },
+    // Every statement is on disk when it returns.
+    saved: async () => void opened(),
+    close: async () => {
+      opened();
+      open = false;
+      await database.closeAsync();
+    },
+  };
+};
+
+export const deleteDatabase = (name: string): Promise<void> => deleteDatabaseAsync(name);

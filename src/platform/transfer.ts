@@ -1,0 +1,48 @@
+import { createDownloadResumable, deleteAsync } from 'expo-file-system/legacy';
+import { fileUri, folders, mkdir, moveFile } from './files';
+import { type DownloadTask, downloads } from './internal/downloads';
+import type { DownloadResult, Upload, UploadRequest } from './internal/transferTypes';
+import { sendFile } from './internal/uploads';
+
+export {
+  type Download,
+  type DownloadRequest,
+  type DownloadResult,
+  TransferFailed,
+  type Upload,
+  type UploadRequest,
+} from './internal/transferTypes';
+
+let lastFile = 0;
+
+const toFile = async ({ url, headers, path, signal, onProgress }: DownloadTask): Promise<DownloadResult> => {
+  lastFile += 1;
+  const unfinished = `${folders.temp}/download-${lastFile}`;
+  await mkdir(folders.temp);
+  let bytesWritten = 0;
+  const job = createDownloadResumable(url, fileUri(unfinished), { headers }, (progress) => {
+    const total = Math.max(progress.totalBytesExpectedToWrite, 0);
+    if (bytesWritten === 0) onProgress(0, total);
+    bytesWritten = progress.totalBytesWritten;
+    onProgress(bytesWritten, total);
+  });
+  signal.addEventListener('abort', () => {
+    job.cancelAsync().catch((error) => console.warn('A download did not stop', error));
+  });
+  try {
+    const answer = await job.downloadAsync();
+    const status = answer?.status ?? 0;
+    if (status >= 200 && status < 300 && !signal.aborted) await moveFile(unfinished, path);
+    return { status, bytesWritten };
+  } finally {
+    await deleteAsync(fileUri(unfinished), { idempotent: true });
+  }
+};
+
+export const { download, stopDownload } = downloads(toFile);
+
+/** Phones send a file from disk when a form names its address. */
+export const upload = (request: UploadRequest): Upload =>
+  sendFile(request, async ({ name, type, ...source }) =>
+    'file' in source ? source.file : ({ uri: fileUri(source.path), name, type } as unknown as Blob),
+  );
