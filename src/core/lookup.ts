@@ -1,6 +1,6 @@
 import type { AnyComponent, RegisteredView } from './registry';
 import { storage } from './session';
-import { commonCustomConfig } from './tenantConfig';
+import { TenantCustomConfig } from './tenantConfig';
 
 /** Pages and views that a tenant's newer theme replaces, by registered name. */
 const viewTwins: Record<string, string> = {
@@ -21,7 +21,7 @@ function find(
   name: string,
 ): AnyComponent | undefined {
   if (!Object.hasOwn(registered, name)) return undefined;
-  const twin = commonCustomConfig().theme?.enable ? registered[twins[name] ?? ''] : undefined;
+  const twin = TenantCustomConfig.commonCustomConfig().theme?.enable ? registered[twins[name] ?? ''] : undefined;
   const entry = twin ?? registered[name];
   return entry && 'screen' in entry ? entry.screen : entry;
 }

@@ -24,7 +24,7 @@ export class ChoicesStorage extends RightsStorage {
   /** The offline to-do that the user works on. */
   currentMyOfflineTask: unknown;
   /** What a push message or a launch link wants to open. */
-  outOpenData: unknown;
+  outOpenData: { tenantId?: Id; projectId?: Id; [member: string]: unknown } | undefined;
   /** The camera's watermark settings have been fetched. */
   hasWatermarkSetting: boolean | undefined;
 

@@ -109,7 +109,7 @@ export class TenantStorage extends AccountStorage {
   /** Whether the tenant offers the enterprise level. */
   checkEnterprisePortal(): boolean {
     const portals = this.getItem<Portal[]>(this.tenantKey('portals')) ?? [];
-    return portals.some((portal) => portal.type === this.enterprise);
+    return portals.some(({ type }) => type === this.enterprise || type === 'ALL');
   }
 
   /** "PROJECT", the enterprise value, or empty for none. */
