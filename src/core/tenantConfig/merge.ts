@@ -5,6 +5,16 @@ export const isSettings = (value: unknown): value is Settings =>
 
 const asSettings = (value: unknown): Settings => (isSettings(value) ? value : {});
 
+const shape = (value: unknown): string => (Array.isArray(value) ? 'list' : isSettings(value) ? 'record' : 'plain');
+
+/** What a layer gives for a section, but for text where readers rely on a list or a record, or the other way round. */
+const usableEntries = (section: Settings, given: unknown): Settings =>
+  Object.fromEntries(
+    Object.entries(asSettings(given)).filter(
+      ([entry, value]) => !(entry in section) || shape(value) === shape(section[entry]),
+    ),
+  );
+
 /**
  * The defaults with the layers written over them, the last one winning. Sections are merged one level deep: what a layer
  * gives for one of their entries replaces the entry whole. Plain values count only when their kind is that of the
@@ -16,7 +26,7 @@ export function mergeLayers(defaults: Settings, ...layers: unknown[]): Settings 
     Object.entries(defaults).map(([field, value]) => {
       const given = records.map((layer) => layer[field]);
       return isSettings(value)
-        ? [field, Object.assign({}, value, ...given.map(asSettings))]
+        ? [field, Object.assign({}, value, ...given.map((layer) => usableEntries(value, layer)))]
         : [field, given.findLast((candidate) => typeof candidate === typeof value) ?? value];
     }),
   );

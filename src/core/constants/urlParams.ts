@@ -1,0 +1,47 @@
+import { EditionConfig } from '../edition';
+import { BASE_URL } from '../env';
+import { storage } from '../session';
+import { AppTheme } from '../theme';
+
+export interface UrlParam {
+  key: string;
+  value: unknown;
+}
+
+const hour = 3_600_000;
+
+/** Editions with several languages leave the chosen one under this name. */
+const currentLanguage = (): string => (globalThis as { lang?: string }).lang || 'zh';
+
+/** Fills the placeholders of an address that the server configures; the caller's own come first. */
+export function processUrlParams<Address>(address: Address, params: UrlParam[] = []): Address | string {
+  if (typeof address !== 'string') return address;
+  const tenantId = storage.loadLastTenant();
+  const { orgId, orgType } = storage.loadLocalConfig(tenantId) ?? {};
+  const projectId = storage.loadProject(null, true);
+  const now = Date.now();
+  const clientType = EditionConfig.clientType();
+  const appType = EditionConfig.appType();
+  const { themeCode } = AppTheme;
+  const values: [string, unknown][] = [
+    ...params.map(({ key, value }): [string, unknown] => [key, value]),
+    ['{host}', BASE_URL],
+    ['{token}', storage.getLoginToken()],
+    ['{tenantId}', tenantId],
+    ['{orgId}', orgId || projectId],
+    ['{orgType}', orgType || 'PROJECT'],
+    ['{projectId}', projectId],
+    ['{timestamp}', now],
+    ['{ttDay}', Math.floor(now / hour / 24)],
+    ['{ttHour}', Math.floor(now / hour)],
+    ['{clientType}', clientType],
+    ['{appType}', appType],
+    ['{lang}', currentLanguage()],
+    ['%7Btimestamp%7D', now],
+    ['%7BclientType%7D', clientType],
+    ['%7BappType%7D', appType],
+    ['{themeCode}', themeCode],
+    ['%7BthemeCode%7D', themeCode],
+  ];
+  return values.reduce<string>((text, [key, value]) => text.replaceAll(key, () => String(value ?? '')), address);
+}
