@@ -1,5 +1,6 @@
 import type { IncomingHttpHeaders } from 'node:http';
 import { type Account, accounts, type Member } from './data/accounts';
+import { holdsRight } from './data/features';
 import { type Project, projects } from './data/projects';
 import { Refusal } from './refusal';
 import type { State } from './state';
@@ -14,7 +15,9 @@ export interface Request {
   origin: string;
 }
 
-const cookieToken = (cookie = '') => /(?:^|;\s*)session=([0-9a-f]+)/.exec(cookie)?.[1] ?? '';
+/** The login that a request carries: as a header, or as the cookie of a page that another system opened. */
+export const tokenOf = ({ authorization = '', cookie = '' }: IncomingHttpHeaders) =>
+  /^Bearer (\S+)$/i.exec(authorization)?.[1] ?? /(?:^|;\s*)session=([0-9a-f]+)/.exec(cookie)?.[1] ?? '';
 
 /** One request with the person behind it: what a handler may ask for. */
 export class Context {
@@ -28,8 +31,7 @@ export class Context {
     readonly params: Record<string, string>,
     readonly state: State,
   ) {
-    const bearer = /^Bearer (\S+)$/i.exec(request.headers.authorization ?? '')?.[1];
-    this.token = bearer ?? cookieToken(request.headers.cookie);
+    this.token = tokenOf(request.headers);
   }
 
   /** The id for a new record. Keep records by id: a corrected form gets the same one again and replaces its record. */
@@ -95,6 +97,16 @@ export class Context {
     const project = this.state.of(projects).find((one) => one.id === id && one.tenantId === tenantId);
     if (!project) throw new Refusal(403, '您没有该项目的权限');
     return project;
+  }
+
+  /** Refuses whoever holds none of the rights on a target, for example `mustHold('Quality_Check', 'ModifySelf')`. */
+  mustHold(target: string, ...rights: string[]) {
+    if (!holdsRight(this.member.role, target, rights)) throw new Refusal(403, '您没有操作权限');
+  }
+
+  /** For the master data of projects and tenants. */
+  mustManage() {
+    if (this.member.role !== 'manager') throw new Refusal(403, '您没有操作权限');
   }
 
   /** Refuses whoever is not logged in, or names a tenant that is not theirs. */

@@ -1,9 +1,10 @@
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { jsonAnswer } from './answer';
+import { type Answer, jsonAnswer } from './answer';
 import { createApi } from './api';
 import type { Request } from './context';
 import { corsHeaders } from './cors';
+import { withFaults } from './faults';
 import { clientFile, startPage } from './pages';
 import { send } from './send';
 import { State } from './state';
@@ -38,8 +39,8 @@ async function readBody(request: IncomingMessage) {
 function toRequest(incoming: IncomingMessage, body: Buffer): Request {
   const origin = `${incoming.headers['x-forwarded-proto'] ?? 'http'}://${incoming.headers.host}`;
   const address = new URL(incoming.url ?? '/', 'http://local');
-  const override = incoming.headers['x-http-method-override'];
-  const method = typeof override === 'string' ? override.toUpperCase() : (incoming.method ?? 'GET');
+  const override = incoming.method === 'POST' ? String(incoming.headers['x-http-method-override'] ?? '') : '';
+  const method = override.toUpperCase() || (incoming.method === 'HEAD' ? 'GET' : (incoming.method ?? 'GET'));
   return { method, path: address.pathname, query: address.searchParams, headers: incoming.headers, body, origin };
 }
 
@@ -49,6 +50,20 @@ export async function startServer(options: ServerOptions) {
   const api = createApi(test);
   const unknown = new Set<string>();
   const state = new State();
+
+  const answerTo = async (request: Request, web: boolean): Promise<Answer> => {
+    const answer = await api(request, state);
+    if (answer) return answer;
+    if (request.method === 'GET') {
+      const isPage = request.path === '/' || request.headers.accept?.includes('text/html');
+      const file = request.path === '/index.html' ? undefined : await clientFile(buildFolder, request.path);
+      if (file || isPage) return file ?? startPage(buildFolder, { web, test });
+    }
+    const name = `${request.method} ${request.path}`;
+    if (!quiet && !unknown.has(name)) console.log(`Not answered by the local server: ${name}`);
+    unknown.add(name);
+    return jsonAnswer(404, { message: `本地服务器没有该接口：${name}` });
+  };
 
   const handle = (web: boolean) => async (incoming: IncomingMessage, response: ServerResponse) => {
     for (const [name, value] of Object.entries(corsHeaders(incoming))) response.setHeader(name, value);
@@ -62,22 +77,10 @@ export async function startServer(options: ServerOptions) {
       return;
     }
     const request = toRequest(incoming, body);
-    const answer = await api(request, state);
-    if (answer) {
-      await send(incoming, response, answer);
-      return;
-    }
-    const reads = request.method === 'GET' || request.method === 'HEAD';
-    const isPage = reads && (request.path === '/' || incoming.headers.accept?.includes('text/html'));
-    const file = reads && request.path !== '/index.html' ? await clientFile(buildFolder, request.path) : undefined;
-    if (file || isPage) {
-      await send(incoming, response, file ?? (await startPage(buildFolder, { web, test })));
-      return;
-    }
-    const name = `${request.method} ${request.path}`;
-    if (!quiet && !unknown.has(name)) console.log(`Not answered by the local server: ${name}`);
-    unknown.add(name);
-    await send(incoming, response, jsonAnswer(404, { message: `本地服务器没有该接口：${name}` }));
+    const work = () => answerTo(request, web);
+    const answer = test ? await withFaults(request, state, work) : await work();
+    if (answer) await send(incoming, response, answer);
+    else response.destroy();
   };
 
   const listen = (port: number, setting: string, web: boolean) =>

@@ -48,6 +48,9 @@ function match(pattern: string[], path: string[]): Record<string, string> | unde
   return params;
 }
 
+/** Whether a path fits a route's pattern. */
+export const fits = (pattern: string, path: string) => match(segments(pattern), segments(path)) !== undefined;
+
 /** Fixed words win over placeholders, whatever file a route stands in. */
 export function createRouter(routes: Route[]) {
   const placeholders = (route: Route) => route.pattern.split(':').length;

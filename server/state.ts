@@ -19,7 +19,7 @@ export interface KeptReply {
 
 /** Everything that this server remembers; a restart or a reset begins anew. */
 export class State {
-  readonly startedAt = Date.now();
+  private startedAt = Date.now();
   readonly sessions = new Map<string, Session>();
   readonly keptReplies = new Map<string, KeptReply>();
   private readonly records = new Map<unknown, unknown>();
@@ -29,6 +29,12 @@ export class State {
   of<T>(create: (startedAt: number) => T): T {
     if (!this.records.has(create)) this.records.set(create, create(this.startedAt));
     return this.records.get(create) as T;
+  }
+
+  /** Forgets everything, as a restart does. */
+  reset() {
+    this.startedAt = Date.now();
+    for (const known of [this.sessions, this.keptReplies, this.records]) known.clear();
   }
 
   newId() {

@@ -5,7 +5,7 @@ export interface Member {
   role: Role;
 }
 
-/** What the person does on site; decides the rights (see rights.ts). */
+/** What the person does on site; decides the rights in the modules. */
 export type Role = 'manager' | 'inspector' | 'responsible' | 'reviewer';
 
 export interface Account {
@@ -28,11 +28,11 @@ type Seed = [id: string, username: string, name: string, about: string, phone: s
 
 const seeds: Seed[] = [
   ['9001', 'zhanggong', '张工', '管理，全部权限', '13800000001', [{ id: '3001', tenantId: '101', role: 'manager' }]],
-  ['9002', 'zhangjian', '张检', '业主工程部，检查', '13800000031', [{ id: '31', tenantId: '101', role: 'inspector' }]],
-  ['9003', 'ligong', '李工', '建工一公司，整改', '13800000041', [{ id: '41', tenantId: '101', role: 'responsible' }]],
-  ['9004', 'wangjian', '王监', '监理公司，复查', '13800000051', [{ id: '51', tenantId: '101', role: 'reviewer' }]],
+  ['9031', 'zhangjian', '张检', '业主工程部，检查', '13800000031', [{ id: '31', tenantId: '101', role: 'inspector' }]],
+  ['9041', 'ligong', '李工', '建工一公司，整改', '13800000041', [{ id: '41', tenantId: '101', role: 'responsible' }]],
+  ['9051', 'wangjian', '王监', '监理公司，复查', '13800000051', [{ id: '51', tenantId: '101', role: 'reviewer' }]],
   [
-    '9005',
+    '9061',
     'wangwu',
     '王五',
     '两个租户',
@@ -42,8 +42,8 @@ const seeds: Seed[] = [
       { id: '62', tenantId: '102', role: 'manager' },
     ],
   ],
-  ['9006', 'lina', '李娜', '新版首页', '13800003002', [{ id: '3002', tenantId: '102', role: 'manager' }]],
-  ['9007', 'chenxi', '陈曦', '深蓝主题', '13800003003', [{ id: '3003', tenantId: '103', role: 'manager' }]],
+  ['9302', 'lina', '李娜', '新版首页', '13800003002', [{ id: '3002', tenantId: '102', role: 'manager' }]],
+  ['9303', 'chenxi', '陈曦', '深蓝主题', '13800003003', [{ id: '3003', tenantId: '103', role: 'manager' }]],
 ];
 
 export const accounts = (): Account[] =>

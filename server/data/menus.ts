@@ -13,8 +13,10 @@ export interface MenuEntry {
 
 type Extra = Pick<MenuEntry, 'moduleCode' | 'config' | 'extData'>;
 
-/** Builds the list from entries that name their parent; each parent lists its children in the order written here. */
-function menu(entries: [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra][]) {
+/** An entry that names its parent; the parent's list of children follows from it. */
+export type MenuSeed = [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra];
+
+export function menu(entries: MenuSeed[]) {
   return entries.map(
     ([id, parentId, code, name, type, extra]): MenuEntry => ({
       id,
@@ -33,7 +35,7 @@ const offline = (moduleCode: string): Extra => ({ moduleCode, extData: { onlineO
 
 const documents = 'Tellan_Document_For_Mobile';
 
-export const projectMenu = menu([
+export const projectMenu: MenuSeed[] = [
   ['100', '', 'project', '项目门户'],
   ['110', '100', 'home', '首页', 'ProjectMainPage'],
   ['111', '110', 'left', '左侧', 'leftBarItem'],
@@ -73,7 +75,7 @@ export const projectMenu = menu([
   ['196', '190', 'about', '关于', 'SettingRowItemView', { config: { path: 'AboutPage' } }],
   ['197', '190', 'tenant', '租户配置', 'SettingRowItemView', { config: { path: 'TenantConfigPage' } }],
   ['191', '190', 'logout', '退出登录', 'LogoutItemView'],
-]);
+];
 
 export const enterpriseMenu = menu([
   ['500', '', 'enterprise', '企业门户'],

@@ -1,7 +1,6 @@
 import type { Context } from '../context';
-import { enterpriseMenu, newHomeMenu, projectMenu } from '../data/menus';
-import { modules } from '../data/modules';
-import { moduleRights } from '../data/rights';
+import { featureMenu, moduleRights, modules } from '../data/features';
+import { enterpriseMenu, menu, newHomeMenu, projectMenu } from '../data/menus';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
@@ -14,14 +13,16 @@ function portals(context: Context) {
   ];
 }
 
-function menu(context: Context) {
+const wholeProjectMenu = menu([...projectMenu, ...featureMenu]);
+
+function portalMenu(context: Context) {
   const type = context.query('portalType');
   if (type === 'ALL') return newHomeMenu;
   if (tenantOf(context.member.tenantId).newHome) return [];
   if (type !== 'PROJECT') return enterpriseMenu;
   const project = context.query('instanceId');
   if (project) context.project(project);
-  return projectMenu;
+  return wholeProjectMenu;
 }
 
 /** Modules held on the organisation that the request names: a project, or the enterprise as a whole. */
@@ -34,7 +35,8 @@ function heldModules(context: Context) {
   return { moduleCodes: modules.filter((one) => one.levels.includes(level)).map((one) => one.code) };
 }
 
-const records = (codes: string[]) => modules.filter((one) => codes.includes(one.code));
+const records = (codes: string[]) =>
+  modules.filter((one) => codes.includes(one.code)).map(({ levels: _levels, ...record }) => record);
 
 function moduleRecord(context: Context) {
   const [record] = records([context.param('code')]);
@@ -42,12 +44,23 @@ function moduleRecord(context: Context) {
   return record;
 }
 
+const tagged = (context: Context) => {
+  const wanted = context.query('tags').split(',');
+  const tagsOf = (extData: Record<string, unknown>) => (Array.isArray(extData.tags) ? extData.tags : []);
+  return records(
+    modules.filter((one) => tagsOf(one.extData).some((tag) => wanted.includes(tag))).map((one) => one.code),
+  );
+};
+
 export const routes = [
   get('/app/portals', portals),
-  get('/app/portals/menus/byPortalType', menu),
+  get('/app/portals/menus/byPortalType', portalMenu),
   get('/uaa/auths/availableModules', heldModules),
   get('/uaa/auths/moduleAuthTargets/:code', (context) => moduleRights(context.param('code'), context.member.role)),
   post('/app/modules/queryByCodes', (context) => records(context.body<string[]>())),
   get('/app/modules', (context) => records(context.query('codes').split(','))),
   get('/app/modules/:code', moduleRecord),
+  get('/app/moduleAuths/tags/modules', tagged),
+  // The look of the new home.
+  get('/pmbasic/enterprise/enterpriseProfile', () => ({ mobileThemeSetting: 'business' })),
 ];

@@ -1,0 +1,77 @@
+import { people } from './people';
+import { projects } from './projects';
+import { tenantOf } from './tenants';
+
+/** A person's part in a firm on one project. */
+export interface FirmRole {
+  id: number;
+  userId: number;
+  name: string;
+  phone: string;
+  title: string;
+  active: boolean;
+}
+
+/** A firm that takes part in a project. */
+export interface Firm {
+  id: number;
+  projectId: string;
+  /** The firm's organisation; bills name the firm by it. */
+  deptId: number;
+  /** The firm itself, whatever the project. */
+  coperationId: number;
+  coperationName: string;
+  /** JSDW builds, NBDW is the builder's own department, SGDW the contractor, JLDW the supervisor. */
+  coperationAuthEnum: string;
+  coperationRoles: FirmRole[];
+}
+
+/** A firm that projects can take in. */
+export interface Partner {
+  id: number;
+  tenantId: string;
+  name: string;
+  categoryName: string;
+}
+
+type Seed = [id: number, deptId: number, partnerId: number, unit: string];
+
+const firmsOf101: Seed[] = [
+  [701, 1, 903, 'JSDW'],
+  [23, 400, 902, 'NBDW'],
+  [21, 200, 900, 'SGDW'],
+  [22, 300, 901, 'JLDW'],
+];
+
+export const partners = (): Partner[] => [
+  { id: 900, tenantId: '101', name: '建工一公司', categoryName: '施工单位' },
+  { id: 901, tenantId: '101', name: '监理公司', categoryName: '监理单位' },
+  { id: 902, tenantId: '101', name: '业主工程部', categoryName: '内部单位' },
+  { id: 903, tenantId: '101', name: '示例建设集团', categoryName: '建设单位' },
+  { id: 904, tenantId: '101', name: '幕墙专业公司', categoryName: '专项单位' },
+  { id: 910, tenantId: '102', name: '新城建设', categoryName: '建设单位' },
+  { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位' },
+];
+
+export function firms(startedAt: number): Firm[] {
+  const everybody = people();
+  const known = partners();
+  return projects(startedAt).flatMap(({ id: projectId, tenantId }, index) => {
+    const root = Number(tenantOf(tenantId).rootOrgId);
+    const owner = known.find((one) => one.tenantId === tenantId)?.id ?? 0;
+    const seeds: Seed[] = tenantId === '101' ? firmsOf101 : [[701, root, owner, 'JSDW']];
+    return seeds.map(
+      ([id, deptId, coperationId, coperationAuthEnum]): Firm => ({
+        id: id + index * 1000,
+        projectId,
+        deptId,
+        coperationId,
+        coperationName: known.find((one) => one.id === coperationId)?.name ?? '',
+        coperationAuthEnum,
+        coperationRoles: everybody
+          .filter((one) => one.tenantId === tenantId && one.deptId === deptId)
+          .map(({ userId, name, phone, title }) => ({ id: userId, userId, name, phone, title, active: true })),
+      }),
+    );
+  });
+}

@@ -1,0 +1,48 @@
+import { projects } from './projects';
+import { tenants } from './tenants';
+
+export interface Organisation {
+  id: string;
+  /** Empty for the root of a tenant. */
+  parentId: string;
+  tenantId: string;
+  type: 'GROUP' | 'COMPANY' | 'DEPARTMENT' | 'PROJECT';
+  name: string;
+  /** JSON text, and never missing: the client reads the project's category from it. */
+  extData: string;
+  hasSubData?: number;
+  /** Belongs to another firm that works on the tenant's projects. */
+  external?: boolean;
+}
+
+const departments: Omit<Organisation, 'extData'>[] = [
+  { id: '400', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '业主工程部' },
+  { id: '200', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '建工一公司', external: true },
+  { id: '300', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '监理公司', external: true },
+];
+
+/** The tenants' trees, roots first: the enterprise, its departments, its projects. */
+export const organisations = (startedAt: number): Organisation[] => [
+  ...tenants.map(
+    ({ id, name, rootOrgId, rootOrgType }): Organisation => ({
+      id: rootOrgId,
+      parentId: '',
+      tenantId: id,
+      type: rootOrgType,
+      name,
+      extData: '{}',
+      hasSubData: 1,
+    }),
+  ),
+  ...departments.map((one) => ({ ...one, extData: '{}' })),
+  ...projects(startedAt).map(
+    ({ id, tenantId, name }): Organisation => ({
+      id,
+      parentId: tenants.find((one) => one.id === tenantId)?.rootOrgId ?? '',
+      tenantId,
+      type: 'PROJECT',
+      name,
+      extData: JSON.stringify({ BusinessCategoryCode: 'Project' }),
+    }),
+  ),
+];

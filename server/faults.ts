@@ -1,0 +1,62 @@
+import { setTimeout } from 'node:timers/promises';
+import { type Answer, jsonAnswer } from './answer';
+import { type Request, tokenOf } from './context';
+import { fits } from './router';
+import type { State } from './state';
+
+/** What a test wants to go wrong with the next request that fits. */
+export interface Fault {
+  /** As in a route: `/task/:projectId/tasks/processingbyme`. */
+  path: string;
+  method?: string;
+  /** Only requests of this user. */
+  username?: string;
+  /** Every request that fits, until the faults are cleared. */
+  always?: boolean;
+  /** Answers with this status and does nothing else. */
+  status?: number;
+  body?: unknown;
+  /** Does the work at once, answers after so many milliseconds. */
+  delay?: number;
+  /** Does the work, then breaks the connection. */
+  lose?: boolean;
+}
+
+export interface ReceivedRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: Record<string, string | string[] | undefined>;
+  body: string;
+}
+
+/** What tests steer the server by, and see of it. */
+export const testRecords = () => ({ faults: [] as Fault[], received: [] as ReceivedRequest[] });
+
+export const isTestPath = (path: string) => path.startsWith('/test/');
+
+function takeFault(request: Request, state: State) {
+  const { faults } = state.of(testRecords);
+  const user = state.userOf(tokenOf(request.headers));
+  const index = faults.findIndex(
+    ({ path, method, username }) =>
+      fits(path, request.path) && (!method || method === request.method) && (!username || username === user),
+  );
+  const fault = faults[index];
+  if (fault && !fault.always) faults.splice(index, 1);
+  return fault;
+}
+
+/** Notes the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
+export async function withFaults(request: Request, state: State, answer: () => Promise<Answer>) {
+  if (isTestPath(request.path)) return answer();
+  const { method, path, headers, body } = request;
+  const query = Object.fromEntries(request.query);
+  state.of(testRecords).received.push({ method, path, query, headers, body: body.toString('utf8') });
+
+  const fault = takeFault(request, state);
+  if (fault?.status) return jsonAnswer(fault.status, fault.body ?? { message: '测试故障' });
+  const given = await answer();
+  if (fault?.delay) await setTimeout(fault.delay);
+  return fault?.lose ? undefined : given;
+}

@@ -1,0 +1,48 @@
+import type { Context } from './context';
+import { Refusal } from './refusal';
+
+interface Identified {
+  id: number | string;
+}
+
+const same = (a: number | string, b: number | string) => String(a) === String(b);
+
+export const find = <T extends Identified>(list: T[], id: number | string) => list.find((one) => same(one.id, id));
+
+/** The record with that id, else a refusal that the client can show. */
+export function need<T extends Identified>(list: T[], id: number | string): T {
+  const record = find(list, id);
+  if (!record) throw new Refusal(404, '记录不存在或已删除');
+  return record;
+}
+
+/** Puts a record in the place of the one with its id, or at the end. */
+export function save<T extends Identified>(list: T[], record: T): T {
+  const index = list.findIndex((one) => same(one.id, record.id));
+  if (index < 0) list.push(record);
+  else list[index] = record;
+  return record;
+}
+
+/** Takes out the records whose ids a query names, as "1,2". */
+export function removeAll<T extends Identified>(list: T[], ids: string) {
+  for (const id of ids.split(',').filter(Boolean)) {
+    const index = list.findIndex((one) => same(one.id, id));
+    if (index >= 0) list.splice(index, 1);
+  }
+}
+
+/** One page of a list in the form that every paged reply has; `page` and `size` come from the query. */
+export function toPage<T>(context: Context, list: T[], defaultSize = 20) {
+  const number = Number(context.query('page')) || 0;
+  const size = Number(context.query('size')) || defaultSize;
+  const totalPages = Math.ceil(list.length / size);
+  return {
+    content: list.slice(number * size, (number + 1) * size),
+    number,
+    size,
+    last: number + 1 >= totalPages,
+    totalPages,
+    totalElements: list.length,
+  };
+}

@@ -1,0 +1,36 @@
+import type { Context } from '../context';
+import { dictionaries } from '../data/dictionaries';
+import type { DictionaryEntry } from '../data/features';
+import { need } from '../records';
+import { Refusal } from '../refusal';
+import { get, post } from '../router';
+
+function entries(context: Context): DictionaryEntry[] {
+  const entityType = context.query('entityType');
+  if (!entityType) throw new Refusal(400, '缺少必填字段：entityType');
+  const all = context.state.of(dictionaries);
+  all[entityType] ??= [];
+  return all[entityType];
+}
+
+function entry(context: Context) {
+  const found = need(entries(context), context.param('id'));
+  return { props: { name: found.name ?? '' }, ...found };
+}
+
+function add(context: Context) {
+  const id = context.newId();
+  entries(context).push({ ...context.body<Record<string, unknown>>(), id });
+  return { id };
+}
+
+const root = '/basis/masterData/basicData';
+
+export const routes = [
+  get(`${root}/query`, entries),
+  post(`${root}/query`, entries),
+  post(`${root}/flatJson/list`, entries),
+  post(`${root}/flatJson/query`, entries),
+  get(`${root}/:id`, entry),
+  post(root, add),
+];

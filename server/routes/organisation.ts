@@ -1,0 +1,152 @@
+import type { Context } from '../context';
+import { accounts } from '../data/accounts';
+import { firms } from '../data/firms';
+import { type Organisation, organisations } from '../data/organisations';
+import { type Person, people } from '../data/people';
+import { tenantOf } from '../data/tenants';
+import { Refusal } from '../refusal';
+import { get, post } from '../router';
+
+const ofTenant = (context: Context) =>
+  context.state.of(organisations).filter((one) => one.tenantId === context.member.tenantId);
+
+/** An organisation and all below it. */
+function below(list: Organisation[], id: string): Organisation[] {
+  return [
+    ...list.filter((one) => one.id === id),
+    ...list.filter((one) => one.parentId === id).flatMap((one) => below(list, one.id)),
+  ];
+}
+
+function filtered(context: Context, list: Organisation[]) {
+  const types = context.query('types');
+  const keywords = context.query('keywords');
+  return list.filter((one) => (!types || types.split(',').includes(one.type)) && one.name.includes(keywords));
+}
+
+/** The projects that the user may enter, below the enterprise itself. */
+function dataScope(context: Context) {
+  const { rootOrgId } = tenantOf(context.member.tenantId);
+  const all = ofTenant(context);
+  const found = filtered(context, all).filter((one) => one.id !== rootOrgId);
+  return [...all.filter((one) => one.id === rootOrgId), ...found];
+}
+
+/** Without a root the top of the tree, else that root with all below it. */
+function departments(context: Context) {
+  const all = ofTenant(context);
+  const root = context.query('rootDeptId');
+  return filtered(context, root ? below(all, root) : all.filter((one) => !one.parentId));
+}
+
+function allDepartments(context: Context) {
+  const root = context.query('rootDeptId');
+  const all = ofTenant(context);
+  return filtered(context, root ? below(all, root) : all);
+}
+
+/** The people of a department, or of everything below it; a project's people are those of its firms. */
+function members(context: Context) {
+  const { tenantId } = context.member;
+  const all = ofTenant(context);
+  const deptId = context.query('deptId');
+  const keywords = context.query('keywords');
+  const wide = context.query('allTreePath') === 'true' || !deptId;
+  const inside = wide ? below(all, deptId || tenantOf(tenantId).rootOrgId) : all.filter((one) => one.id === deptId);
+  const places = new Set(inside.map((one) => one.id));
+  const onProject = context.state
+    .of(firms)
+    .filter((one) => one.projectId === deptId)
+    .flatMap((one) => one.coperationRoles.map((role) => role.userId));
+  return context.state
+    .of(people)
+    .filter((one) => one.tenantId === tenantId)
+    .filter((one) => places.has(String(one.deptId)) || onProject.includes(one.userId))
+    .filter((one) => one.name.includes(keywords) || one.phone.includes(keywords))
+    .map((one) => ({
+      id: one.userId,
+      userId: one.userId,
+      name: one.name,
+      phone: one.phone,
+      deptId: one.deptId,
+      deptName: all.find((place) => place.id === String(one.deptId))?.name,
+      roleName: one.title,
+      active: true,
+      qrnAccountId: one.qrnAccountId,
+    }));
+}
+
+function addMember(context: Context) {
+  context.mustManage();
+  const form = context.body<Pick<Person, 'name' | 'phone'> & { title?: string }>('name', 'phone');
+  const list = context.state.of(people);
+  if (list.some((one) => one.phone === form.phone && one.tenantId === context.member.tenantId)) {
+    throw new Refusal(400, '该手机号已是成员');
+  }
+  const userId = context.newId();
+  list.push({
+    userId,
+    tenantId: context.member.tenantId,
+    name: form.name,
+    phone: form.phone,
+    title: form.title ?? '',
+    deptId: Number(context.param('deptId')),
+    qrnAccountId: String(userId),
+  });
+  return { id: userId };
+}
+
+const person = (context: Context, userId: string): Person => {
+  const found = context.state
+    .of(people)
+    .find((one) => String(one.userId) === userId && one.tenantId === context.member.tenantId);
+  if (!found) throw new Refusal(404, '未找到该用户');
+  return found;
+};
+
+function departmentsOfPerson(context: Context) {
+  const { deptId } = person(context, context.param('userId'));
+  return ofTenant(context)
+    .filter((one) => one.id === String(deptId))
+    .map(({ id, name, type }) => ({ id: Number(id), name, type }));
+}
+
+/** Whether the member comes from another firm. */
+function isExternal(context: Context) {
+  const { deptId } = person(context, context.param('userId'));
+  return ofTenant(context).some((one) => one.id === String(deptId) && one.external === true);
+}
+
+function byLoginName(context: Context) {
+  const account = context.state.of(accounts).find((one) => one.username === context.query('loginName'));
+  if (!account) throw new Refusal(404, '未找到该用户');
+  const { id, username, name, phone } = account;
+  return { id, loginName: username, name, phone, active: true };
+}
+
+const roles = [
+  { id: 1, name: '项目经理', type: 'project' },
+  { id: 2, name: '工程师', type: 'project' },
+  { id: 3, name: '管理员', type: 'enterprise' },
+];
+
+/** Rights that belong to no module: who manages may change the list of projects. */
+const targetRights = (context: Context) => ({
+  authTargetCode: context.param('code'),
+  actionRights: context.member.role === 'manager' ? ['BrowseAll', 'ModifyAll', 'DeleteAll'] : ['BrowseAll'],
+});
+
+export const routes = [
+  get('/admin/depts/queryByDataScopeWithRoot', dataScope),
+  get('/admin/depts', departments),
+  get('/admin/depts/children', allDepartments),
+  get('/admin/depts/all', allDepartments),
+  get('/admin/depts/memberslist', members),
+  post('/admin/depts/:deptId/members', addMember),
+  get('/admin/depts/members/userId/:userId/external', isExternal),
+  get('/admin/users/:userId/depts', departmentsOfPerson),
+  get('/admin/users/loginName', byLoginName),
+  get('/admin/users/currentuser', (context) => person(context, context.member.id)),
+  get('/admin/roles/list', (context) => roles.filter((one) => one.type === context.query('type'))),
+  get('/admin/auths/authTargetRights/:code', targetRights),
+];

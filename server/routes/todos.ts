@@ -1,0 +1,13 @@
+import type { Context } from '../context';
+import { todos } from '../data/todos';
+import { toPage } from '../records';
+import { get } from '../router';
+
+const ofProject = (context: Context) =>
+  context.state.of(todos).filter((one) => one.projectId === context.param('projectId'));
+
+export const routes = [
+  get('/task/:projectId/tasks/processingbyme', (context) => toPage(context, ofProject(context))),
+  get('/task/:projectId/tasks/countByConfig', (context) => ({ BK_TODO: ofProject(context).length })),
+  get('/badge/:projectId/badges/fetchBadges', (context) => [{ badgeKey: 'BK_TODO', data: ofProject(context).length }]),
+];

@@ -1,0 +1,74 @@
+import { createHash, randomBytes } from 'node:crypto';
+import type { Context } from '../context';
+import { fileAddress, readFile, signature, storeFile } from '../files';
+import { typeOf } from '../pages';
+import { Refusal } from '../refusal';
+import { get, post, Reply } from '../router';
+
+interface Announced {
+  name: string;
+  length: number;
+  digest?: string;
+}
+
+/** Uploads that were announced; each code is good for one file. */
+const operations = () => new Map<string, Announced>();
+
+function announce(context: Context) {
+  const code = `op-${randomBytes(12).toString('hex')}`;
+  context.state.of(operations).set(code, context.body<Announced>('name'));
+  return { data: code };
+}
+
+/** The file's bytes: the whole body, or the file part of a form. */
+async function receivedBytes({ request }: Context) {
+  const type = request.headers['content-type'] ?? '';
+  if (!type.startsWith('multipart/form-data')) return request.body;
+  const form = await new Response(new Uint8Array(request.body), { headers: { 'Content-Type': type } }).formData();
+  const parts = [...(form as unknown as Iterable<[string, string | Blob]>)].map(([, part]) => part);
+  const file = parts.find((one) => typeof one !== 'string');
+  if (!file) throw new Refusal(400, '缺少文件');
+  return Buffer.from(await file.arrayBuffer());
+}
+
+async function receive(context: Context) {
+  const code = context.query('operationCode');
+  const announced = context.state.of(operations).get(code);
+  if (!announced) throw new Refusal(403, '上传凭证无效');
+  const content = await receivedBytes(context);
+  const digest = createHash('md5').update(content).digest('hex');
+  if (announced.digest && announced.digest !== digest) throw new Refusal(400, '文件校验失败，请重新上传');
+  context.state.of(operations).delete(code);
+  return storeFile(context, announced.name, content);
+}
+
+/** A small picture exists for photos and videos only. */
+const hasThumbnail = (name: string) => /^(image|video)\//.test(typeOf(name));
+
+function address(context: Context) {
+  const objectId = context.query('objectId');
+  const stored = readFile(context, objectId);
+  if (!stored) throw new Refusal(404, '文件不存在');
+  if (context.query('thumbnail') === 'true' && !hasThumbnail(stored.file.name)) return { data: null };
+  return { data: fileAddress(context, objectId) };
+}
+
+function content(context: Context) {
+  const objectId = context.param('objectId');
+  const stored = readFile(context, objectId);
+  if (!stored || context.query('signature') !== signature(context, objectId)) throw new Refusal(404, '文件不存在');
+  return new Reply(typeOf(stored.file.name), stored.content, {
+    // What users upload must not run as a page of this address.
+    'Content-Security-Policy': 'sandbox',
+    'Content-Disposition': `inline; filename*=UTF-8''${encodeURIComponent(stored.file.name)}`,
+    'Cache-Control': 'private, max-age=86400',
+    ETag: `"${stored.file.digest}"`,
+  });
+}
+
+export const routes = [
+  post('/kelvo/attachment/operationCode', announce, 'user'),
+  post('/pfo/v1/upload', receive, 'everybody'),
+  get('/kelvo/attachment/attachment/url', address, 'user'),
+  get('/files/:objectId', content, 'everybody'),
+];

@@ -1,0 +1,50 @@
+import type { Context } from '../context';
+import { modules } from '../data/features';
+import { todos } from '../data/todos';
+import { Refusal } from '../refusal';
+import { get, html } from '../router';
+
+const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
+
+const page = (title: string, body: string) =>
+  html(`<!doctype html><html lang="zh"><meta charset="utf-8">
+<meta name="viewport" content="width=device-width,initial-scale=1"><title>${escapeHtml(title)}</title>
+<style>body{font:16px/1.6 system-ui,sans-serif;margin:0;padding:16px;color:#333;background:#f8f8f8}
+section{background:#fff;border-radius:8px;padding:12px 16px;margin-bottom:12px}h1{font-size:18px}</style>
+<h1>${escapeHtml(title)}</h1>${body}`);
+
+const place = (context: Context) =>
+  `<section>组织 ${escapeHtml(context.query('orgId'))}，类型 ${escapeHtml(context.query('orgType'))}</section>`;
+
+const todoPage = (context: Context) => {
+  const list = context.state.of(todos).filter((one) => one.projectId === context.query('nodeId'));
+  const rows =
+    list.map((one) => `<section>${escapeHtml(one.name)}</section>`).join('') || '<section>暂无待办</section>';
+  // The client calls this function when the page comes into view again.
+  return page('我的待办', `${rows}<script>function onRefreshPageCallback(){location.reload()}</script>`);
+};
+
+/** Pages of other systems by the business code of their module. */
+const addresses: Record<string, string> = { DEMO_BOARD: '/h5/board.html', DEMO_TODO: '/h5/todo.html' };
+
+function thirdPage(context: Context) {
+  const code = context.param('code');
+  const businessCode = modules.find((one) => one.code === code)?.extData.businessCode ?? code;
+  const path = addresses[String(businessCode)];
+  if (!path) throw new Refusal(404, '未找到对应页面');
+  const where = new URLSearchParams({ nodeType: context.query('nodeType'), nodeId: context.query('nodeId') });
+  return { url: `${context.request.origin}${path}?${where}` };
+}
+
+const privacy = `<section>本演示服务器只在内存中保存您输入的内容，重新启动后全部清除。</section>
+<section>登录密码和登录凭证不会写入日志。</section>`;
+
+export const routes = [
+  get('/app/thirdAuth/pages/:code', thirdPage),
+  get('/h5/board.html', () => page('巡检看板', '<section>本周巡检 12 次，待整改 3 项</section>'), 'everybody'),
+  get('/h5/todo.html', todoPage, 'everybody'),
+  get('/h5/portal.html', (context) => page('企业门户', place(context)), 'everybody'),
+  get('/h5/dashboard.html', (context) => page('经营看板', place(context)), 'everybody'),
+  get('/app-md/private.html', () => page('奎林信息保护及隐私政策', privacy), 'everybody'),
+  get('/app-md/update.html', () => page('版本更新', '<section>请从应用商店安装新版本。</section>'), 'everybody'),
+];
