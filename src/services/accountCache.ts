@@ -99,8 +99,11 @@ export class AccountInfoCache {
     return text ? JSON.parse(text) : null;
   }
 
-  /** The download itself belongs to the class that extends this one. */
-  async downloadProjectInfo(_tenantId?: Id): Promise<void> {}
+  async downloadProjectInfo(_tenantId?: Id): Promise<void> {
+    // Belongs to the class that extends this one, which may use the tenant service.
+  }
 
-  clear(): void {}
+  clear(): void {
+    // The records live as long as the installation.
+  }
 }

@@ -1,4 +1,4 @@
-import { AppConstants } from '#/core/constants';
+import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
@@ -34,7 +34,7 @@ export type PushListener = (message?: PushMessage, tenantId?: string) => void;
 const sampleTenant = '101';
 const sampleMessage: PushMessage = {
   id: '1',
-  messageType: 'NOTIFICATION',
+  messageType: MESSAGE_TYPE_NOTIFICATION,
   messageTypeShow: '质量检查',
   content: JSON.stringify({ messageType: '质量检查', messageContent: '三层梁底露筋，请整改' }),
   contentShow: '三层梁底露筋，请整改',
@@ -84,7 +84,7 @@ export const PushNotification = {
       const message = {
         link: JSON.stringify({ mobile: opened }),
         deptId: opened.projectId,
-        messageType: AppConstants.MESSAGE_TYPE_NOTIFICATION,
+        messageType: MESSAGE_TYPE_NOTIFICATION,
       };
       PushNotification.testPushMessage(message, opened.tenantId);
     }

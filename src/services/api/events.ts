@@ -47,7 +47,7 @@ export const eventsAppUse = (body: KeepAlive) =>
   requestJSON<unknown>('/io/activities/users/keepAlive', { method: 'POST', body: JSON.stringify(body) });
 
 /** A copy on the API server; builds without that setting send none. */
-export const localEventsIO = async (record: Partial<UsageEventRecord>): Promise<object> =>
+export const localEventsIO = async (record: Partial<UsageEventRecord>): Promise<object | undefined> =>
   BASE_CONFIG.BASE_LOCAL_IO_URL
     ? requestJSON<unknown>('/io/events', { method: 'POST', body: JSON.stringify(record) })
     : {};

@@ -1,10 +1,8 @@
-import { AppConstants } from '#/core/constants';
+import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { query } from '../query';
 import { requestJSON } from '../request';
 import type { Page } from './projects';
-
-const { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } = AppConstants;
 
 /** A message as the server keeps it; `content` is JSON text for notifications. */
 export interface Message {
@@ -22,8 +20,8 @@ export interface Message {
   beRead?: boolean;
 }
 
-/** Read filter: all, only unread, or any other value for the read ones. */
-export type MessageStatus = string | number;
+/** Which messages to ask for: all, the unread ones, or with any other number those already read. */
+export type MessageStatus = number;
 
 export interface MessageQuery {
   size?: number;
@@ -37,9 +35,8 @@ export interface MessageCount {
   count?: number;
 }
 
-/** 0 means unread too, as older callers pass it. */
 const readFilter = (status: MessageStatus) => ({
-  isRead: status === MESSAGE_STATUS_ALL ? null : status !== MESSAGE_STATUS_UNREAD && status !== 0,
+  isRead: status === MESSAGE_STATUS_ALL ? null : status !== MESSAGE_STATUS_UNREAD,
 });
 
 export const messageMessages = (

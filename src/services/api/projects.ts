@@ -15,6 +15,24 @@ export interface Page<T> {
   totalElements?: number;
 }
 
+/** A project with the data that its own pages show. Times are milliseconds. */
+export interface ProjectDetails extends Project {
+  /** The picture that stands for the project. */
+  attachmentInfo?: { url?: string; objectId?: string };
+  projectTypeCode?: string;
+  projectTypeName?: string;
+  regionCode?: string;
+  regionName?: string;
+  scale?: string;
+  address?: string;
+  plannedDuration?: number;
+  plannedStart?: number;
+  plannedEnd?: number;
+  actualDuration?: number;
+  actualStart?: number;
+  actualEnd?: number;
+}
+
 /** A person's role in a company of a project. */
 export interface CoperationRole {
   id?: Id;
@@ -86,12 +104,12 @@ export const getProjects = (page: number, size: number, tenantId: Id = '0') =>
   getProjectsAvailable(page, size, undefined, tenantId);
 
 /** Inside the unified platform the project exists by its id alone. */
-export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project>> =>
+export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project> | undefined> =>
   storage.unifiedPlatform
     ? { data: { id: projectId, name: `项目${projectId}` } }
     : get<Project>(inProject(projectId), tenantId, { syncKey: 'getProject' });
 
-export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<Project>(inProject(projectId), tenantId);
+export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<ProjectDetails>(inProject(projectId), tenantId);
 
 export const getFloorsByBuilding = (projectId: Id, buildingId: Id) =>
   get<Floor[]>(floors(projectId, buildingId), undefined, cached);

@@ -1,0 +1,164 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { CooperationCorp, Project } from '#/core/records';
+import { storage } from '#/core/session';
+import { AccountInfoCache } from './accountCache';
+import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
+import type { EffectPicture, Floor, Page, ProjectDetails, UnitType } from './api/projects';
+import * as api from './api/projects';
+import { OfflineStateUtil } from './network';
+import type { JsonReply } from './request';
+import { type UploadedFileInfo, type UploadSourceFile, upLoadFiles } from './uploads';
+
+export {
+  batchSaveFloor,
+  createBetchFloor,
+  createCoperationRole,
+  createFloor,
+  createPartner,
+  deleteBuild,
+  deleteCoperationCorps,
+  deleteCoperationRole,
+  deleteFloors,
+  getCurrentUserCoperationCorps,
+  getMyCorperation,
+  getPartner,
+  getPartners,
+  getPersonList,
+  getProjectSupporters,
+  updateCoperationRole,
+  updateFloor,
+} from './api/projects';
+
+type MaybeReply<T> = JsonReply<T> | null | undefined;
+
+/** Project data downloaded for offline use. Its store stands above the services and fills these in. */
+export interface LocalProjectSlots {
+  getCoperationCorpsList(
+    projectId: Id,
+    unitTypes?: UnitType[] | null,
+    withMember?: boolean,
+  ): Promise<MaybeReply<CooperationCorp[]>>;
+  getFloorsByBuilding(projectId: Id, buildingId: Id): Promise<MaybeReply<Floor[]>>;
+}
+
+export const localProjectSlots: LocalProjectSlots = {
+  getCoperationCorpsList: async () => null,
+  getFloorsByBuilding: async () => null,
+};
+
+export const getProjectsAvailable = async (
+  page = 0,
+  size = 16,
+  keyword?: string,
+  tenantId: Id = '0',
+): Promise<MaybeReply<Page<Project>>> =>
+  OfflineStateUtil.isOnLine()
+    ? api.getProjectsAvailable(page, size, keyword, tenantId)
+    : new AccountInfoCache().getProjectList(tenantId, page);
+
+export const getCoperationCorpsList = async (
+  projectId: Id,
+  unitTypes?: UnitType[] | null,
+  withMember?: boolean,
+  tenantId?: Id,
+): Promise<MaybeReply<CooperationCorp[]>> =>
+  OfflineStateUtil.isOnLine()
+    ? api.getCoperationCorpsList(projectId, unitTypes, withMember, tenantId)
+    : localProjectSlots.getCoperationCorpsList(projectId, unitTypes, withMember);
+
+export const getFloorsByBuilding = async (buildingId: Id): Promise<MaybeReply<Floor[]>> =>
+  OfflineStateUtil.isOnLine()
+    ? api.getFloorsByBuilding(storage.loadProject(), buildingId)
+    : localProjectSlots.getFloorsByBuilding(storage.loadProject(), buildingId);
+
+/** What a project can be: its region, type and stage. */
+export const getProjectRegionItems = () => dictQueryFlatJson('ProjectRegionDict');
+export const getProjectTypeItems = () => dictQueryFlatJson('ProjectTypeDict');
+export const getProjectStateItems = () => dictQueryFlatJson('ProjectStatusDict');
+
+export interface ProjectChoices {
+  regionItems?: DictEntry[];
+  typeItems?: DictEntry[];
+  stateItems?: DictEntry[];
+}
+
+/** A project whose picture stands at its top level, on request with the choices of its form. */
+export type ProjectForm = Partial<ProjectDetails> &
+  ProjectChoices & { projectId?: Id; url?: string; objectId?: string };
+
+const loadChoices = async (): Promise<ProjectChoices> => ({
+  regionItems: (await getProjectRegionItems())?.data,
+  typeItems: (await getProjectTypeItems())?.data,
+  stateItems: (await getProjectStateItems())?.data,
+});
+
+/** Without a project only the choices of the form for a new one, if they are asked for. */
+export const getProjectInfo = async (
+  projectId?: Id | null,
+  withDictionaries = false,
+  tenantId?: Id,
+): Promise<ProjectForm | null> => {
+  if (!projectId) return withDictionaries ? loadChoices() : null;
+  const project = (await api.getProjectInfo(projectId, tenantId))?.data;
+  if (!project) return null;
+  const { url, objectId } = project.attachmentInfo ?? {};
+  return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices())) };
+};
+
+const uploadPicture = (files: UploadSourceFile[], tenantId?: Id): Promise<UploadedFileInfo> =>
+  new Promise((resolve, reject) => {
+    const answer: Parameters<typeof upLoadFiles>[1] = (status, result) => {
+      const file = status === 'success' ? result[0] : undefined;
+      if (!file) reject(new Error(t('设置图片失败：1')));
+      else if (!file.objectId) reject(new Error(t('上传设置图片失败：1')));
+      else resolve(file);
+    };
+    upLoadFiles(files, answer, tenantId).catch(reject);
+  });
+
+/** Uploads a picture and makes it the one that stands for the project. */
+export const uploadProjectsPeffectPicture = async (
+  projectId: Id,
+  files: UploadSourceFile[],
+  tenantId?: Id,
+): Promise<EffectPicture> => {
+  const { objectId, name, extension, length, digest, uploadTime } = await uploadPicture(files, tenantId);
+  const picture: EffectPicture = {
+    objectId,
+    name,
+    extension,
+    length,
+    digest,
+    targetId: projectId,
+    targetType: '',
+    uploadId: '',
+    uploadTime,
+  };
+  await api.uploadProjectsPeffectPicture(projectId, picture, tenantId);
+  return picture;
+};
+
+const corpBody = (coperationAuthEnum: UnitType, partnerId: Id) => JSON.stringify({ coperationAuthEnum, partnerId });
+
+/** Makes a partner one of the companies of a project. */
+export const createCoperationCorps = (projectId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
+  api.createCoperationCorps(projectId, corpBody(unitType, partnerId), tenantId);
+
+export const updateCoperationCorps = (projectId: Id, corpId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
+  api.updateCoperationCorps(projectId, corpId, corpBody(unitType, partnerId), tenantId);
+
+const choices = (...names: [string, string]) => [
+  { code: '111', name: names[0] },
+  { code: '2222', name: names[1] },
+];
+
+/** The choices of the building search. */
+export const getBuildRetrievalFilter = (_projectId?: unknown, _tenantId?: unknown) => ({
+  buildings: choices('#1', '#2'),
+  depts: choices('施工单位1', '施工单位2'),
+  projectTypes: choices('写字楼', '住宅'),
+  deliveryStandard: choices('交付标准1', '交付标准2'),
+  completionStandard: choices('竣工标准1', '竣工标准2'),
+  baseTypes: choices('基础类型1', '基础类型2'),
+});

@@ -1,0 +1,30 @@
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { platformName } from '#/platform/client';
+import * as api from '../api/push';
+import { PushNotification } from '../push';
+import { requestSlots } from '../request';
+
+const pushToken = (): Promise<string | undefined> =>
+  new Promise((resolve, reject) => {
+    PushNotification.getDeviceToken((error, token) => {
+      if (token) resolve(token);
+      else if (error) reject(error);
+      else resolve(undefined);
+    });
+  });
+
+/** Binds the device to the user's messages. A refused binding is tried again the next time. */
+export const notificationsDevices = async (onlyIfChanged = false): Promise<void> => {
+  if (requestSlots.isOfflineModal()) return;
+  const token = await pushToken();
+  if (!token || (onlyIfChanged && token === storage.getDeviceToken())) return;
+  const reply = await api.notificationsDevices(token, platformName);
+  if (reply) storage.setDeviceToken(token);
+};
+
+/** Releases the device, so that the next user does not get this one's messages. */
+export const resetNotificationsDevices = (): void => {
+  storage.setDeviceToken('');
+  api.notificationsDevices('', platformName).catch((error: unknown) => logError('resetNotificationsDevices', error));
+};

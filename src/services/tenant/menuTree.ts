@@ -1,0 +1,82 @@
+import type { MenuItem } from '#/core/records';
+import { storage } from '#/core/session';
+import { requestSlots } from '../request';
+import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
+
+/** Menu entries by id; the entry without a parent also stands under "root". */
+export type MenuMap = Record<string, MenuItem>;
+
+export interface AvailableMenus {
+  menus: MenuMap;
+  /** Names of the entries that need the network, by id. */
+  onlineOnly: Record<string, string>;
+  /** Codes of the modules behind the entries. */
+  moduleCodes: string[];
+}
+
+const SHOWN = 1;
+const HIDDEN = 2;
+
+/** A code may ask for a menu version, as in "site.v2.home". */
+export const isValidMenuItem = (code = ''): boolean => {
+  const version = /\.v(\d)\./.exec(code)?.[1];
+  return !version || Number(version) <= storage.menuVersion;
+};
+
+/** An entry that works offline says so at the end of its code, as in "quality.offline1". */
+const isOfflineMenuItem = (code = ''): boolean => {
+  const mark = /\.offline(\d?)$/.exec(code);
+  return mark !== null && Number(mark[1] || 0) <= storage.offlineVersion;
+};
+
+const isUsable = (item: MenuItem, isHeld: boolean): boolean => {
+  if (!isHeld) return Boolean(item.ignoreAuth && item.isModule);
+  return isValidMenuItem(item.code) && (!requestSlots.isOfflineModal() || isOfflineMenuItem(item.code));
+};
+
+/** A folder is shown while one of its entries is; an entry without a list of children never is. */
+const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean => {
+  if (!item || item.showType === HIDDEN) return false;
+  if (item.showType === SHOWN) return true;
+  const shownChildren = item.children?.filter((id) => resolveShowType(menus, menus[id]));
+  const isShown = !item.unavailable && (item.children?.length === 0 || Boolean(shownChildren?.length));
+  item.showType = isShown ? SHOWN : HIDDEN;
+  return isShown;
+};
+
+const onlineOnlyName = ({ code, extData, name }: MenuItem): string | undefined =>
+  ONLINE_ONLY_MENU_NAMES[code ?? ''] ?? (extData?.onlineOnly === false ? undefined : name || 'online');
+
+/** What remains of a portal's menu for the modules that the user holds and for this client's versions. */
+export const buildAvailableMenus = (list: readonly MenuItem[], heldModules: readonly string[]): AvailableMenus => {
+  const items = list.map((item) => ({ ...item }));
+  const held = new Set(heldModules);
+  const menus: MenuMap = {};
+  const moduleCodes: string[] = [];
+  const removed = new Set<string>();
+
+  for (const item of items) {
+    menus[item.id] = item;
+    if (!item.parentId) menus.root = item;
+    if (!item.moduleCode) continue;
+    if (isUsable(item, held.has(item.moduleCode))) {
+      held.add(item.moduleCode);
+      moduleCodes.push(item.moduleCode);
+    } else {
+      item.unavailable = true;
+      for (const id of item.children ?? []) removed.add(String(id));
+      item.children = [];
+    }
+  }
+  for (const id of removed) delete menus[id];
+  resolveShowType(menus, menus.root);
+
+  const onlineOnly: Record<string, string> = {};
+  for (const item of items) {
+    item.children = item.children?.filter((id) => menus[id] && menus[id].showType !== HIDDEN);
+    if (item.showType === HIDDEN) delete menus[item.id];
+    const name = onlineOnlyName(item);
+    if (name) onlineOnly[item.id] = name;
+  }
+  return { menus, onlineOnly, moduleCodes };
+};

@@ -1,0 +1,28 @@
+import type { Id } from '#/core/ids';
+import type { MenuItem } from '#/core/records';
+import { storage } from '#/core/session';
+
+/** A menu entry whose child ids are replaced by the entries. */
+export type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<MenuItem>[] };
+
+type MenuEntry = Partial<MenuItem>;
+type DeepMenuEntry = Partial<DeepMenuItem>;
+
+export function getMenuInfoById(
+  menuId: Id,
+  projectId: Id | null | undefined,
+  fallback: MenuEntry | null,
+  deep: true,
+): DeepMenuEntry;
+export function getMenuInfoById(menuId: Id, projectId?: Id | null, fallback?: MenuEntry | null): MenuEntry;
+/** A copy of a stored menu entry; an id that is not in the menu gives the fallback or an empty record. */
+export function getMenuInfoById(
+  menuId: Id,
+  projectId?: Id | null,
+  fallback: MenuEntry | null = null,
+  deep = false,
+): MenuEntry | DeepMenuEntry {
+  const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0];
+  const entry: MenuEntry = menus?.[menuId] ?? fallback ?? {};
+  return deep ? { ...entry, children: entry.children?.map((id) => ({ ...menus?.[id] })) } : { ...entry };
+}

@@ -1,0 +1,22 @@
+/** Menu entries that always need the network, with the names under which the client lists them. */
+export const ONLINE_ONLY_MENU_NAMES: Readonly<Record<string, string>> = {
+  Tellan_Document_For_Mobile: '文档中心',
+  conceptionMaterial_For_Mobile: '概念设计提资',
+  schemeMaterial_For_Mobile: '方案设计提资',
+  preliminaryMaterial_For_Mobile: '初步设计提资',
+  constructionMaterial_For_Mobile: '施工图设计提资',
+  specializedMaterial_For_Mobile: '专项设计提资',
+  deepenMaterial_For_Mobile: '深化设计提资',
+  construction_model_view_For_Mobile: '施工图设计集成模型',
+  preliminary_model_view_For_Mobile: '初步设计集成模型',
+  deepen_model_view_For_Mobile: '深化设计集成模型',
+  Tellan_Integration_Dashboard_For_Mobile: '看版模块',
+  Tellan_Integration_Quality_Facility_For_Mobile: '材设进场',
+  Tellan_AntiEpidemic_DisinfectionSterilization_For_Mobile: '防疫消杀',
+  Tellan_AntiEpidemic_Supplies_For_Mobile: '防疫物资',
+  Tellan_AntiEpidemic_TemperatureCheck_For_Mobile: '体温检测',
+  Tellan_AntiEpidemic_Visitor_For_Mobile: '外来登记',
+  integrationInspectionFormCheckForMobile: '停止点见证点',
+  Tellan_Integration_Quality_Manage_For_Mobile: '质量模块',
+  Tellan_Integration_Safety_Manage_For_Mobile: '安全模块',
+};

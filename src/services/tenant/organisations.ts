@@ -1,0 +1,30 @@
+import type { Organisation } from '#/core/records';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+
+interface Legend {
+  key?: string;
+  order?: number;
+  color?: string;
+}
+
+interface OrganisationData {
+  BusinessCategoryCode?: string;
+  extData?: Record<string, unknown>;
+}
+
+/** The settings that the server keeps with an organisation as JSON text. */
+export const organisationData = ({ extData }: Organisation): OrganisationData => JSON.parse(extData || '{}') ?? {};
+
+/** Gives each project the order and colour that the tenant's legend has for it, for example by its stage. */
+export const sortOrgData = (list: Organisation[]): Organisation[] => {
+  const { sortKey, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
+  if (!legends.enable) return list;
+  const items: Legend[] = legends.items ?? [];
+  return list.map((entry) => {
+    if (entry.type !== storage.project) return entry;
+    const value = organisationData(entry).extData?.[sortKey];
+    const legend = value ? items.find(({ key }) => key === value) : undefined;
+    return { ...entry, order: legend?.order ?? 0, color: legend?.color };
+  });
+};

@@ -1,0 +1,145 @@
+import { EditionConfig } from '#/core/edition';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { ActionRights, ModuleRecord, Organisation } from '#/core/records';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import * as api from '../api/account';
+import { getBasisModules, getBasisPortalsMenus } from '../appModules';
+import * as dictionaries from '../dictionaries';
+import { setCurrentOrg, setRootOrg } from '../localValues';
+import { OfflineStateUtil } from '../network';
+import { queryByDataScopeWithRoot } from '../organisation';
+import { getTenantConfig } from '../tenantConfigs';
+import { buildAvailableMenus, type MenuMap } from './menuTree';
+import { organisationData, sortOrgData } from './organisations';
+
+const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
+
+const storedMenus = (projectId: Id): MenuMap =>
+  storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
+
+const byCode = (modules: ModuleRecord[]): Record<string, ModuleRecord> =>
+  Object.fromEntries(modules.map((module) => [module.code, { ...module, loaded: false }]));
+
+const iconsOf = (modules: ModuleRecord[]): Record<string, string> =>
+  Object.fromEntries(modules.flatMap(({ code, extData }) => (extData?.icon ? [[code, extData.icon]] : [])));
+
+/** Loads an organisation's menus and modules into the session. */
+export const loadModuleAvailableModules = async (
+  projectId: Id,
+  tenantId: Id = '0',
+  useStored = false,
+): Promise<MenuMap> => {
+  if (useStored || !OfflineStateUtil.isOnLine()) return storedMenus(projectId);
+  const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
+  const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
+  const held = await api.getModuleAvailableModules(projectId, tenantId);
+  if (!list || !held) throw new Error('The menus have not arrived.');
+  const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held.data?.moduleCodes ?? []);
+  try {
+    const modules = await getBasisModules(moduleCodes, tenantId);
+    storage.moduleIcon = iconsOf(modules);
+    storage.setActionRightsAll(projectId, {
+      availableMenus: [menus],
+      availableModules: [byCode(modules)],
+      onlineOnlyMenus: [onlineOnly],
+    });
+  } catch (error) {
+    // The menus of an earlier load still serve; without any, the home page would open empty.
+    if (!storedMenus(projectId).root) throw error;
+    logError('获取模块信息失败', error);
+  }
+  return menus;
+};
+
+/** A failed read leaves the settings of earlier loads in force. */
+const loadTenantSettings = async (tenantId: Id): Promise<void> => {
+  const { data, failed } = await getTenantConfig<Record<string, unknown>>('Tellan_Mobile_Custom_Config', tenantId);
+  if (!failed) {
+    storage.customConfig = data ?? {};
+    TenantCustomConfig.saveCustomConfig(String(tenantId));
+  }
+  try {
+    await EditionConfig.localAppPhotoConfigDictConfig(dictionaries);
+  } catch (error) {
+    logError('获取租户配置失败', error);
+  }
+};
+
+/** The tenant's first organisation is where the user stands until he chooses another. */
+const enterRootOrganisation = (
+  root: Organisation,
+  tenantId: Id,
+  flags: { external: boolean; externalEnterpriseDisabled: boolean },
+): void => {
+  const { id, type, name } = root;
+  const config = storage.loadLocalConfig(tenantId);
+  storage.saveLocalConfig(
+    {
+      ...config,
+      orgId: config?.orgId || id,
+      orgType: config?.orgType || type,
+      orgName: config?.orgName || name,
+      ...flags,
+      BusinessCategoryCode: organisationData(root).BusinessCategoryCode,
+    },
+    tenantId,
+  );
+  setRootOrg({ id, type, name }, tenantId);
+  setCurrentOrg({ id, type, name }, tenantId);
+};
+
+/** Loads all that decides what the user sees in an organisation; fails when the menus or organisations do. */
+export const reloadAuthorities = async (projectId: Id, tenantId: Id = '0', useStored = false): Promise<void> => {
+  const tenant = isGiven(tenantId) ? tenantId : storage.loadLastTenant();
+  await loadModuleAvailableModules(projectId, tenant, useStored);
+  const { data = [], ...flags } = await queryByDataScopeWithRoot('', 'PROJECT', tenant);
+  await loadTenantSettings(tenant);
+  storage.orgData = { ...storage.orgData, [tenant]: sortOrgData(data) };
+  storage.external = flags.external;
+  storage.externalEnterpriseDisabled = flags.externalEnterpriseDisabled;
+  const [root] = data;
+  if (root?.id && root.type) enterRootOrganisation(root, tenant, flags);
+  else storage.lastUpdataData = Date.now();
+};
+
+/** Tells nobody when the user has logged out meanwhile. */
+export const loadAuthorities = (
+  projectId: Id,
+  callback: (ok: boolean) => void,
+  tenantId: Id = '0',
+  useStored = false,
+): void => {
+  const answer = (ok: boolean) => {
+    if (storage.getLoginToken()) callback(ok);
+  };
+  reloadAuthorities(projectId, tenantId, useStored).then(
+    () => answer(true),
+    (error: unknown) => {
+      logError('loadAuthorities', error);
+      answer(false);
+    },
+  );
+};
+
+/** Loads what the user may do with a module's records. An answer that comes after a switch is not stored. */
+export const getModuleAuthTargets = async (
+  projectId: Id | null | undefined,
+  moduleCode?: string,
+  tenantId: Id = '0',
+  silent = true,
+): Promise<ActionRights[]> => {
+  if (!moduleCode || !OfflineStateUtil.isOnLine()) return [];
+  const organisation = projectId || storage.loadProject();
+  const session = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+  const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
+  const rights = (await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent))?.data ?? [];
+  const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));
+  if (isLate) return rights;
+  for (const { authTargetCode, actionRights } of rights) {
+    storage.setActionRights(String(authTargetCode), actionRights, false, organisation);
+  }
+  storage.setActionRights(null, null, true, organisation);
+  return rights;
+};

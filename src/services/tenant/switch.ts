@@ -1,0 +1,159 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { Portal, Project, UserTenant } from '#/core/records';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { Toast } from '#/widgets/Toast';
+import { getTenantPortals } from '../api/portals';
+import { getProject } from '../api/projects';
+import { notificationsDevices } from './device';
+import { getMenuInfoById } from './menus';
+import { reloadAuthorities } from './rights';
+
+export const findUserTenant = (tenantId: Id): UserTenant | null | undefined => {
+  const memberships = storage.loadUserInfo()?.accountInfo?.userTenants;
+  return memberships ? memberships.find((one) => sameId(one.tenantId, tenantId)) : null;
+};
+
+const hasNewHome = (portals: Portal[]): boolean =>
+  portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
+
+/** Asks for the tenant's portals, which tell the home that it has, and remembers both. */
+const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
+  const reply = await getTenantPortals(tenantId);
+  if (!reply) throw new Error(t('获取企业权限失败'));
+  const portals = reply.data ?? [];
+  storage.savePortals(portals, tenantId);
+  return portals;
+};
+
+/** Where the client stands, to be restored when a switch is refused halfway. */
+const rememberPlace = (): (() => void) => {
+  const { customConfig, external, externalEnterpriseDisabled, moduleIcon } = storage;
+  const portalType = storage.loadPortalType();
+  const project = storage.loadProject('', true);
+  const projectName = storage.loadCurrentProjectName();
+  const member = storage.loadTenant();
+  const tenantInfo = storage.loadTenantInfo();
+  const tenant = storage.loadLastTenant();
+  return () => {
+    storage.saveTenant(member);
+    storage.saveTenantInfo(tenantInfo ?? JSON.stringify({ value: {} }));
+    storage.saveLastTenant(tenant);
+    storage.savePortalType(portalType);
+    storage.saveProject(project, projectName);
+    Object.assign(storage, { customConfig, external, externalEnterpriseDisabled, moduleIcon });
+  };
+};
+
+const loadRights = async (organisation: Id, tenantId: Id, refusal: string): Promise<void> => {
+  try {
+    await reloadAuthorities(organisation, tenantId);
+  } catch (error) {
+    logError(refusal, error);
+    throw new Error(t(refusal));
+  }
+};
+
+const standInTenant = (membership: UserTenant): void => {
+  storage.saveTenant(membership.id);
+  storage.saveTenantInfo(JSON.stringify({ value: membership }));
+  storage.saveLastTenant(membership.tenantId);
+};
+
+const standInProject = (project: Project, tenantId: Id): void => {
+  const { id, name } = project;
+  storage.saveProject(id, name);
+  storage.saveLocalConfig(
+    { ...storage.loadLocalConfig(tenantId), orgId: id, orgType: storage.project, orgName: name },
+    tenantId,
+  );
+  storage.saveProjectOrder(project);
+  storage.saveProjectRecent(project);
+};
+
+const switchToProject = async (projectId: Id, tenantId: Id): Promise<void> => {
+  const project = (await getProject(projectId, tenantId))?.data;
+  if (!project?.name) throw new Error(t('没有找到对应的项目'));
+  await loadRights(String(project.id), tenantId, '获取项目权限失败');
+  storage.savePortalType(storage.project);
+  standInProject(project, tenantId);
+  storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
+};
+
+const switchToEnterprise = async (tenantId: Id): Promise<void> => {
+  await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
+  storage.savePortalType(storage.enterprise);
+  storage.saveProject('', t('企业'));
+};
+
+/** Goes to a tenant and to a project of it, or to its enterprise level. A refusal leaves the client where it was. */
+const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: boolean | undefined): Promise<void> => {
+  const membership = findUserTenant(tenantId);
+  if (!membership?.id) throw new Error(t('未找到对应租户'));
+  const goBack = rememberPlace();
+  try {
+    standInTenant(membership);
+    if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
+    if (projectId) await switchToProject(projectId, tenantId);
+    else await switchToEnterprise(tenantId);
+    await notificationsDevices();
+  } catch (error) {
+    goBack();
+    throw error;
+  }
+};
+
+/**
+ * Switches to what a message or a launch address names. True when the client now stands there, false when nothing had to
+ * change; a refusal rejects with the text to show.
+ */
+export const changeTenantAndProject = async (tenantId: Id, projectId?: Id | null, force = false): Promise<boolean> => {
+  let newHome: boolean | undefined;
+  try {
+    newHome = hasNewHome(await loadPortals(tenantId));
+    Toast.hide();
+  } catch (error) {
+    // The home that the tenant was known to have stays.
+    logError('/app/portals', error);
+  }
+  if (sameId(tenantId, '-2')) return true;
+  if (!storage.isLogin() || (!storage.hasChoose() && !force)) throw new Error(t('进入首页前无法直接打开消息'));
+  const isCurrent = storage.isCurrentTenant(tenantId);
+  if (storage.isEnterprisePortal()) {
+    if (!isCurrent) throw new Error(t('非当前租户不支持直接打开消息'));
+    if (projectId) throw new Error(t('企业级不支持直接打开项目级消息'));
+    return false;
+  }
+  if (isCurrent && !projectId) return false;
+  if (isCurrent && storage.isCurrentProject(projectId) && getMenuInfoById('root', projectId).children?.length)
+    return true;
+  await moveTo(tenantId, projectId, newHome);
+  return true;
+};
+
+/** What follows when the user has chosen a tenant: its new home, or the choice of one of its projects. */
+export const enterTenant = async (membership: UserTenant, navigation?: MaybeNavigator): Promise<void> => {
+  const { tenantId, id } = membership;
+  if (hasNewHome(await loadPortals(tenantId))) {
+    await moveTo(tenantId, null, true);
+    storage.gotoHomePage(navigation);
+    return;
+  }
+  storage.setNewArchitecture(false, tenantId);
+  storage.tempTenantInfo = { value: membership };
+  storage.pushNext(navigation, 'ProjectsPage', { tenantId, id });
+};
+
+/** What follows when the user has chosen a project. Rejects, and changes nothing, when its rights cannot be loaded. */
+export const enterProject = async (
+  project: Project,
+  membership: UserTenant,
+  navigation?: MaybeNavigator,
+): Promise<void> => {
+  await reloadAuthorities(String(project.id), membership.tenantId);
+  standInTenant(membership);
+  if (storage.isEnterprisePortal()) storage.savePortalType(storage.project);
+  standInProject(project, membership.tenantId);
+  storage.gotoHomePage(navigation);
+};

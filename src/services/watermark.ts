@@ -1,0 +1,1 @@
+export { watermarkContentSetting, watermarkSetting } from './api/watermark';
