@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { TouchTarget } from '../TouchTarget';
+
+interface Props {
+  value?: boolean;
+  style?: StyleProp<ViewStyle>;
+  onValueChange?: (value: boolean) => void;
+  /** What it switches, for those who cannot see the row. */
+  label?: string;
+}
+
+/** Shows a press at once and keeps it until `value` changes. */
+export function BimSwitch({ value = false, style, onValueChange, label }: Props) {
+  const [on, setOn] = useState(value);
+  const [given, setGiven] = useState(value);
+  if (given !== value) {
+    setGiven(value);
+    setOn(value);
+  }
+  return (
+    <TouchTarget
+      reach={{ y: 8 }}
+      role="switch"
+      aria-checked={on}
+      aria-label={label}
+      style={style}
+      onPress={(event) => {
+        event.preventDefault();
+        setOn(!on);
+        onValueChange?.(!on);
+      }}
+    >
+      <View style={[styles.track, on && { backgroundColor: AppTheme.btnPrimaryColor }]}>
+        <View style={[styles.knob, on && styles.knobOn]} />
+      </View>
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { width: 45, height: 28, borderRadius: 14, backgroundColor: '#E9E9E9' },
+  knob: {
+    position: 'absolute',
+    top: 2,
+    left: 2,
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    backgroundColor: color.white,
+  },
+  knobOn: { left: 19 },
+});

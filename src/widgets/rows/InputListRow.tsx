@@ -1,0 +1,71 @@
+import { type KeyboardTypeOptions, type StyleProp, StyleSheet, TextInput, type TextStyle } from 'react-native';
+import { color, font, maxFontScale, size } from '#/core/tokens';
+import { isWebClient } from '#/platform/client';
+import { AppText } from '../AppText';
+import { ListRowItem } from './ListRowItem';
+import type { SeparatorKind } from './SeparatorItem';
+
+interface Props {
+  title?: string;
+  /** Text at the start; later changes leave the field as the user filled it. */
+  content?: string;
+  placeholder?: string;
+  keyboardType?: KeyboardTypeOptions;
+  contentStyle?: StyleProp<TextStyle>;
+  placeholderColor?: string;
+  topSeparator?: SeparatorKind;
+  bottomSeparator?: SeparatorKind;
+  maxLength?: number;
+  onChangeText?: (text: string) => void;
+  /** Stands behind the field, as a unit does. */
+  extraText?: string;
+  editable?: boolean;
+}
+
+/** A row with a title and a text field. */
+export function InputListRow(props: Props) {
+  const { title = '', content = '', keyboardType, editable = true } = props;
+  const detail = (
+    <>
+      <TextInput
+        aria-label={title}
+        style={[styles.field, props.contentStyle]}
+        defaultValue={content}
+        placeholder={props.placeholder}
+        placeholderTextColor={props.placeholderColor ?? color.hint}
+        keyboardType={keyboardType && isWebClient() ? 'numbers-and-punctuation' : keyboardType}
+        maxLength={props.maxLength ?? 255}
+        maxFontSizeMultiplier={maxFontScale}
+        readOnly={!editable}
+        onChangeText={props.onChangeText}
+      />
+      {!!props.extraText && <AppText style={styles.extra}>{props.extraText}</AppText>}
+    </>
+  );
+  return (
+    <ListRowItem
+      title={title}
+      titleStyle={styles.title}
+      detail={detail}
+      detailTouchable
+      hideArrow
+      topSeparator={props.topSeparator}
+      bottomSeparator={props.bottomSeparator ?? 'full'}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { color: color.text },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: size.target,
+    marginLeft: 15,
+    padding: 0,
+    color: color.text,
+    fontSize: font.value,
+    textAlign: 'right',
+  },
+  extra: { marginLeft: 6, fontSize: font.value },
+});

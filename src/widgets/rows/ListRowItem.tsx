@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import {
+  type GestureResponderEvent,
+  Image,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
+import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
+
+export interface ListRowItemProps {
+  title: string;
+  /** A text fills the rest of the row; a view stands there unchanged. */
+  detail?: ReactNode;
+  onPress?: ((event: GestureResponderEvent) => void) | null;
+  topSeparator?: SeparatorKind;
+  bottomSeparator?: SeparatorKind;
+  titleStyle?: StyleProp<TextStyle>;
+  hideArrow?: boolean;
+  ellipsizeMode?: 'head' | 'middle' | 'tail' | 'clip';
+  /** Line limit of the detail text; 0 for none. */
+  numberOfLines?: number;
+  detailStyle?: StyleProp<TextStyle>;
+  containerStyle?: StyleProp<ViewStyle>;
+  disabled?: boolean;
+  /** The detail takes presses of its own, as a text field does, so the row is no button. */
+  detailTouchable?: boolean;
+}
+
+/** A row with a title, a detail and an arrow. */
+export function ListRowItem(props: ListRowItemProps) {
+  const { title, detail = '', onPress, disabled = false, detailTouchable = false } = props;
+  return (
+    <>
+      <SeparatorItem type={props.topSeparator} />
+      <Pressable
+        role={onPress ? 'button' : undefined}
+        disabled={disabled}
+        accessible={!detailTouchable}
+        focusable={!!onPress && !disabled}
+        style={({ pressed }) => [styles.row, pressed && !detailTouchable && styles.pressed, props.containerStyle]}
+        onPress={(event) => {
+          event.preventDefault();
+          onPress?.(event);
+        }}
+      >
+        <AppText style={[styles.title, props.titleStyle]}>{title}</AppText>
+        {typeof detail === 'string' ? (
+          <AppText
+            style={[styles.detail, props.detailStyle]}
+            ellipsizeMode={props.ellipsizeMode ?? 'tail'}
+            numberOfLines={props.numberOfLines ?? 0}
+          >
+            {detail}
+          </AppText>
+        ) : (
+          detail
+        )}
+        {!props.hideArrow && <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />}
+      </Pressable>
+      <SeparatorItem type={props.bottomSeparator} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.row,
+    paddingVertical: 8,
+    backgroundColor: color.row,
+  },
+  pressed: { backgroundColor: color.line },
+  title: { color: color.black, fontSize: font.title },
+  detail: { flex: 1, marginLeft: 12, color: color.black, fontSize: font.value, textAlign: 'right' },
+  arrow: { width: 16, height: 16, marginLeft: 4 },
+});
