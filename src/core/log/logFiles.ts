@@ -1,0 +1,46 @@
+import { platformName } from '#/platform/client';
+import { appendFile, exists, folders, stat, writeFile } from '#/platform/files';
+
+const maxSize = 5 * 1024 * 1024;
+const folder = `${platformName === 'ios' ? folders.documents : folders.external}/tellanLogData`;
+
+/** An error's message and stack are no ordinary members, so JSON alone would leave them out. */
+const withAllMembers = (_key: string, value: unknown): unknown =>
+  value instanceof Error
+    ? Object.fromEntries(Object.getOwnPropertyNames(value).map((name) => [name, Reflect.get(value, name)]))
+    : value;
+
+export const toJson = (value: unknown): string => JSON.stringify(value, withAllMembers);
+
+const entryText = (values: unknown[]): string =>
+  values.map((value) => (typeof value === 'object' && value !== null ? toJson(value) : value)).join('\r\n');
+
+let lastEntry: Promise<unknown> = Promise.resolve();
+let day = '';
+/** The files of one day are counted from 0; full ones are skipped after a restart. */
+let index = 0;
+
+async function append(time: Date, text: string): Promise<void> {
+  const today = [time.getFullYear(), time.getMonth() + 1, time.getDate()].join('-');
+  if (day !== today) {
+    day = today;
+    index = 0;
+  }
+  const line = `${[time.getHours(), time.getMinutes(), time.getSeconds()].join(':')} ${text}`;
+  for (;;) {
+    const path = `${folder}/${day}_${index}.log`;
+    if (!(await exists(path))) return writeFile(path, line, 'utf8');
+    if ((await stat(path)).size <= maxSize) return appendFile(path, `\r\n${line}`, 'utf8');
+    index += 1;
+  }
+}
+
+/** Adds an entry to today's log file, after all entries before it. */
+export function writeLog(values: unknown[]): Promise<void> {
+  const time = new Date();
+  const text = entryText(values);
+  const written = lastEntry.then(() => append(time, text));
+  // A full disk costs this entry, not the next ones.
+  lastEntry = written.catch(() => undefined);
+  return written;
+}

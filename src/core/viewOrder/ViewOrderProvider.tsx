@@ -1,0 +1,112 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { getItem, setItem } from '#/platform/keyValue';
+import { logError } from '../log';
+import { storage } from '../session';
+import { type OrderedItem, type OrderMap, orderOf, withItem, withoutItem } from './orderMap';
+
+export interface ViewOrder {
+  dataKey: string;
+  sortedItems: OrderMap;
+  /** Takes the items in their new order, or a finished map. */
+  setSortedItems(items: readonly OrderedItem[] | OrderMap): void;
+  addSortedItem(item: OrderedItem, index?: number): void;
+  removeSortedItem(item: OrderedItem): void;
+  reloadSortedItems(): void;
+}
+
+const outside = (): void => undefined;
+
+const ViewOrderContext = createContext<ViewOrder>({
+  dataKey: '',
+  sortedItems: {},
+  setSortedItems: outside,
+  addSortedItem: outside,
+  removeSortedItem: outside,
+  reloadSortedItems: outside,
+});
+
+/** The order of a list's views as the user has arranged them. */
+export const useViewOrder = (): ViewOrder => useContext(ViewOrderContext);
+
+const storageKey = (projectId: string, dataKey: string): string =>
+  `_rnv-order-${storage.getUserId()}-${storage.loadLastTenant()}-${projectId}:${dataKey}`;
+
+/** Several providers may be mounted; all follow the user, the tenant and the project. */
+const providers = new Set<(projectId: string) => void>();
+storage.onOrgUpdate = (projectId) => {
+  for (const follow of providers) follow(projectId);
+};
+
+async function load(key: string): Promise<OrderMap> {
+  const text = await getItem(key);
+  return (text && JSON.parse(text)) || {};
+}
+
+interface ProviderProps {
+  dataKey: string;
+  children?: ReactNode;
+}
+
+/** Keeps one order per user, tenant, project and list. */
+export function ViewOrderProvider({ dataKey, children }: ProviderProps) {
+  const [key, setKey] = useState(() => storageKey(storage.loadProject(), dataKey));
+  const [sortedItems, setSortedItems] = useState<OrderMap>({});
+  /** What is shown next: a change made while the stored order is still being read builds on that order. */
+  const newest = useRef<Promise<OrderMap>>(Promise.resolve({}));
+
+  useEffect(() => {
+    const follow = (projectId: string) => setKey(storageKey(projectId, dataKey));
+    follow(storage.loadProject());
+    providers.add(follow);
+    return () => {
+      providers.delete(follow);
+    };
+  }, [dataKey]);
+
+  const operations = useMemo(() => {
+    const show = (order: Promise<OrderMap>): void => {
+      newest.current = order;
+      order.then((items) => {
+        if (newest.current === order) setSortedItems(items);
+      });
+    };
+    const change = (update: (order: OrderMap) => OrderMap): void =>
+      show(
+        newest.current.then((order) => {
+          const changed = update(order);
+          setItem(key, JSON.stringify(changed)).catch((error: unknown) =>
+            logError('Error saving view sortedItems:', error),
+          );
+          return changed;
+        }),
+      );
+    return {
+      reloadSortedItems: () => {
+        const before = newest.current;
+        show(
+          load(key).catch((error: unknown) => {
+            logError('Error loading view sortedItems:', error);
+            return before;
+          }),
+        );
+      },
+      setSortedItems: (items: readonly OrderedItem[] | OrderMap) =>
+        change(() => (Array.isArray(items) ? orderOf(items) : { ...(items as OrderMap) })),
+      addSortedItem: ({ id }: OrderedItem, index?: number) => {
+        if (id) change((order) => withItem(order, id, index));
+      },
+      removeSortedItem: ({ id }: OrderedItem) => {
+        if (id) change((order) => withoutItem(order, id));
+      },
+    };
+  }, [key]);
+
+  useEffect(() => {
+    // Another user's or project's order is no ground to build on.
+    newest.current = Promise.resolve({});
+    operations.reloadSortedItems();
+  }, [operations]);
+
+  const value = useMemo(() => ({ dataKey, sortedItems, ...operations }), [dataKey, sortedItems, operations]);
+  return <ViewOrderContext value={value}>{children}</ViewOrderContext>;
+}

@@ -1,0 +1,31 @@
+import type { Id } from '../ids';
+
+/** Item ids with their places, 0 first. */
+export type OrderMap = Readonly<Record<string, number>>;
+export interface OrderedItem {
+  id?: Id;
+}
+
+export function orderOf(items: readonly OrderedItem[]): OrderMap {
+  const places: Record<string, number> = {};
+  items.forEach(({ id }, place) => {
+    if (id) places[id] = place;
+    else console.warn('No id for item');
+  });
+  return places;
+}
+
+/** Puts an item at a place, by default at the end, and counts all places anew. */
+export function withItem(order: OrderMap, id: Id, place?: number): OrderMap {
+  const ids = Object.keys(order)
+    .filter((other) => other !== String(id))
+    .sort((a, b) => (order[a] ?? 0) - (order[b] ?? 0));
+  ids.splice(place ?? ids.length, 0, String(id));
+  return orderOf(ids.map((other) => ({ id: other })));
+}
+
+/** The other items keep their places. */
+export function withoutItem(order: OrderMap, id: Id): OrderMap {
+  const { [String(id)]: _removed, ...others } = order;
+  return others;
+}
