@@ -1,0 +1,2 @@
+export * from './forgot';
+export * from './loginIn';
