@@ -1,6 +1,7 @@
-import type { Ref } from 'react';
+import { type Ref, useContext } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { color, maxFontScale } from '#/core/tokens';
+import { FieldLabel } from './FieldLabel';
 import { styles } from './styles';
 
 interface Props extends Omit<TextInputProps, 'onChangeText'> {
@@ -11,9 +12,10 @@ interface Props extends Omit<TextInputProps, 'onChangeText'> {
 
 /** One line of plain text: what all inputs of the login and account pages have in common. */
 export function LineInput({ onChangeText, style, ...rest }: Props) {
+  const label = useContext(FieldLabel);
   return (
     <TextInput
-      aria-label={rest.placeholder}
+      aria-label={label || rest.placeholder}
       autoCapitalize="none"
       autoCorrect={false}
       maxFontSizeMultiplier={maxFontScale}

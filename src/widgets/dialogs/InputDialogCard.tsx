@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import {
+  type GestureResponderEvent,
+  StyleSheet,
+  TextInput,
+  type TextStyle,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { color, font, maxFontScale, radius, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { DialogButtons } from './DialogButtons';
+
+export interface InputAction {
+  text?: string;
+  style?: TextStyle;
+  /** Gets the text as typed, blanks included. Without it the button only closes. */
+  onPress?: (event: GestureResponderEvent, text: string) => void;
+}
+
+interface Props {
+  title?: string | null;
+  message?: string | null;
+  /** The first one leaves, the second one takes the text. */
+  actions: InputAction[];
+  defaultValue: string;
+  errorText: string;
+  numeric: boolean;
+  close: () => void;
+}
+
+export function InputDialogCard({ title, message, actions, defaultValue, errorText, numeric, close }: Props) {
+  const { width } = useWindowDimensions();
+  const [text, setText] = useState(defaultValue);
+  const [changed, setChanged] = useState(false);
+
+  // The confirm button looks like the cancel button while there is nothing to confirm.
+  const drawn = actions.map((action, index) =>
+    index === 1 && changed && !text ? { ...action, style: actions[0]?.style } : action,
+  );
+
+  return (
+    <View style={[styles.card, { width: Math.min(width - 40, 360) }]}>
+      <View style={[styles.head, !message && styles.centred]}>
+        {!!title && <AppText style={message ? styles.titleAbove : styles.titleAlone}>{title}</AppText>}
+        {!!message && <AppText style={styles.message}>{message}</AppText>}
+      </View>
+      <TextInput
+        aria-label={title ?? undefined}
+        aria-invalid={!!errorText}
+        autoFocus={numeric}
+        defaultValue={defaultValue}
+        keyboardType={numeric ? 'numeric' : 'default'}
+        maxFontSizeMultiplier={maxFontScale}
+        style={[styles.input, !!errorText && styles.inputError]}
+        onChangeText={(next) => {
+          setText(next);
+          setChanged(true);
+        }}
+      />
+      <AppText style={styles.error}>{errorText}</AppText>
+      <DialogButtons
+        actions={drawn}
+        onPress={({ onPress }, event) => {
+          event?.preventDefault();
+          if (onPress && !text.trim()) return;
+          // First, since the answer may ask the next question in this one's place.
+          close();
+          onPress?.(event, text);
+        }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { minWidth: 180, borderRadius: radius.settingsCard, backgroundColor: color.white, overflow: 'hidden' },
+  head: { paddingHorizontal: 20, paddingTop: 20, paddingBottom: 12, gap: 8 },
+  centred: { alignItems: 'center' },
+  titleAbove: { fontSize: font.dialogButton, fontWeight: 'bold' },
+  titleAlone: { fontSize: font.value, textAlign: 'center' },
+  message: { fontSize: font.body },
+  input: {
+    minHeight: size.target,
+    marginHorizontal: 20,
+    paddingHorizontal: 12,
+    borderWidth: 1,
+    borderColor: '#E9E9E9',
+    borderRadius: 4,
+    backgroundColor: '#F7F7F7',
+    fontSize: font.value,
+    color: color.text,
+  },
+  inputError: { borderColor: color.error, backgroundColor: color.errorGround, color: color.error },
+  error: { minHeight: 24, marginHorizontal: 20, marginVertical: 4, color: color.dialogDelete, fontSize: font.note },
+});

@@ -1,0 +1,4 @@
+import { createContext } from 'react';
+
+/** The label drawn beside an input, which names it for screen readers. */
+export const FieldLabel = createContext('');

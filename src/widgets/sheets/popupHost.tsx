@@ -1,0 +1,16 @@
+import type { ReactElement } from 'react';
+import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
+
+/** Shows views over the page. One opened from another lies above it, and `close` takes the upper one away. */
+export const popupHost = (options: OverlayOptions, frame: (view: ReactElement) => ReactElement = (view) => view) => {
+  let keys: string[] = [];
+  const close = (): void => {
+    keys = keys.filter(isOverlayOpen);
+    const key = keys.pop();
+    if (key !== undefined) closeOverlay(key);
+  };
+  const show = (view: ReactElement): void => {
+    keys.push(openOverlay(frame(view), options));
+  };
+  return { show, close };
+};
