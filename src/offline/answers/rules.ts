@@ -1,0 +1,79 @@
+import { logError } from '#/core/log';
+import type { CooperationCorp } from '#/core/records';
+import type { JsonReply } from '#/services/request';
+import { type Mapping, moduleOfflineData } from '../moduleOfflineData';
+import { select, storedPath } from './mapping';
+
+type StoredReply = (path: string) => Promise<JsonReply<unknown>>;
+
+/** Answers the requests of a pattern from the reply to another one. */
+export interface Rule {
+  reg: RegExp;
+  loadData(groups: readonly string[], stored: StoredReply): Promise<JsonReply<unknown>>;
+}
+
+const mapped = (reg: RegExp, dataUrl: string, mapping: Mapping): Rule => ({
+  reg,
+  loadData: async (groups, stored) => select(await stored(storedPath(dataUrl, mapping, groups)), mapping, groups),
+});
+
+const fullSize = '/kelvo/attachment/attachment/url?objectId={objectId}&thumbnail=false';
+const ofObject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{objectId}' }] };
+
+const firms = '/pmbasic/projects/{projectId}/coperationCorps/list?withMember=true';
+const ofProject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{projectId}' }] };
+
+const builtIn: Rule[] = [
+  // One downloaded file serves as its own preview and picture.
+  mapped(/\/kelvo\/attachment\/attachment\/viewingUrl\?objectId=([^&]+)/, fullSize, ofObject),
+  mapped(
+    /\/kelvo\/attachment\/attachment\/url\?objectId=([^&]+)&thumbnail=true&thumbnailSize=origin/,
+    fullSize,
+    ofObject,
+  ),
+  mapped(
+    /\/kelvo\/attachment\/attachment\/url\?objectId=([^&]+)&signedURLBehavior=BROWSER_PREVIEW/,
+    fullSize,
+    ofObject,
+  ),
+  mapped(/\/pmbasic\/projects\/(\d+)\/coperationCorps\/list\?&?coperationTypes=([A-Z,]*)&withMember=true/, firms, {
+    ...ofProject,
+    multirecordKeys: [{ index: 2, dataKey: 'coperationAuthEnum' }],
+    retArray: true,
+  }),
+  {
+    reg: /\/pmbasic\/projects\/(\d+)\/coperationCorps\/(\d+)\/coperationRoles\?active=true/,
+    loadData: async (groups, stored) => {
+      const { data } = await stored(storedPath(firms, ofProject, groups));
+      const firm = (data as CooperationCorp[]).find(({ id }) => String(id) === groups[2]);
+      return { data: firm?.coperationRoles ?? [] };
+    },
+  },
+];
+
+const serverRules = (): Rule[] => {
+  const known = new Set<string>();
+  const rules: Rule[] = [];
+  for (const { dataUrl, mappings = [] } of moduleOfflineData()) {
+    if (!dataUrl || !mappings.length || known.has(dataUrl)) continue;
+    known.add(dataUrl);
+    for (const mapping of mappings) {
+      for (const pattern of mapping.urlRegs ?? []) {
+        try {
+          rules.push(mapped(new RegExp(pattern), dataUrl, mapping));
+        } catch (error) {
+          logError(`offline rule ${pattern}`, error);
+        }
+      }
+    }
+  }
+  return rules;
+};
+
+let rules: Rule[] | undefined;
+
+/** All rules, the client's own first. They are kept until `force` reads those of the modules again. */
+export const loadSubDataMaping = (force = false): Rule[] => {
+  if (!rules || force) rules = [...builtIn, ...serverRules()];
+  return rules;
+};

@@ -1,0 +1,92 @@
+import { md5 } from '#/platform/crypto';
+import { exists, hash, readDir, readFile, stat, unlink, writeFile } from '#/platform/files';
+import { type OfflineDataType, OfflineDataTypes } from './dataTypes';
+import { userFolder } from './folders';
+
+export interface FileDigest {
+  extension: string;
+  length: number;
+  digest: string;
+  /** Systems tell no time of creation, so that of the last change. */
+  ctime: number;
+  mtime: number;
+}
+
+interface Entry {
+  name: string;
+  data: unknown;
+}
+
+/**
+ * JSON values by name, one file each, for the user and project of the moment in which the store was made. Whoever keeps
+ * the store keeps writing there, also after the user has gone on to another project.
+ */
+export class OfflineData {
+  private readonly folder: string;
+
+  constructor(readonly dataType: OfflineDataType = OfflineDataTypes.defaultData) {
+    this.folder = `${userFolder()}/${dataType.code}`;
+  }
+
+  /** The entry's file; files that belong to the entry lie beside it under the same name. */
+  makePath(name: string): string {
+    return `${this.folder}/${md5(name)}.json`;
+  }
+
+  saveData(name: string, value: unknown): Promise<void> {
+    const entry: Entry = { name, data: value };
+    return writeFile(this.makePath(name), JSON.stringify(entry));
+  }
+
+  /** An entry that is there but cannot be read fails, so that nobody takes it for an empty one and writes over it. */
+  async loadData<T>(name: string, defaultValue: T): Promise<T> {
+    const path = this.makePath(name);
+    if (!(await exists(path))) return defaultValue;
+    const entry: Entry = JSON.parse(await readFile(path));
+    return entry.data as T;
+  }
+
+  async removeData(name: string): Promise<void> {
+    const path = this.makePath(name);
+    if (await exists(path)) await unlink(path);
+  }
+
+  /** The records of a stored list whose member `field` has the value. */
+  async loadSubData<T extends object, F>(
+    name: string,
+    value: unknown,
+    field: keyof T | null,
+    fallback: F,
+  ): Promise<T[] | F> {
+    if (!value || !field) return fallback;
+    const list = await this.loadData<T[]>(name, []);
+    return list.filter((record) => record[field] === value);
+  }
+
+  async digestInfo(path: string, name: string): Promise<FileDigest> {
+    const { size, mtime } = await stat(path);
+    return {
+      extension: name.slice(name.lastIndexOf('.') + 1),
+      length: size,
+      digest: await hash(path),
+      ctime: mtime,
+      mtime,
+    };
+  }
+
+  /** Bytes on disk. */
+  async cacheSize(): Promise<number> {
+    if (!(await exists(this.folder))) return 0;
+    return (await readDir(this.folder)).reduce((total, { size }) => total + size, 0);
+  }
+
+  async clearCache(): Promise<void> {
+    if (await exists(this.folder)) await unlink(this.folder);
+  }
+}
+
+export const OfflineBasicData = () => new OfflineData(OfflineDataTypes.basicData);
+export const OfflineFileData = () => new OfflineData(OfflineDataTypes.fileData);
+export const OfflineTaskData = () => new OfflineData(OfflineDataTypes.taskData);
+export const OfflineFormData = () => new OfflineData(OfflineDataTypes.formData);
+export const LocalData = () => new OfflineData(OfflineDataTypes.localData);

@@ -1,0 +1,11 @@
+export { type OfflineDataType, OfflineDataTypes } from './dataTypes';
+export { cachePath, rootPath, userFolder } from './folders';
+export {
+  type FileDigest,
+  LocalData,
+  OfflineBasicData,
+  OfflineData,
+  OfflineFileData,
+  OfflineFormData,
+  OfflineTaskData,
+} from './OfflineData';

@@ -1,0 +1,40 @@
+import { storage } from '#/core/session';
+
+/** A member of a stored record, compared with a group of the request's pattern (0 is the whole match). */
+export interface KeyRecord {
+  index: number;
+  dataKey: string;
+}
+
+/** Lets one stored reply answer other requests. */
+export interface Mapping {
+  urlRegs?: string[];
+  /** Answer a list instead of one record. */
+  retArray?: boolean;
+  replaceKeys?: KeyRecord[];
+  filterKeys?: KeyRecord[];
+  multirecordKeys?: KeyRecord[];
+  /** Dotted path of the member that answers in place of the record. */
+  dataFiled?: string;
+}
+
+/** A reply that a module needs offline. */
+export interface OfflineDataSource {
+  name: string;
+  /** Request path; may hold placeholders. */
+  dataUrl: string;
+  method?: string;
+  mappings?: Mapping[];
+}
+
+interface OfflineSettings {
+  offlineDatas?: OfflineDataSource[];
+  offlineVersion?: number;
+}
+
+/** What the modules of the current project need offline, as far as this client understands it. */
+export const moduleOfflineData = (): OfflineDataSource[] =>
+  Object.values(storage.loadAuthority('availableModules')?.items[0] ?? {}).flatMap(({ extData }) => {
+    const { offlineDatas = [], offlineVersion = 0 } = (extData ?? {}) as OfflineSettings;
+    return offlineVersion > storage.offlineVersion ? [] : offlineDatas;
+  });

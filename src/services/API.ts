@@ -1,0 +1,38 @@
+import { AppConstants } from '#/core/constants';
+import * as account from './api/account';
+import * as appModules from './api/appModules';
+import * as dictionaries from './api/dictionaries';
+import * as events from './api/events';
+import * as messages from './api/messages';
+import * as organisation from './api/organisation';
+import * as projects from './api/projects';
+import * as push from './api/push';
+import * as tenantConfigs from './api/tenantConfigs';
+import * as watermark from './api/watermark';
+import * as webPackage from './api/webPackage';
+import * as request from './request';
+import * as responseCache from './responseCache';
+import * as rest from './rest';
+import * as uploads from './uploads';
+import * as webRequests from './webRequests';
+
+/** The functions that always call the server. The order decides: of two equal names the later one counts. */
+export const API = {
+  ...projects,
+  ...organisation,
+  ...uploads,
+  ...account,
+  ...AppConstants,
+  ...appModules,
+  ...events,
+  ...webRequests,
+  ...messages,
+  ...push,
+  ...rest,
+  ...tenantConfigs,
+  ...watermark,
+  ...request,
+  ...dictionaries,
+  ...responseCache,
+  ...webPackage,
+};

@@ -1,0 +1,26 @@
+import { AppConstants } from '#/core/constants';
+import * as appModules from './appModules';
+import * as dictionaries from './dictionaries';
+import * as events from './events';
+import * as organisation from './organisation';
+import * as restPlaceholders from './restPlaceholders';
+import * as tenant from './tenant';
+import * as tenantConfigs from './tenantConfigs';
+import * as watermark from './watermark';
+import * as webPackage from './webPackage';
+import * as webRequests from './webRequests';
+
+/** What is more than a request: local copies, fallbacks. Of two equal names the later one counts. */
+export const SERVICE = {
+  ...AppConstants,
+  ...webRequests,
+  ...restPlaceholders,
+  ...appModules,
+  ...tenantConfigs,
+  ...events,
+  ...tenant,
+  ...watermark,
+  ...dictionaries,
+  ...organisation,
+  ...webPackage,
+};

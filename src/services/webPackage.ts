@@ -1,0 +1,4 @@
+import { getAndUpdateModuleH5PackageVersion } from './api/webPackage';
+
+export const getModuleH5PackageVersion = (base: string, path: string, localPath: string) =>
+  getAndUpdateModuleH5PackageVersion(`${base}/${path}`, localPath);
