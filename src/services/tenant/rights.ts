@@ -134,7 +134,9 @@ export const getModuleAuthTargets = async (
   const organisation = projectId || storage.loadProject();
   const session = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
   const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
-  const rights = (await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent))?.data ?? [];
+  const reply = await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent);
+  if (!reply) throw new Error('The rights have not arrived.');
+  const rights = reply.data ?? [];
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));
   if (isLate) return rights;
   for (const { authTargetCode, actionRights } of rights) {

@@ -1,11 +1,12 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { Portal, Project, UserTenant } from '#/core/records';
+import type { Organisation, Portal, Project, UserTenant } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { Toast } from '#/widgets/Toast';
 import { getTenantPortals } from '../api/portals';
 import { getProject } from '../api/projects';
+import { setCurrentOrg } from '../localValues';
 import { notificationsDevices } from './device';
 import { getMenuInfoById } from './menus';
 import { reloadAuthorities } from './rights';
@@ -156,4 +157,22 @@ export const enterProject = async (
   if (storage.isEnterprisePortal()) storage.savePortalType(storage.project);
   standInProject(project, membership.tenantId);
   storage.gotoHomePage(navigation);
+};
+
+/** An organisation to work in, and which child of the root menu then holds the tabs. */
+export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIndex?: number };
+
+/** Opens the home of a project or of an enterprise level of the current tenant; rejects when it stays where it is. */
+export const switchPortal = async ({ id, type, name, menuIndex }: PortalTarget): Promise<void> => {
+  const isProject = type === storage.project;
+  const tenantId = storage.loadLastTenant();
+  await reloadAuthorities(isProject ? String(id) : storage.enterprise, tenantId);
+  storage.savePortalType(isProject ? storage.project : storage.enterprise);
+  storage.saveProject(isProject ? id : '', name);
+  storage.saveLocalConfig(
+    { ...storage.loadLocalConfig(tenantId), orgId: id, orgType: type, orgName: name, menuIndex },
+    tenantId,
+  );
+  setCurrentOrg({ id, type, name }, tenantId);
+  storage.gotoHomePage();
 };

@@ -1,0 +1,77 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { ActionRights, ModuleRecord } from '#/core/records';
+import { storage } from '#/core/session';
+import * as api from '#/services/api/appModules';
+import * as tenant from '#/services/tenant';
+
+export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
+
+/** The modules that the user holds in an organisation, by code. */
+export const getAvailableModules = (projectId?: Id | null): Record<string, ModuleRecord> =>
+  storage.loadAuthority('availableModules', null, projectId)?.items[0] ?? {};
+
+export const getModuleInfoByCode = (code?: string | null, projectId?: Id | null): ModuleRecord | undefined =>
+  code ? getAvailableModules(projectId)[code] : undefined;
+
+/** The module behind a menu entry. */
+export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
+  getModuleInfoByCode(tenant.getMenuInfoById(menuId).moduleCode);
+
+/** Whether a menu entry can be used in the present online or offline state. */
+export const checkOnline = (menuId: Id, isOnline: boolean): boolean =>
+  isOnline || !storage.loadAuthority('onlineOnlyMenus')?.items[0]?.[menuId];
+
+/** Asks the server for a module that the user's own list may lack. */
+export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
+  (await api.getAppModulesInfo(moduleCode))?.data;
+
+/** Notes for a project whether a module's rights are loaded, and with `module` also what the module is. */
+export const updateModuleInfoByCode = (
+  code: string,
+  loaded: boolean,
+  projectId?: Id | null,
+  module: ModuleRecord | undefined = getModuleInfoByCode(code, projectId),
+): void => {
+  if (!module) return;
+  // The map is the session's own; the call after it stores it.
+  getAvailableModules(projectId)[code] = { ...module, loaded };
+  storage.setActionRights(null, null, true, projectId);
+};
+
+/**
+ * Loads a module's rights, which the predicates then see; rejects when they cannot be loaded. An entry that ignores
+ * rights opens all the same.
+ */
+export const getModuleAuthTargets = async (
+  projectId: Id | null | undefined,
+  moduleCode?: string,
+  tenantId?: Id,
+  ignoreAuth = false,
+): Promise<ActionRights[]> => {
+  try {
+    const rights = await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
+    if (moduleCode) updateModuleInfoByCode(moduleCode, true, projectId);
+    return rights;
+  } catch (error) {
+    if (!ignoreAuth) throw error;
+    logError('getModuleAuthTargets', error);
+    return [];
+  }
+};
+
+/** The address of the web module behind a business or module code, for an organisation or the current one. */
+export const getModuleThirdUrl = async (
+  businessCode?: string | null,
+  orgId?: Id | null,
+  orgType?: string | null,
+  moduleCode?: string | null,
+): Promise<string | undefined> => {
+  const code = businessCode || moduleCode;
+  if (!code) return undefined;
+  const project = storage.loadProject('', true);
+  const config = project ? undefined : storage.loadLocalConfig(storage.loadLastTenant());
+  const nodeId = orgId || project || config?.orgId || '';
+  const nodeType = orgType || (project ? storage.project : config?.orgType) || '';
+  return (await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.data?.url;
+};

@@ -1,0 +1,74 @@
+import { EditionConfig } from '#/core/edition';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { getAuthTargetRights } from '#/services/api/organisation';
+import { OfflineStateUtil } from '#/services/network';
+import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
+import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
+
+const tenantOr = (tenantId: Id): Id | undefined =>
+  tenantId || JSON.parse(storage.loadTenantInfo() || '{}').value?.tenantId;
+
+/** The rights that the server names for a kind of record; offline there is no reply to take them from. */
+const loadRights = async (code: string, tenantId: Id): Promise<string[] | undefined> => {
+  const reply = await getAuthTargetRights(code, tenantId);
+  return reply && 'data' in reply ? reply.data?.actionRights : undefined;
+};
+
+/** Without an enterprise choice to make, the list is one of projects. */
+export const getPortals = (callback?: (hasPortals: boolean) => void): void => callback?.(false);
+
+/** The tenant whose projects the user looks at, which may be another than the current one. */
+export const setTempProjectTenantId = (tenantId: Id = '0'): void => {
+  storage.tempProjectTenantId = tenantId;
+};
+export const tempProjectTenantId = (): Id => storage.tempProjectTenantId || '0';
+
+let latestLoad = 0;
+
+/** Loads what the user may do with a tenant's projects. Only the load that started last counts. */
+export const loadProjectAuthority = async (callback: (ok: boolean) => void, tenantId: Id = '0'): Promise<void> => {
+  setTempProjectTenantId(tenantId);
+  const load = ++latestLoad;
+  storage.projectAuthority = undefined;
+  let ok = false;
+  try {
+    const tenant = tenantOr(tenantId);
+    if (!tenant) throw new Error('获取项目权限失败，没有租户信息');
+    const rights = await loadRights(Tellan_Project_List, tenant);
+    if (load === latestLoad) storage.projectAuthority = storage.loadAuthority(null, rights ?? [BrowseAll]);
+    ok = true;
+  } catch (error) {
+    logError('项目权限-----err', error);
+  }
+  callback(ok);
+};
+
+/** Loads what the user may do with a tenant's partners; rights loaded earlier stay when it fails. */
+export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] | undefined> => {
+  const tenant = tenantOr(tenantId);
+  if (!tenant) {
+    logError('partner权限-----err', '获取项目权限失败，没有租户信息');
+    return undefined;
+  }
+  try {
+    const rights = await loadRights(Tellan_MasterData_Partner, tenant);
+    if (rights) storage.partnerRights = storage.loadAuthority(null, rights);
+    return rights;
+  } catch (error) {
+    logError('partner权限-----err', error);
+    return undefined;
+  }
+};
+
+export const hasProjectsBrowseAllRight = (): boolean => isHasBrowseAll(storage.projectAuthority);
+
+export const hasProjectsDeleteAllRight = (): boolean =>
+  EditionConfig.hasProjectModule() && isHasDeleteAll(storage.projectAuthority);
+
+export const hasProjectsModifyAllRight = (): boolean =>
+  EditionConfig.hasProjectModule() && OfflineStateUtil.isOnLine() && isHasModifyAll(storage.projectAuthority);
+
+export const hasPartnerModifyAllRight = (): boolean =>
+  EditionConfig.hasProjectModule() && isHasModifyAll(storage.partnerRights);
