@@ -1,0 +1,71 @@
+import { type NavigationAction, StackRouter } from '@react-navigation/native';
+import { AppStorage } from './AppStorage';
+import { sessionSlots } from './slots';
+
+jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
+
+const routeNames = ['HomePage', 'ListPage', 'DetailPage', 'LoginPage', 'TenantPage', 'ProjectPage'];
+
+/** The navigator's own rules on a stack without views. */
+function openStack(...names: string[]) {
+  const router = StackRouter({});
+  const options = { routeNames, routeParamList: {}, routeGetIdList: {} };
+  let state = router.getRehydratedState({ routes: names.map((name) => ({ name, key: name })) }, options);
+  const session = new AppStorage();
+  session.screens = Object.fromEntries(routeNames.map((name) => [name, () => null]));
+  session.rootNav = {
+    getState: () => state,
+    dispatch: (action) => {
+      const next = router.getStateForAction(state, action as NavigationAction & { payload: never }, options);
+      if (!next) throw new Error(`${action.type} changed nothing`);
+      state = router.getRehydratedState(next, options);
+    },
+  };
+  return { session, names: () => state.routes.map(({ name }) => name), top: () => state.routes.at(-1) };
+}
+
+test.each<[string, (session: AppStorage) => void, string[]]>([
+  ['opens a page', (session) => session.pushNext(null, 'ListPage'), ['HomePage', 'ListPage', 'DetailPage', 'ListPage']],
+  ['replaces a page', (session) => session.replaceNext(null, 'ListPage'), ['HomePage', 'ListPage', 'ListPage']],
+  ['goes back', (session) => session.goBack(null), ['HomePage', 'ListPage']],
+  ['closes a page below', (session) => session.goBack(null, 'ListPage'), ['HomePage', 'DetailPage']],
+  ['closes two pages', (session) => session.pop(null, 2), ['HomePage']],
+  ['returns to a named page', (session) => session.pop(null, 'HomePage'), ['HomePage']],
+  ['leaves only itself without the named page', (session) => session.pop(null, 'TenantPage'), ['HomePage', 'ListPage']],
+  ['takes pages out from below', (session) => session.resetActions(null, {}, 1, 1), ['HomePage', 'DetailPage']],
+  ['goes to the choice of a project', (session) => session.gotoSwitchProject(), ['TenantPage', 'ProjectPage']],
+  ['goes to the login', (session) => session.gotoLogin(), ['LoginPage']],
+])('%s', (_what, act, left) => {
+  const { session, names } = openStack('HomePage', 'ListPage', 'DetailPage');
+  act(session);
+  expect(names()).toEqual(left);
+});
+
+test('folder pages return to the depth where a move began, with news for that page', () => {
+  const { session, names, top } = openStack('HomePage', 'ListPage', 'DetailPage', 'ListPage', 'DetailPage');
+  session.resetActions(null, { isEdit: false }, 2, 2, 4);
+  expect(names()).toEqual(['HomePage', 'ListPage', 'DetailPage']);
+  expect(top()?.params).toEqual({ isEdit: false });
+});
+
+test('a page that this client does not know stays shut, and the user hears why', () => {
+  const showMessage = jest.fn();
+  sessionSlots.showMessage = showMessage;
+  const { session, names } = openStack('HomePage');
+  session.pushNext(null, 'TomorrowPage');
+  session.replaceNext(null, 'constructor');
+  expect(names()).toEqual(['HomePage']);
+  expect(showMessage.mock.calls).toEqual([['客户端版本过低，无法打开！'], ['客户端版本过低，无法打开！']]);
+});
+
+test('an expired login leads to the login page as soon as somebody asks for it', () => {
+  jest.useFakeTimers();
+  const { session, names } = openStack('HomePage');
+  session.saveLoginToken('token', 1);
+  session.saveLoginTokenExp(1);
+  expect(session.checkLoginTokenExp()).toBe(true);
+  expect(names()).toEqual(['HomePage']);
+  jest.runAllTimers();
+  expect([names(), session.isLogin()]).toEqual([['LoginPage'], false]);
+  jest.useRealTimers();
+});

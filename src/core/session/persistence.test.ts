@@ -1,0 +1,144 @@
+import { getAllKeys, getItem, setItem } from '#/platform/keyValue';
+import { AppStorage } from './AppStorage';
+import { sessionSlots } from './slots';
+
+// The browser's own database is missing here; what counts is the order of reads and writes that take time.
+jest.mock('#/platform/keyValue', () => {
+  const texts = new Map<string, string>();
+  const later = <T>(task: () => T) => new Promise<T>((resolve) => setTimeout(() => resolve(task()), 1));
+  return {
+    getItem: (key: string) => later(() => texts.get(key) ?? null),
+    setItem: (key: string, text: string) => later(() => texts.set(key, text)),
+    removeItem: (key: string) => later(() => texts.delete(key)),
+    getAllKeys: () => later(() => [...texts.keys()]),
+  };
+});
+
+const server = 'https://server.example';
+const documentKey = (baseUrl: string) => `__storageData_${baseUrl}`;
+
+const started = async (baseUrl: string, channel?: BroadcastChannel) => {
+  const session = new AppStorage(baseUrl, channel);
+  await session._loadStorageData();
+  return session;
+};
+
+test('each server has a session of its own, which survives a restart', async () => {
+  const first = await started(server);
+  first.setItem('unsaved', 1, false);
+  first.saveLoginToken('token', 9001);
+  first.saveProject(2001, '滨江花园一期');
+  await first.saved();
+
+  const other = await started(`${server}:8443`);
+  expect(other.isLogin()).toBe(false);
+  other.saveLoginToken('other', 1);
+  await other.saved();
+
+  const again = await started(server);
+  expect([again.getLoginToken(), again.getUserId(), again.loadProject(), again.getItem('unsaved')]).toEqual([
+    'token',
+    '9001',
+    '2001',
+    1,
+  ]);
+});
+
+test.each(['{"loginToken":"tok', '[1]', 'null'])('an unreadable session %s starts empty and is kept', async (text) => {
+  const baseUrl = `${server}/${encodeURIComponent(text)}`;
+  await setItem(documentKey(baseUrl), text);
+  const session = new AppStorage(baseUrl);
+  await expect(session._loadStorageData()).rejects.toThrow('cannot be read');
+
+  expect(session.isLogin()).toBe(false);
+  session.saveLoginUserName('zhanggong');
+  await session.saved();
+  const kept = (await getAllKeys()).filter((key) => key.startsWith(`${documentKey(baseUrl)}_`));
+  expect(await Promise.all(kept.map(getItem))).toEqual([text]);
+  expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
+});
+
+test('a change made before the session is read joins it', async () => {
+  const baseUrl = `${server}/early`;
+  const earlier = await started(baseUrl);
+  earlier.saveLoginToken('token', 1);
+  await earlier.saved();
+
+  const session = new AppStorage(baseUrl);
+  session.setPrivateDisabled(false);
+  await session._loadStorageData();
+  await session.saved();
+  expect((await started(baseUrl)).getLoginToken()).toBe('token');
+  expect((await started(baseUrl)).isPrivateDisabled()).toBe(false);
+});
+
+test('a failed write is told to those who wait, and the next change makes up for it', async () => {
+  const baseUrl = `${server}/full`;
+  const session = await started(baseUrl);
+  const reported = jest.spyOn(console, 'error').mockImplementation();
+  const circular: { self?: object } = {};
+  circular.self = circular;
+  session.saveLoginUserName('zhanggong');
+  session.setItem('draft', circular);
+  await expect(session.saved()).rejects.toThrow();
+  expect(reported).toHaveBeenCalledTimes(1);
+  reported.mockRestore();
+
+  session.removeItem('draft');
+  await session.saved();
+  expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
+});
+
+describe('two windows of one browser', () => {
+  const channels: BroadcastChannel[] = [];
+  const open = (baseUrl: string) => {
+    const channel = new BroadcastChannel(baseUrl);
+    channels.push(channel);
+    return started(baseUrl, channel);
+  };
+  const heard = () => new Promise((resolve) => setTimeout(resolve, 50));
+  const restart = jest.fn();
+
+  beforeEach(() => {
+    sessionSlots.restart = restart.mockClear();
+  });
+  afterEach(() => {
+    for (const channel of channels.splice(0)) channel.close();
+  });
+
+  test('keep what the other one has written', async () => {
+    const one = await open(`${server}/choices`);
+    const two = await open(`${server}/choices`);
+    one.saveLoginUserName('zhanggong');
+    await one.saved();
+    two.saveTipProtraitLock(true);
+    await two.saved();
+    await heard();
+    one.setDeviceToken('device');
+    await one.saved();
+
+    const next = await started(`${server}/choices`);
+    expect([next.getLoginUserName(), next.isTipProtraitLock(), next.getDeviceToken()]).toEqual([
+      'zhanggong',
+      true,
+      'device',
+    ]);
+    expect(restart).not.toHaveBeenCalled();
+  });
+
+  test('start anew when the other one goes to another project, and never lead it back', async () => {
+    const one = await open(`${server}/projects`);
+    one.saveLoginToken('token', 1);
+    one.saveProject(2001, '滨江花园一期');
+    await one.saved();
+    const two = await open(`${server}/projects`);
+    two.saveProject(2002, '滨江花园二期');
+    await two.saved();
+    one.saveTipProtraitLock(true);
+    await one.saved();
+    await heard();
+
+    expect(restart).toHaveBeenCalledTimes(1);
+    expect((await started(`${server}/projects`)).loadProject()).toBe('2002');
+  });
+});

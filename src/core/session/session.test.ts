@@ -1,0 +1,158 @@
+import type { MenuItem } from '../records';
+import { AppStorage } from './AppStorage';
+
+jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
+
+const tenant = '101';
+const atHome = (portalType: 'PROJECT' | 'MOBILE', newArchitecture = false) => {
+  const session = new AppStorage();
+  session.saveLoginTokenExp(4102444800);
+  session.saveLoginToken('token', 9001);
+  session.saveLastTenant(tenant);
+  session.saveTenant(3001);
+  session.saveTenantInfo('{"value":{"id":"3001","tenantId":"101","tenantName":"示例建设集团"}}');
+  session.setNewArchitecture(newArchitecture, tenant);
+  session.savePortalType(portalType);
+  session.saveProject(2001, '滨江花园一期');
+  session.currentTab = 2;
+  return session;
+};
+const place = (session: AppStorage) => [
+  session.loadLastTenant(),
+  session.loadTenant(),
+  session.getTenantName(),
+  session.loadPortalType(),
+  session.loadProject(),
+];
+
+describe('logging out', () => {
+  const inProject = ['101', '3001', '示例建设集团', 'PROJECT', '2001'];
+  const nowhere = ['0', '0', '', '', '2001'];
+  test.each([
+    ['in a project, to which the next login returns', 'PROJECT', false, inProject],
+    ['on the enterprise level', 'MOBILE', false, nowhere],
+    ['in a tenant with the newer home', 'PROJECT', true, nowhere],
+  ] as const)('%s', (_where, portalType, newArchitecture, after) => {
+    const session = atHome(portalType, newArchitecture);
+    session.logout();
+    expect(place(session)).toEqual(after);
+    expect([session.isLogin(), session.getUserId(), session.getLoginTokenExp(), session.currentTab]).toEqual([
+      false,
+      '0',
+      undefined,
+      undefined,
+    ]);
+  });
+});
+
+test('an expired login says nothing about the next one', () => {
+  const session = new AppStorage();
+  session.saveLoginTokenExp(1);
+  session.saveLoginToken('by password', 9001);
+  expect(session.checkLoginTokenExp()).toBe(true);
+  session.saveLoginToken('by code', 9001);
+  expect(session.checkLoginTokenExp()).toBe(false);
+});
+
+test.each([
+  ['no tenant', '0', 'PROJECT', '2001', false],
+  ['a tenant without a project', '101', 'PROJECT', '0', false],
+  ['a project', '101', '', '2001', true],
+  ['the enterprise level', '101', 'MOBILE', '', true],
+])('chosen: %s', (_what, tenantId, portalType, projectId, chosen) => {
+  const session = new AppStorage();
+  session.saveLastTenant(tenantId);
+  session.savePortalType(portalType);
+  session.saveProject(projectId, '');
+  expect(session.hasChoose()).toBe(chosen);
+});
+
+describe('rights', () => {
+  const menu = (id: string): [Record<string, MenuItem>] => [{ root: { id, name: '首页', children: [] } }];
+  const menus = (id: string) => ({
+    availableMenus: menu(id),
+    availableModules: [{}] as [object],
+    onlineOnlyMenus: [{}] as [object],
+  });
+  const held = (session: AppStorage, projectId: string) =>
+    session.loadAuthority('Quality_Check', null, projectId)?.items;
+
+  test('stay for the project in use and the enterprise level only', () => {
+    const session = atHome('PROJECT');
+    session.setActionRights('Quality_Check', ['BrowseAll'], true, 'MOBILE');
+    session.setActionRights('Quality_Check', ['ModifySelf']);
+    session.saveProject(2002, '滨江花园二期');
+    session.setActionRights('Quality_Check', ['DeleteSelf']);
+    expect(['MOBILE', '2001', '2002'].map((id) => held(session, id))).toEqual([
+      ['BrowseAll'],
+      undefined,
+      ['DeleteSelf'],
+    ]);
+    session.setActionRights('Quality_Check', []);
+    expect(held(session, '2002')).toBeUndefined();
+  });
+
+  test('of both projects stay while the client stands in another one for a moment', () => {
+    const session = atHome('PROJECT');
+    session.saveLocalConfig({ orgId: 2001, orgType: 'PROJECT' }, tenant);
+    session.setActionRights('Quality_Check', ['BrowseAll']);
+    session.setTempProjectInfo(tenant, { orgId: 2002, orgType: 'PROJECT', name: '滨江花园二期' });
+    session.setActionRights('Quality_Check', ['ModifySelf']);
+    session.resetTempProjectInfo(tenant);
+    expect(session.loadAuthority('Quality_Check')?.contains('BrowseAll')).toBe(true);
+  });
+
+  test('answered late for the old project do not take the menus of the new one', () => {
+    const session = atHome('PROJECT');
+    session.setActionRightsAll('2002', menus('100'));
+    session.setActionRights('Quality_Check', ['BrowseAll'], true, '2001');
+    session.saveProject(2002, '滨江花园二期');
+    expect(session.loadAuthority('availableMenus')?.items).toEqual(menu('100'));
+  });
+
+  test('of one user are not those of the next', () => {
+    const session = atHome('PROJECT');
+    session.setActionRights('Quality_Check', ['BrowseAll']);
+    session.saveLoginToken('next', 9002);
+    expect(session.loadAuthorityWithDefault('Quality_Check').size).toBe(0);
+  });
+});
+
+describe('a temporary project', () => {
+  const start = () => {
+    const session = atHome('PROJECT');
+    session.saveLocalConfig({ orgId: '2001', orgType: 'PROJECT', menuIndex: 1 }, tenant);
+    return session;
+  };
+
+  test('is left for the place where the user had been, also after a second one', () => {
+    const session = start();
+    session.setTempProjectInfo(tenant, { orgId: 2002, orgType: 'PROJECT', name: '滨江花园二期' });
+    session.setTempProjectInfo(tenant, { orgId: 1, orgType: 'COMPANY', name: '示例建设集团' });
+    expect([session.loadProject(), session.loadLocalConfig(tenant)]).toEqual([
+      'MOBILE',
+      { orgId: 1, orgType: 'COMPANY', menuIndex: 1 },
+    ]);
+    session.resetTempProjectInfo(tenant);
+    expect([session.loadProject(), session.loadLocalConfig(tenant), session.tempConfig]).toEqual([
+      '2001',
+      { orgId: '2001', orgType: 'PROJECT', menuIndex: 1 },
+      undefined,
+    ]);
+  });
+
+  test('is none when the user already stands there', () => {
+    const session = start();
+    session.setTempProjectInfo(tenant, { orgId: 2001, orgType: 'PROJECT', name: '滨江花园一期' });
+    expect(session.tempConfig).toBeUndefined();
+  });
+});
+
+test('unread messages are counted per project and never fall below none', () => {
+  const session = atHome('PROJECT');
+  session.updateMessageNumberInfo({ noticeCountUpdate: 2 });
+  session.updateMessageNumberInfo({ noticeCountUpdate: 1, markupCountUpdate: -1 });
+  expect(session.getMessageNumberInfo()).toEqual({ noticeCount: 3, markupCount: 0 });
+  session.saveProject(2002, '滨江花园二期');
+  expect(session.getMessageNumberInfo()).toEqual({ noticeCount: 0, markupCount: 0 });
+});
