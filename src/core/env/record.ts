@@ -16,7 +16,10 @@ const outsideKeys = ['PGY_APIKEY', 'PGY_APPKEY_ANDROID', 'RC_APP_KEY', 'LBS_API_
 const ownServer = (): string => (platformName === 'web' && globalThis.location?.origin) || 'http://localhost:8080';
 
 export const BASE_CONFIG: Readonly<BuildRecord> = withPreset(readBuildSettings());
-console.log('env', Object.fromEntries(Object.entries(BASE_CONFIG).filter(([key]) => !outsideKeys.includes(key))));
+console.log(
+  'env',
+  JSON.stringify(BASE_CONFIG, (key, value) => (outsideKeys.includes(key) ? undefined : value)),
+);
 
 export const BASE_URL: string = BASE_CONFIG.BASE_URL || ownServer();
 export const BASE_UPLOAD_URL: string = BASE_CONFIG.BASE_UPLOAD_URL || BASE_URL;

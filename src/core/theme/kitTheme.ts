@@ -1,18 +1,22 @@
-import type { ThemeColours } from './colourSets';
+import { baseColours, type ThemeColours } from './colourSets';
+
+const ofColours = ({ primaryColor, ...colours }: ThemeColours) => ({
+  primaryColor,
+  btnPrimaryColor: primaryColor,
+  btnPrimaryBorderColor: primaryColor,
+  sbBtnActiveTitleColor: primaryColor,
+  sbIndicatorLineColor: primaryColor,
+  navColor: primaryColor,
+  navSeparatorColor: primaryColor,
+  tvBarBtnIconTintColor: colours.tvBarBtnIconTintColor,
+  tvBarBtnIconActiveTintColor: colours.tvBarBtnIconActiveTintColor,
+  tvBarBtnTitleColor: colours.tvBarBtnTitleColor,
+  tvBarBtnActiveTitleColor: colours.tvBarBtnActiveTitleColor,
+});
 
 /** The colours and sizes that the widgets read; a change of theme writes them anew. */
 export const kitTheme = {
-  primaryColor: '',
-  btnPrimaryColor: '',
-  btnPrimaryBorderColor: '',
-  sbBtnActiveTitleColor: '',
-  sbIndicatorLineColor: '',
-  navColor: '',
-  navSeparatorColor: '',
-  tvBarBtnIconTintColor: '',
-  tvBarBtnIconActiveTintColor: '',
-  tvBarBtnTitleColor: '',
-  tvBarBtnActiveTitleColor: '',
+  ...ofColours(baseColours),
   tvBarBtnWidth: 70,
   tvBarColor: '#FFFFFF',
   tvBarSeparatorColor: 'rgba(230, 230, 230, 0.933)',
@@ -26,20 +30,7 @@ export const kitTheme = {
 };
 
 export function updateKitTheme(colours: ThemeColours): void {
-  const { primaryColor } = colours;
-  Object.assign(kitTheme, {
-    primaryColor,
-    btnPrimaryColor: primaryColor,
-    btnPrimaryBorderColor: primaryColor,
-    sbBtnActiveTitleColor: primaryColor,
-    sbIndicatorLineColor: primaryColor,
-    navColor: primaryColor,
-    navSeparatorColor: primaryColor,
-    tvBarBtnIconTintColor: colours.tvBarBtnIconTintColor,
-    tvBarBtnIconActiveTintColor: colours.tvBarBtnIconActiveTintColor,
-    tvBarBtnTitleColor: colours.tvBarBtnTitleColor,
-    tvBarBtnActiveTitleColor: colours.tvBarBtnActiveTitleColor,
-  });
+  Object.assign(kitTheme, ofColours(colours));
   // The client's own pages in web views take their main colour from here.
-  globalThis.document?.documentElement.style.setProperty('--theme', primaryColor);
+  globalThis.document?.documentElement.style.setProperty('--theme', colours.primaryColor);
 }

@@ -14,10 +14,10 @@ function channels(colour: string): number[] | null {
 }
 
 /** The translucent shades of a primary colour; none when its form is not understood. */
-export function makeThemeColors(colour: string): Shades | Record<string, never> {
+export function makeThemeColors(colour: string): Partial<Shades> {
   const rgb = channels(colour);
   if (!rgb) return {};
   return Object.fromEntries(
     opacities.map((percent) => [`primaryColor${percent}`, `rgba(${rgb.join(', ')}, ${percent / 100})`]),
-  ) as Shades;
+  );
 }
