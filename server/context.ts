@@ -3,6 +3,7 @@ import { type Account, accounts, type Member } from './data/accounts';
 import { holdsRight } from './data/features';
 import { type Project, projects } from './data/projects';
 import { Refusal } from './refusal';
+import { tokenOf } from './session';
 import type { State } from './state';
 
 export interface Request {
@@ -14,10 +15,6 @@ export interface Request {
   /** Scheme and host under which the client reached this server; file addresses begin with it. */
   origin: string;
 }
-
-/** The login that a request carries: as a header, or as the cookie of a page that another system opened. */
-export const tokenOf = ({ authorization = '', cookie = '' }: IncomingHttpHeaders) =>
-  /^Bearer (\S+)$/i.exec(authorization)?.[1] ?? /(?:^|;\s*)session=([0-9a-f]+)/.exec(cookie)?.[1] ?? '';
 
 /** One request with the person behind it: what a handler may ask for. */
 export class Context {

@@ -1,7 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
 import { type Answer, jsonAnswer } from './answer';
-import { type Request, tokenOf } from './context';
+import type { Request } from './context';
 import { fits } from './router';
+import { tokenOf } from './session';
 import type { State } from './state';
 
 /** What a test wants to go wrong with the next request that fits. */

@@ -1,8 +1,8 @@
 import type { Context } from '../context';
-import { accounts } from '../data/accounts';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
-import { get, put } from '../router';
+import { get, put, Reply } from '../router';
+import { sessionCookie } from '../session';
 
 const tenantsOf = (context: Context) =>
   context.user.members.map(({ id, tenantId }) => ({ id, tenantId, tenantName: tenantOf(tenantId).name }));
@@ -18,13 +18,11 @@ function accountRecord(context: Context) {
   };
 }
 
-/** Another system hands over a login; the client gets a session of its own for it. */
+/** Another system hands over a login: the client gets the account, and the browser the cookie that goes with it. */
 function exchangeToken(context: Context) {
-  const username = context.state.userOf(context.query('token'));
-  const account = context.state.of(accounts).find((one) => one.username === username);
-  if (!account) throw new Refusal(401, '单点登录失败');
-  context.token = context.state.openSession(account.username).access_token;
-  return { ...accountRecord(context), token: context.token };
+  context.token = context.query('token');
+  const record = { ...accountRecord(context), token: context.token };
+  return new Reply('application/json; charset=utf-8', JSON.stringify(record), sessionCookie(context.token));
 }
 
 function changePassword(context: Context) {

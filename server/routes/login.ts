@@ -3,6 +3,7 @@ import type { Account } from '../data/accounts';
 import { accounts, messageCode } from '../data/accounts';
 import { Refusal } from '../refusal';
 import { get, post, Reply } from '../router';
+import { endedCookie, sessionCookie } from '../session';
 
 const lockTime = 90_000;
 const allowedAttempts = 5;
@@ -76,14 +77,12 @@ function formLogin(context: Context) {
   const password = form.get('password');
   const account = check(context, form.get('username') ?? '', (one) => one.password === password, 'USER_PASSWORD_ERROR');
   const session = context.state.openSession(account.username).access_token;
-  return new Reply('text/html; charset=utf-8', '<!doctype html><title>登录成功</title>', {
-    'Set-Cookie': `session=${session}; Path=/; HttpOnly; SameSite=Lax`,
-  });
+  return new Reply('text/html; charset=utf-8', '<!doctype html><title>登录成功</title>', sessionCookie(session));
 }
 
 const logout = (context: Context) => {
   context.state.sessions.delete(context.token);
-  return new Reply('text/plain; charset=utf-8', 'ok', { 'Set-Cookie': 'session=; Path=/; Max-Age=0' });
+  return new Reply('text/plain; charset=utf-8', 'ok', endedCookie);
 };
 
 export const routes = [

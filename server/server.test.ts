@@ -1,0 +1,245 @@
+/** @jest-environment node */
+import { spawn } from 'node:child_process';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { brotliDecompressSync } from 'node:zlib';
+import { type Call, call, startTestServer } from './testHelpers';
+
+const folder = mkdtempSync(join(tmpdir(), 'server-'));
+const build = join(folder, 'web');
+const script = '/app-0123456789abcdef0123456789abcdef.js';
+let server: Awaited<ReturnType<typeof startTestServer>>;
+
+beforeAll(async () => {
+  mkdirSync(build);
+  writeFileSync(
+    join(build, 'index.html'),
+    `<!DOCTYPE html><html><head><script src="${script}"></script></head></html>`,
+  );
+  writeFileSync(join(build, script), 'const text = "long enough";\n'.repeat(100));
+  writeFileSync(join(build, '.stamp'), 'secret');
+  writeFileSync(join(folder, 'outside.txt'), 'secret');
+  server = await startTestServer(build);
+});
+
+afterAll(async () => {
+  await server.close();
+  rmSync(folder, { recursive: true });
+});
+
+beforeEach(() => server.reset());
+afterEach(() => jest.restoreAllMocks());
+
+describe('login', () => {
+  test('five wrong passwords lock the account for 90 seconds, for the right one too', async () => {
+    for (let attempt = 1; attempt < 5; attempt++) {
+      await expect(server.login('ligong', 'wrong')).rejects.toThrow('401 {"message":"USER_PASSWORD_ERROR"}');
+    }
+    await expect(server.login('ligong', 'wrong')).rejects.toThrow('401 {"message":"USER_LOCKED_90000"}');
+    await expect(server.login('ligong')).rejects.toThrow(/USER_LOCKED_\d+/);
+    await server.login('zhangjian');
+
+    jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 90_001);
+    await server.login('ligong');
+  });
+
+  test('a code works only for the phone that it was sent to, and once', async () => {
+    const login = async (mobile: string) => {
+      const query = `mobile=${mobile}&captchaCode=123456&grant_type=sms`;
+      return (await call(`${server.phoneUrl}/uaa/oauth/token?${query}`, { method: 'POST' })).status;
+    };
+    await call(`${server.phoneUrl}/uaa/user/sms/code?mobile=13800000041&type=login`);
+    expect([await login('13800000031'), await login('13800000041'), await login('13800000041')]).toEqual([
+      401, 200, 401,
+    ]);
+  });
+
+  test.each(['/uaa/logout', 'expiry'])('after %s the token opens nothing', async (end) => {
+    const ligong = await server.as('ligong');
+    expect((await ligong('/uaa/user')).json()).toMatchObject({
+      accountInfo: { userTenants: [{ id: '41', tenantId: '101', tenantName: '示例建设集团' }] },
+    });
+    if (end === 'expiry') await server.expire('ligong');
+    else await ligong(end);
+    expect((await ligong('/uaa/user')).status).toBe(401);
+  });
+
+  test('a new password replaces the old one', async () => {
+    const ligong = await server.as('ligong');
+    const change = async (oldPassword: string) =>
+      (await ligong('/uaa/user/password', { method: 'PUT', body: { oldPassword, newPassword: 'next-12345' } })).status;
+    expect([await change('guessed'), await change('demo1234')]).toEqual([400, 200]);
+    await expect(server.login('ligong')).rejects.toThrow('USER_PASSWORD_ERROR');
+    await server.login('ligong', 'next-12345');
+  });
+});
+
+test.each<[string, string, Call, number]>([
+  ['whoever is not logged in', '/uaa/user', { headers: { Authorization: '' } }, 401],
+  ['a tenant of others', '/app/portals', { headers: { 'X-PELTO-TENANT': '102' } }, 403],
+  ['a project of another tenant', '/pmbasic/projects/2101/buildings', {}, 403],
+  ['the menu of such a project', '/app/portals/menus/byPortalType?portalType=PROJECT&instanceId=2101', {}, 403],
+  ['the modules of such a project', '/uaa/auths/availableModules?deptId=2101', {}, 403],
+  ['a change without the right', '/pmbasic/projects/2001/buildings/11/floors', { method: 'POST', body: {} }, 403],
+  ['a form without a required field', '/backend/feedbacks', { method: 'POST', body: { name: '李工' } }, 400],
+  ['a body that is no JSON', '/backend/feedbacks', { method: 'POST', body: '{' }, 400],
+  ['an unknown path', '/nothing/here', {}, 404],
+])('refuses %s with a message', async (_what, path, wanted, status) => {
+  const ligong = await server.as('ligong');
+  const answer = await ligong(path, wanted);
+  expect({ status: answer.status, ...answer.json<object>() }).toEqual({ status, message: expect.stringMatching(/./) });
+});
+
+test.each([
+  ['zhanggong', '101', '2001'],
+  ['lina', '102', '2101'],
+  ['chenxi', '103', '2201'],
+])('every menu entry of %s has its parent and a module that is held', async (user, tenant, project) => {
+  interface Entry {
+    id: string;
+    parentId: string;
+    children: string[];
+    moduleCode?: string;
+  }
+  const ask = await server.as(user, tenant);
+  const path = `/app/portals/menus/byPortalType?portalType=PROJECT&portalPlatform=MOBILE&instanceId=${project}`;
+  const menu = (await ask(path)).json<Entry[]>();
+  const held = (await ask(`/uaa/auths/availableModules?deptId=${project}`)).json<{ moduleCodes: string[] }>();
+  const records = await ask('/app/modules/queryByCodes', { method: 'POST', body: held.moduleCodes });
+  const codes = records.json<{ code: string }[]>().map((one) => one.code);
+
+  const ids = menu.map((one) => one.id);
+  expect(new Set(ids).size).toBe(ids.length);
+  expect(menu.filter((one) => one.parentId && !ids.includes(one.parentId))).toEqual([]);
+  expect(menu.filter((one) => one.moduleCode && !codes.includes(one.moduleCode))).toEqual([]);
+});
+
+describe('uploads', () => {
+  const bytes = '<script>alert(1)</script>';
+
+  async function upload(digest?: string) {
+    const ligong = await server.as('ligong');
+    const form = { name: '现场.html', length: bytes.length, digest };
+    const code = (await ligong('/kelvo/attachment/operationCode', { method: 'POST', body: form })).json<{
+      data: string;
+    }>();
+    return {
+      ligong,
+      stored: await ligong(`/pfo/v1/upload?operationCode=${code.data}`, { method: 'POST', body: bytes }),
+    };
+  }
+
+  test('a file is read back as it was sent, and cannot act as a page', async () => {
+    const { ligong, stored } = await upload();
+    const record = stored.json<{ objectId: string }>();
+    expect(record).toMatchObject({ name: '现场.html', extension: 'html', length: bytes.length });
+    const address = await ligong(`/kelvo/attachment/attachment/url?objectId=${record.objectId}`);
+    const url = address.json<{ data: string }>().data;
+    const file = await call(url);
+    expect(file.body.toString()).toBe(bytes);
+    expect(file.headers['content-security-policy']).toBe('sandbox');
+    expect((await call(url.replace(/\?.*/, ''))).status).toBe(404);
+  });
+
+  test('a file that arrives damaged is refused', async () => {
+    expect((await upload('0'.repeat(32))).stored.status).toBe(400);
+  });
+});
+
+describe('steering', () => {
+  const floors = '/pmbasic/projects/2001/buildings/11/floors';
+
+  test('a form whose reply was lost makes one record, also when it is corrected before it is sent again', async () => {
+    const zhanggong = await server.as('zhanggong');
+    const submit = (name: string) =>
+      zhanggong(floors, { method: 'POST', body: { name }, headers: { 'Idempotency-Key': 'form-1' } });
+    const list = async () => (await zhanggong(floors)).json<{ id: number; name: string }[]>();
+    const before = (await list()).length;
+
+    await server.loseReply(floors, { method: 'POST' });
+    await expect(submit('屋面')).rejects.toThrow();
+    const repeated = (await submit('屋面')).json<{ id: number }>();
+    expect(await list()).toHaveLength(before + 1);
+    await submit('屋面层');
+    expect(await list()).toHaveLength(before + 1);
+    expect((await list()).at(-1)).toMatchObject({ id: repeated.id, name: '屋面层' });
+  });
+
+  test('a fault hits the request, the user and the number of times that were asked for', async () => {
+    const [ligong, wangjian] = [await server.as('ligong'), await server.as('wangjian')];
+    const status = async (ask: typeof ligong, path: string) => (await ask(path)).status;
+    const project = '/pmbasic/projects/2001';
+    await server.fail('/pmbasic/projects/:id', { status: 503, username: 'ligong' });
+    expect([await status(wangjian, project), await status(ligong, project), await status(ligong, project)]).toEqual([
+      200, 503, 200,
+    ]);
+
+    await server.fail('/app/portals', { always: true });
+    expect([await status(ligong, '/app/portals'), await status(ligong, '/app/portals')]).toEqual([500, 500]);
+    await server.clearFaults();
+    expect(await status(ligong, '/app/portals')).toBe(200);
+  });
+
+  test('the requests can be looked at with their headers', async () => {
+    const ligong = await server.as('ligong');
+    await ligong('/app/portals', { headers: { 'app-version': '5.1.2' } });
+    expect((await server.requests()).at(-1)).toMatchObject({
+      path: '/app/portals',
+      headers: { 'x-pelto-tenant': '101', 'app-version': '5.1.2' },
+    });
+  });
+});
+
+describe('the client', () => {
+  test.each([
+    '/../outside.txt',
+    '/%2e%2e/outside.txt',
+    '/..%2foutside.txt',
+    '/%2e%2e%2foutside.txt',
+    '/.stamp',
+    '/%zz',
+  ])('gives no file for %s', async (path) => {
+    const answer = await call(server.phoneUrl + path);
+    expect(answer.status).toBe(404);
+    expect(answer.body.toString()).not.toContain('secret');
+  });
+
+  test.each([
+    ['phoneUrl', false],
+    ['webUrl', true],
+  ] as const)('%s answers any page load with the start page, told first which client it is', async (address, web) => {
+    const page = await call(`${server[address]}/some/page`, { headers: { Accept: 'text/html' } });
+    expect(page.body.toString()).toMatch(new RegExp(`<script>[^<]*clientRecord=.*"web":${web}.*${script}`));
+  });
+
+  test('scripts arrive packed and are kept for good', async () => {
+    const answer = await call(server.phoneUrl + script, { headers: { 'Accept-Encoding': 'gzip, br' } });
+    expect(answer.headers).toMatchObject({
+      'content-encoding': 'br',
+      'cache-control': expect.stringContaining('immutable'),
+    });
+    expect(brotliDecompressSync(answer.body).toString()).toContain('long enough');
+  });
+
+  test('only pages of the same machine may ask from another port', async () => {
+    const allowed = async (origin: string) =>
+      (await call(server.phoneUrl, { headers: { Origin: origin } })).headers['access-control-allow-origin'];
+    expect(await allowed('http://localhost:8082')).toBe('http://localhost:8082');
+    expect(await allowed('http://elsewhere.example')).toBeUndefined();
+  });
+});
+
+test('a port in use ends the start with one sentence that names the setting', async () => {
+  const { port } = new URL(server.webUrl);
+  const env = { ...process.env, PORT: '0', WEB_PORT: port, HOST: '127.0.0.1' };
+  const child = spawn(join('node_modules', '.bin', 'tsx'), ['server/index.ts'], { env });
+  let output = '';
+  for (const stream of [child.stdout, child.stderr]) {
+    stream.on('data', (part) => {
+      output += part;
+    });
+  }
+  const code = await new Promise((done) => child.on('close', done));
+  expect({ code, output }).toEqual({ code: 1, output: `Port ${port} is in use; choose another one with WEB_PORT=…\n` });
+});
