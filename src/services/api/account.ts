@@ -11,6 +11,8 @@ import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../request';
 import { forTenant } from '../tenantHeader';
 
+export { qxLogin } from './ticketLogin';
+
 export interface LoginToken {
   access_token: string;
   /** Seconds since 1970; only the password login sends it. */

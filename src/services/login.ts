@@ -1,0 +1,184 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { UserInfo } from '#/core/records';
+import { storage } from '#/core/session';
+import { platformName } from '#/platform/client';
+import { AccountInfoCache } from './accountCache';
+import * as api from './api/account';
+import { loginIo } from './events';
+import { OfflineStateUtil } from './network';
+import { type JsonReply, RequestError, serverMessage } from './request';
+import { findUserTenant } from './tenant';
+
+/** By what the user proves who he is. */
+export type LoginKind = 'password' | 'sms' | 'email' | 'ticket';
+
+/** Where a login leads: home, to the choice of tenant and project, or first to a password of his own. */
+export type LoginOutcome = 'home' | 'choice' | 'newPassword';
+
+/** A refused login, with the words for the user and how long they stand. */
+export class LoginRefused extends Error {
+  name = 'LoginRefused';
+  constructor(
+    message: string = t('登录失败'),
+    readonly seconds = 2,
+  ) {
+    super(message);
+  }
+}
+
+const ATTEMPTS = 3;
+
+/** Minutes and seconds in words; empty when the server names no time. */
+export const lockTimeText = (milliseconds: number): string => {
+  const seconds = Math.floor(milliseconds / 1000) || 0;
+  const minutes = seconds > 60 ? Math.floor(seconds / 60) : 0;
+  const rest = seconds - minutes * 60;
+  return `${minutes > 0 ? `${minutes}分` : ''}${rest > 0 ? `${rest}秒` : ''}`;
+};
+
+const decoded = (text = ''): string => {
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    return text;
+  }
+};
+
+/** What a server's refusal means for the user; any other failure stays as it is. */
+const wordRefusal = (error: unknown): unknown => {
+  if (!(error instanceof RequestError) || error.response?.status !== 401) return error;
+  const message = serverMessage(error, '');
+  if (message.includes('USER_PASSWORD_ERROR')) return new LoginRefused(t('账号或密码错误'));
+  if (message.includes('USER_LOCKED')) {
+    const time = lockTimeText(Number(message.split('USER_LOCKED_')[1]));
+    return time ? new LoginRefused(t('账户已锁定，请{{time}}后重试！', { time }), 3) : new LoginRefused();
+  }
+  return new LoginRefused(decoded(message.split('error=')[1]) || undefined);
+};
+
+const requestToken = async (kind: LoginKind, userName: string, secret: string): Promise<api.LoginToken | undefined> => {
+  if (kind === 'sms') return (await api.smsToken(userName, secret))?.data;
+  if (kind === 'email') return (await api.eamilToken(userName, secret))?.data;
+  if (kind === 'ticket') {
+    const ticket = await api.qxLogin(userName, secret);
+    return ticket ? { access_token: ticket } : undefined;
+  }
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return (await api.normalToken(userName, secret))?.data;
+    } catch (error) {
+      const isBusy = error instanceof RequestError && error.response?.status === 504;
+      if (!isBusy || attempt === ATTEMPTS) throw error;
+    }
+  }
+};
+
+const keepUser = (userName: string, user: UserInfo): void => {
+  storage.saveUserInfo(user);
+  new AccountInfoCache().saveUserInfo(userName, user);
+};
+
+/** Some accounts come without their tenants, which then have to be asked for. */
+const withTenants = async (user: UserInfo): Promise<UserInfo> => {
+  if (!user.accountInfo || user.accountInfo.userTenants?.length) return user;
+  const userTenants = (await api.getAvailableTenants())?.data;
+  return userTenants?.length ? { ...user, accountInfo: { ...user.accountInfo, userTenants } } : user;
+};
+
+const forgetTenant = (): void => {
+  storage.saveTenant('0');
+  storage.saveLastTenant('0');
+  storage.saveTenantInfo(JSON.stringify({ value: {} }));
+  storage.savePortalType('');
+};
+
+/** The tenant remembered on this device may be another user's: each login takes its own membership in it. */
+const renewTenant = (): boolean => {
+  const membership = findUserTenant(storage.loadLastTenant());
+  if (!membership) {
+    forgetTenant();
+    return false;
+  }
+  storage.saveTenant(membership.id);
+  const qrnUpldateTime = new Date().toLocaleString();
+  storage.saveTenantInfo(JSON.stringify({ value: { ...membership, qrnUpldateTime } }));
+  return true;
+};
+
+/** `reply` is given when the login itself has already told the account. */
+export interface SessionOptions {
+  reply?: JsonReply<UserInfo>;
+  exp?: number;
+}
+
+/**
+ * Makes a login token the client's session and says where it leads. A failure ends the session again, so that the next
+ * start does not take the user for logged in.
+ */
+export const openSession = async (
+  userName: string | undefined,
+  token: string,
+  { reply, exp }: SessionOptions = {},
+): Promise<LoginOutcome> => {
+  try {
+    storage.saveLoginToken(token);
+    storage.saveLoginTokenExp(exp);
+    const answer = (await api.accountInfo(reply))?.data;
+    if (!answer?.accountInfo || answer.err) throw new LoginRefused();
+    const accountId = answer.qrnAccountId ?? '0';
+    const name = userName || answer.username || answer.name || answer.accountInfo.loginName;
+    storage.saveLoginToken(token, accountId);
+    storage.saveOfflineToken(token, accountId);
+    storage.saveLoginUserName(name);
+    storage.lastUpdataData = 0;
+    const user = await withTenants(answer);
+    keepUser(name, user);
+    const { loginName, name: personName } = answer.accountInfo;
+    loginIo({
+      username: loginName,
+      props: { username: loginName, name: personName, plat: 'MOBILE_SYSTEM', platType: platformName },
+    });
+    if (EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
+    return storage.hasChoose() && renewTenant() ? 'home' : 'choice';
+  } catch (error) {
+    storage.saveLoginToken('');
+    throw error;
+  }
+};
+
+/** Offline the device itself knows whom it has logged in before. */
+const loginOffline = async (userName: string, password: string): Promise<LoginOutcome> => {
+  const accounts = new AccountInfoCache();
+  const accountId = accounts.getUserInfo(userName)?.accountInfo?.qrnAccountId;
+  const token = accountId && storage.getOfflineToken(accountId);
+  if (!token || !(await accounts.checkAccountInfo(userName, password))) throw new LoginRefused();
+  storage.saveLoginToken(token, accountId);
+  storage.saveLoginUserName(userName);
+  return storage.hasChoose() ? 'home' : 'choice';
+};
+
+/** Logs a user in. Rejects with `LoginRefused` when the server says no, with any other error when it says nothing. */
+export const loginUser = async (
+  userName: string,
+  secret: string,
+  kind: LoginKind = 'password',
+): Promise<LoginOutcome> => {
+  if (EditionConfig.needLoginTest()) api.loginTest(userName, secret);
+  if (!OfflineStateUtil.isOnLine()) return loginOffline(userName, secret);
+  let token: api.LoginToken | undefined;
+  try {
+    token = await requestToken(kind, userName, secret);
+  } catch (error) {
+    throw wordRefusal(error);
+  }
+  if (!token?.access_token) throw new LoginRefused();
+  const outcome = await openSession(userName, token.access_token, { exp: token.exp });
+  if (kind === 'password' || kind === 'ticket') {
+    // Slow on purpose, and nothing that the home page waits for.
+    const remembered = new AccountInfoCache().saveAccountInfo(userName, secret);
+    remembered.catch((error: unknown) => logError('saveAccountInfo', error));
+  }
+  return outcome;
+};
