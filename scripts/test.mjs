@@ -1,0 +1,45 @@
+// Everything that must hold before a change lands. Quick checks run side by side; the browser has the machine to itself.
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildFolder, buildWeb, bundlePhones, ensureChromium, ensurePackages, run } from './tools.mjs';
+
+await ensurePackages();
+const chromium = ensureChromium();
+const failed = [];
+
+async function step(name, work) {
+  const start = Date.now();
+  const code = await work();
+  console.log(`${code === 0 ? 'ok    ' : 'FAILED'} ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
+  if (code !== 0) failed.push(name);
+}
+
+await Promise.all([
+  step('types, phone', () => run('tsc', [])),
+  step('types, browser', () => run('tsc', ['-p', 'tsconfig.web.json'])),
+  step('lint', () => run('biome', ['check', '--error-on-warnings'])),
+]);
+await step('unit tests', () => run('jest', ['--ci']));
+await step('web build', async () => {
+  await buildWeb();
+  return 0;
+});
+await step('browser journeys', () =>
+  run('playwright', ['test', '--config', 'e2e/playwright.config.ts'], {
+    env: { CHROMIUM_PATH: chromium, BUILD_FOLDER: buildFolder },
+  }),
+);
+await step('Android and iOS bundles', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'phones-'));
+  try {
+    return await bundlePhones(folder);
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+});
+
+if (failed.length) {
+  console.error(`\nFailed: ${failed.join(', ')}`);
+  process.exit(1);
+}
