@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { ActionButton } from '../buttons/ActionButton';
+import { FilterDateRangeView } from '../dates/FilterDateRangeView';
+import { FilterSelectView } from '../rows/FilterSelectView';
+import { SheetTitle } from '../sheets/SheetTitle';
+import { FilterChip } from './FilterChip';
+import { FilterGroupView } from './FilterGroupView';
+import {
+  copyFilterData,
+  type FilterGroup,
+  type FilterInfo,
+  type FilterItem,
+  isDateRange,
+  isDropDown,
+  keepExclusive,
+  resetFilterData,
+} from './filterData';
+
+export type FilterAction = 'finished' | 'reset';
+
+type Finish = (info: FilterInfo, action: FilterAction) => void;
+
+export interface FilterPaneProps {
+  filterInfo: FilterInfo;
+  /** Changes the choices by itself, may even finish; the answer null leaves the pressed one to the pane. */
+  onPressItem?: (info: FilterInfo, item: FilterItem, group: FilterGroup, pane: { onFinish: Finish }) => unknown;
+  /** Hears of every change, after it. */
+  onItemChange?: (info: FilterInfo, item: FilterItem) => void;
+  onFinish?: Finish;
+  onCancel?: () => void;
+}
+
+export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, onCancel }: FilterPaneProps) {
+  const [info, setInfo] = useState(() => copyFilterData(filterInfo));
+  /** Date fields keep what they show, so they are made anew when the pane empties them. */
+  const [generation, setGeneration] = useState(0);
+
+  const changed = (group: FilterGroup, item: FilterItem) => {
+    keepExclusive(group, item);
+    setInfo({ ...info });
+    onItemChange?.(info, item);
+  };
+  const press = (group: FilterGroup, item: FilterItem) => {
+    const answer =
+      onPressItem?.(info, item, group, { onFinish: (result, action) => onFinish?.(result, action) }) ?? null;
+    if (answer === null) {
+      const selected = !item.selected;
+      if (info.singleSelect) resetFilterData(info);
+      item.selected = selected;
+    }
+    changed(group, item);
+    setGeneration(generation + 1);
+  };
+  const changeDates = (group: FilterGroup, item: FilterItem) => {
+    item.selected = !!item.items?.some((end) => end.value !== null);
+    changed(group, item);
+  };
+
+  const draw = (group: FilterGroup, item: FilterItem, index: number) => {
+    if (isDateRange(item)) {
+      return (
+        <View key={`${index}-${generation}`} style={styles.fullWidth}>
+          <FilterDateRangeView item={item} onItemChange={() => changeDates(group, item)} />
+        </View>
+      );
+    }
+    if (isDropDown(item)) {
+      return (
+        <View key={index} style={styles.fullWidth}>
+          <FilterSelectView item={item} onItemChange={() => changed(group, item)} />
+        </View>
+      );
+    }
+    return <FilterChip key={index} item={item} onPress={() => press(group, item)} />;
+  };
+
+  const { noAction, noCancel, noFinish, hasReset = true } = info;
+  return (
+    <View style={[styles.pane, info.outerStyle]}>
+      {!noCancel && onCancel && <SheetTitle title={t('筛选')} onClose={onCancel} />}
+      <ScrollView style={styles.groups} contentContainerStyle={[styles.content, info.paneStyle]}>
+        {info.groups.map((group, place) => {
+          if (group.hide) return null;
+          return (
+            // biome-ignore lint/suspicious/noArrayIndexKey: groups keep their places while the pane is open
+            <FilterGroupView key={place} group={group}>
+              {group.items.map((item, index) => !item.hide && draw(group, item, index))}
+            </FilterGroupView>
+          );
+        })}
+      </ScrollView>
+      {!noAction && (
+        <View style={styles.foot}>
+          {hasReset && (
+            <ActionButton
+              text={t('重置')}
+              style={styles.button}
+              isDisabled={() => false}
+              onPress={() => {
+                resetFilterData(info);
+                onFinish?.(info, 'reset');
+              }}
+            />
+          )}
+          {!noFinish && (
+            <ActionButton
+              text={t('确定')}
+              style={styles.button}
+              isDisabled={() => false}
+              onPress={() => onFinish?.(info, 'finished')}
+            />
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pane: { flexShrink: 1, backgroundColor: color.white },
+  groups: { flexGrow: 1, flexShrink: 1 },
+  content: { paddingTop: 8 },
+  foot: {
+    flexDirection: 'row',
+    gap: 12,
+    padding: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderColor: color.lineDay,
+  },
+  button: { flex: 1 },
+  fullWidth: { width: '100%' },
+});

@@ -1,0 +1,157 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { DateRangeItem, FilterChoice, FilterSelectItem } from '../rows/filterItems';
+
+/** A choice; with `items` a date range, with `dataList` a drop-down. Further fields belong to the caller. */
+export interface FilterItem {
+  name?: string;
+  hide?: boolean;
+  selected?: boolean;
+  value?: unknown;
+  /** A second code for the same choice. */
+  value2?: unknown;
+  /** Choices marked `single` that share a `groupId` exclude each other. */
+  groupId?: string;
+  single?: boolean;
+  /** Start and end. */
+  items?: DateRangeItem['items'];
+  /** The names of the two values of a date range, where the group does not give them. */
+  keys?: string[];
+  dataList?: FilterChoice[];
+  placeholder?: string;
+  style?: StyleProp<ViewStyle>;
+  [field: string]: unknown;
+}
+
+export const isDateRange = (item: FilterItem): item is FilterItem & DateRangeItem => !!item.items;
+export const isDropDown = (item: FilterItem): item is FilterItem & FilterSelectItem => !!item.dataList;
+
+export const GROUP_TYPE = {
+  simple: 'simple',
+  /** A long group shows its first rows and unfolds. */
+  expandable: 'expandable',
+} as const;
+
+export interface FilterGroup {
+  name?: string;
+  hide?: boolean;
+  /** The value that the choices fill, or several, which are members of each choice's value. */
+  key?: string;
+  keys?: string[];
+  groupType?: keyof typeof GROUP_TYPE;
+  /** The height of a folded group. */
+  minHeight?: number;
+  items: FilterItem[];
+}
+
+export interface FilterInfo {
+  groups: FilterGroup[];
+  hasChange?: boolean;
+  values?: FilterValues;
+  /** One choice in the whole pane. */
+  singleSelect?: boolean;
+  /** No buttons at the foot, or not all of them. */
+  noAction?: boolean;
+  noFinish?: boolean;
+  hasReset?: boolean;
+  /** No cross in the title. */
+  noCancel?: boolean;
+  paneStyle?: StyleProp<ViewStyle>;
+  outerStyle?: StyleProp<ViewStyle>;
+}
+
+export type FilterValues = Record<string, unknown>;
+
+const dateRange = (): FilterItem => ({
+  selected: false,
+  items: [
+    { value: null, showName: '开始时间' },
+    { value: null, showName: '结束时间' },
+  ],
+});
+
+/** What a caller fills in to describe a pane: a new record at every reading. */
+export const templateData = {
+  get gtFilterData(): FilterInfo {
+    return { groups: [], hasReset: true };
+  },
+  get gtGroupData(): FilterGroup {
+    return { name: '', groupType: GROUP_TYPE.simple, items: [] };
+  },
+  get gtItemData(): FilterItem {
+    return { name: '', value: null, selected: false };
+  },
+  get gtDateRangData() {
+    return dateRange();
+  },
+  get gtDateRangPickerViewData() {
+    return dateRange();
+  },
+};
+
+/** The pane edits a copy, so that leaving it changes nothing. */
+export const copyFilterData = <Info extends FilterInfo>(info: Info): Info => ({
+  ...info,
+  groups: info.groups.map((group) => ({
+    ...group,
+    items: group.items.map((item) => ({
+      ...item,
+      ...(item.items && { items: [{ ...item.items[0] }, { ...item.items[1] }] as const }),
+      ...(item.dataList && { dataList: item.dataList.map((entry) => ({ ...entry })) }),
+    })),
+  })),
+});
+
+const clearItem = (item: FilterItem): void => {
+  item.selected = false;
+  for (const end of item.items ?? []) end.value = null;
+  for (const entry of item.dataList ?? []) entry.selected = false;
+};
+
+export const resetFilterData = (info: FilterInfo): void => {
+  for (const group of info.groups) group.items.forEach(clearItem);
+};
+
+/** A chosen item ends the others that cannot go with it. */
+export const keepExclusive = (group: FilterGroup, chosen: FilterItem): void => {
+  if (!chosen.selected || !chosen.groupId) return;
+  for (const item of group.items) {
+    if (item !== chosen && item.groupId === chosen.groupId && (item.single || item.items)) clearItem(item);
+  }
+};
+
+const itemValues = (item: FilterItem): unknown[] => {
+  if (isDropDown(item)) return (item.dataList ?? []).filter(({ selected }) => selected).map(({ value }) => value);
+  if (!item.selected) return [];
+  return item.value2 === undefined ? [item.value] : [item.value, item.value2];
+};
+
+const rangeValues = (group: FilterGroup, item: FilterItem): FilterValues => {
+  const ends = (item.items ?? []).map((end) => end.value);
+  if (ends.every((end) => end === null)) return {};
+  const keys = group.keys ?? item.keys;
+  if (!keys) return group.key ? { [group.key]: ends } : {};
+  return Object.fromEntries(keys.map((key, index) => [key, ends[index]]).filter(([, end]) => end !== null));
+};
+
+/**
+ * What is chosen, by the groups' keys: lists of values, and for a date range its two times. A group in which nothing is
+ * chosen has no entry.
+ */
+export const convertFilterData = (info: FilterInfo): FilterValues => {
+  const values: FilterValues = {};
+  for (const group of info.groups) {
+    for (const item of group.items) if (item.items) Object.assign(values, rangeValues(group, item));
+    const chosen = group.items.filter((item) => !item.items).flatMap(itemValues);
+    if (chosen.length === 0) continue;
+    const add = (key: string, more: unknown[]) => {
+      values[key] = [...((values[key] as unknown[] | undefined) ?? []), ...more];
+    };
+    if (group.key) add(group.key, chosen);
+    for (const key of group.keys ?? [])
+      add(
+        key,
+        chosen.map((value) => (value as FilterValues | null)?.[key]),
+      );
+  }
+  return values;
+};
