@@ -56,7 +56,7 @@ export async function send(request: IncomingMessage, response: ServerResponse, a
   if (encoding && body.length > 1024 && worthPacking.test(type)) {
     body = await pack(body, encoding, headers.ETag);
     headers['Content-Encoding'] = encoding;
-    headers.Vary = 'Accept-Encoding';
+    headers.Vary = 'Accept-Encoding, Origin';
   }
   headers['Content-Length'] = String(body.length);
   response.writeHead(status, headers).end(request.method === 'HEAD' ? undefined : body);
