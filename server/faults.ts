@@ -48,7 +48,7 @@ function takeFault(request: Request, state: State) {
   return fault;
 }
 
-/** Notes the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
+/** Records the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
 export async function withFaults(request: Request, state: State, answer: () => Promise<Answer>) {
   if (isTestPath(request.path)) return answer();
   const { method, path, headers, body } = request;
