@@ -18,9 +18,10 @@ export const storage = new AppStorage();
 Object.assign(globalThis, { storage });
 
 /** Reads the stored session; rejects when it cannot be read, and the session is then empty. */
-export const loadStorageData = (): Promise<object> => storage._loadStorageData();
-
-// The system may end a client in the background without notice.
-onAppState((state) => {
-  if (state !== 'active') storage.saved().catch((error: unknown) => logError('saving the session', error));
-});
+export function loadStorageData(): Promise<object> {
+  // The system may end a client in the background without notice.
+  onAppState((state) => {
+    if (state !== 'active') storage.saved().catch((error: unknown) => logError('saving the session', error));
+  });
+  return storage._loadStorageData();
+}

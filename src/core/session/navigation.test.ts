@@ -1,4 +1,4 @@
-import { type NavigationAction, StackRouter } from '@react-navigation/native';
+import { type StackActionType, StackRouter } from '@react-navigation/native';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
 
@@ -16,7 +16,7 @@ function openStack(...names: string[]) {
   session.rootNav = {
     getState: () => state,
     dispatch: (action) => {
-      const next = router.getStateForAction(state, action as NavigationAction & { payload: never }, options);
+      const next = router.getStateForAction(state, action as StackActionType, options);
       if (!next) throw new Error(`${action.type} changed nothing`);
       state = router.getRehydratedState(next, options);
     },

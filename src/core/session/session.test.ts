@@ -1,5 +1,6 @@
 import type { MenuItem } from '../records';
 import { AppStorage } from './AppStorage';
+import type { AvailableEntries } from './RightsStorage';
 
 jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
 
@@ -69,10 +70,10 @@ test.each([
 
 describe('rights', () => {
   const menu = (id: string): [Record<string, MenuItem>] => [{ root: { id, name: '首页', children: [] } }];
-  const menus = (id: string) => ({
+  const menus = (id: string): AvailableEntries => ({
     availableMenus: menu(id),
-    availableModules: [{}] as [object],
-    onlineOnlyMenus: [{}] as [object],
+    availableModules: [{}],
+    onlineOnlyMenus: [{}],
   });
   const held = (session: AppStorage, projectId: string) =>
     session.loadAuthority('Quality_Check', null, projectId)?.items;
