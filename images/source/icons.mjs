@@ -231,6 +231,7 @@ export const icons = {
   icon_album: line('images', gray),
   icon_video: line('video', gray),
   icon_play: line('circle-play', white),
+  icon_download: line('circle-arrow-down', primary, { stroke: 1.6 }),
   icon_eye: line('eye', gray),
   icon_eye_off: line('eye-off', gray),
   icon_success: line('circle-check', white),

@@ -107,6 +107,7 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_doc_run: require('../../public/icons/icon_doc_run.png'),
   icon_doc_task_create: require('../../public/icons/icon_doc_task_create.png'),
   icon_doc_waiting: require('../../public/icons/icon_doc_waiting.png'),
+  icon_download: require('../../public/icons/icon_download.png'),
   icon_downloading_unselected_gray: require('../../public/icons/icon_downloading_unselected_gray.png'),
   icon_draw_arrow_up: require('../../public/icons/icon_draw_arrow_up.png'),
   icon_drawer_arrow_down: require('../../public/icons/icon_drawer_arrow_down.png'),

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { formatDate, toDate } from '#/core/date';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { type DateRangeItem, pickRangeEnd } from '../rows/filterItems';
+import { Calendar } from './Calendar';
+
+interface Props {
+  item: DateRangeItem;
+  onItemChange: (item: DateRangeItem) => void;
+}
+
+/** The calendar turns days only; the hour stays that of the end it edits. */
+const onDay = (day: Date, time: Date) => new Date(day).setHours(time.getHours(), time.getMinutes(), time.getSeconds());
+
+/** A start and an end date with a calendar that edits one of them. */
+export function FilterDateRangeView({ item, onItemChange }: Props) {
+  const [start, end] = item.items;
+  const [editing, setEditing] = useState<0 | 1 | null>(start.value === null ? null : 0);
+  const [tapped, setTapped] = useState(false);
+  // The record changes in place, so the view has to be told.
+  const [, setChanges] = useState(0);
+  if (item.hide) return null;
+
+  const pick = (side: 0 | 1, time: number) => {
+    pickRangeEnd(item, side, time);
+    setChanges((count) => count + 1);
+    onItemChange(item);
+  };
+  const box = (side: 0 | 1) => {
+    const { value, showName } = item.items[side];
+    const tint = tapped && editing === side ? AppTheme.btnPrimaryColor : null;
+    return (
+      <Pressable
+        role="button"
+        aria-label={value === null ? showName : `${showName} ${formatDate(value, 'yyyy-MM-dd')}`}
+        aria-selected={tint !== null}
+        style={[styles.box, tint !== null && { borderColor: tint }]}
+        onPress={() => {
+          setEditing(side);
+          setTapped(true);
+          if (value === null) pick(side, Date.now());
+        }}
+      >
+        <AppText style={[styles.text, tint !== null && { color: tint }]}>
+          {value === null ? showName : formatDate(value, 'yyyy-MM-dd')}
+        </AppText>
+      </Pressable>
+    );
+  };
+  const edited = toDate(editing === null ? null : item.items[editing].value);
+  return (
+    <View>
+      <View style={styles.boxes}>
+        {box(0)}
+        <View style={styles.dash} />
+        {box(1)}
+      </View>
+      <Calendar
+        // Each end has a month of its own to begin with.
+        key={editing}
+        value={edited ?? new Date()}
+        min={editing === 1 ? start.value : null}
+        max={editing === 0 ? end.value : null}
+        locked={editing === null}
+        onPick={(day) => editing !== null && pick(editing, onDay(day, edited ?? new Date()))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  boxes: { flexDirection: 'row', alignItems: 'center', marginBottom: 8 },
+  box: {
+    flex: 1,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: 4,
+  },
+  text: { color: color.textSecond, fontSize: font.body },
+  dash: { width: 10, height: 1, marginHorizontal: 8, backgroundColor: color.textSecond },
+});

@@ -1,0 +1,88 @@
+import { createContext, useCallback, useContext, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import DateTimePicker, { type CalendarComponents, type CalendarDay, type DateType } from 'react-native-ui-datepicker';
+import { compareDay, toDate } from '#/core/date';
+import { type DayBounds, daysFromToday } from '#/core/days';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+
+export interface MonthDaysProps extends DayBounds {
+  /** Any day of the month to show. */
+  month: Date;
+  value: Date | null;
+  onPick: (day: Date) => void;
+}
+
+/** The days of one month. Its calendar is large, so it loads with the first picker that opens. */
+export default function MonthDays({ month, value, min, max, onPick }: MonthDaysProps) {
+  const bounds = useMemo(() => ({ minDate: toDate(min) ?? undefined, maxDate: toDate(max) ?? undefined }), [min, max]);
+  const pick = useCallback(
+    ({ date }: { date: DateType }) => {
+      const day = toDate(date instanceof Date ? date : String(date));
+      if (day) onPick(day);
+    },
+    [onPick],
+  );
+  return (
+    <ChosenDay value={value}>
+      <DateTimePicker
+        mode="single"
+        locale="zh"
+        hideHeader
+        // The calendar shows the month of its date; which day is chosen is drawn by DayFace.
+        date={month}
+        {...bounds}
+        onChange={pick}
+        containerHeight={7 * size.target}
+        components={faces}
+      />
+    </ChosenDay>
+  );
+}
+
+const ChosenDay = createContext<Date | null>(null);
+
+function DayFace({ day }: { day: CalendarDay }) {
+  const chosen = useContext(ChosenDay);
+  const date = toDate(day.date.slice(0, 10));
+  const selected = !!chosen && !!date && compareDay(chosen, date) === 0;
+  const today = !!date && daysFromToday(date) === 0;
+  return (
+    <View
+      style={[
+        styles.day,
+        today && { borderColor: AppTheme.btnPrimaryColor },
+        selected && { backgroundColor: AppTheme.btnPrimaryColor },
+      ]}
+    >
+      <AppText
+        maxFontSizeMultiplier={1}
+        style={[styles.number, day.isDisabled && styles.disabled, selected && styles.selected]}
+      >
+        {day.text}
+      </AppText>
+    </View>
+  );
+}
+
+const faces: CalendarComponents = {
+  Day: (day) => <DayFace day={day} />,
+  Weekday: ({ name }) => <AppText style={styles.weekday}>{name.min}</AppText>,
+};
+
+const styles = StyleSheet.create({
+  weekday: { color: color.textSecond, fontSize: font.note },
+  day: {
+    width: 38,
+    height: 38,
+    borderRadius: 19,
+    borderWidth: 1,
+    borderColor: 'transparent',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  number: { fontSize: font.value },
+  disabled: { color: color.buttonDisabled },
+  selected: { color: color.white },
+});

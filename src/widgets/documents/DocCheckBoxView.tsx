@@ -1,0 +1,40 @@
+import { type GestureResponderEvent, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { size } from '#/core/tokens';
+import { TouchTarget } from '../TouchTarget';
+import { CheckIcon } from './CheckIcon';
+
+interface Props<Selected> {
+  /** A record counts as selected too. */
+  selected?: Selected;
+  /** Gets the present state, not the new one. */
+  onSelect?: (event: GestureResponderEvent, selected: NoInfer<Selected> | false) => void;
+  style?: StyleProp<ImageStyle>;
+  label?: string;
+}
+
+const side = 16;
+const room = 7;
+
+/** The check box of a document row. Its owner keeps the state. */
+export function DocCheckBoxView<Selected = boolean>({ selected, onSelect, style, label }: Props<Selected>) {
+  return (
+    <TouchTarget
+      reach={(size.target - side) / 2 - room}
+      role="checkbox"
+      aria-checked={!!selected}
+      aria-label={label ?? t('选择')}
+      style={({ pressed }) => [styles.box, pressed && styles.pressed]}
+      onPress={(event) => onSelect?.(event, selected ?? false)}
+    >
+      <CheckIcon selected={!!selected} style={[styles.mark, !selected && styles.open, style]} />
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { padding: room },
+  pressed: { opacity: 0.5 },
+  mark: { width: side, height: side },
+  open: { tintColor: '#CCCCCC' },
+});

@@ -1,0 +1,57 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
+import { TouchTarget } from '../TouchTarget';
+import { CircleProgressView } from './CircleProgressView';
+
+interface Props {
+  progress?: number | null;
+  totalNum?: number | null;
+  startDownload: () => void;
+  stopDownload: () => void;
+  /** Stands before "已缓存", as a size does. */
+  finishText?: string;
+}
+
+const pause = '| |';
+
+/** Whether an offline item waits to be downloaded, is on its way or is there. */
+export function CircleProgressBar({ progress, totalNum, startDownload, stopDownload, finishText = '' }: Props) {
+  const known = typeof progress === 'number' && typeof totalNum === 'number';
+  const done = known && Math.floor((100 * progress) / totalNum) === 100;
+  return (
+    <View style={styles.bar}>
+      {!known && (
+        <TouchTarget reach={5} role="button" aria-label={t('下载')} onPress={startDownload}>
+          <Image source={loadIcon('icon_download')} style={styles.picture} />
+        </TouchTarget>
+      )}
+      {done && <AppText style={styles.done}>{finishText + t('已缓存')}</AppText>}
+      {known && !done && (
+        <CircleProgressView progress={progress} totalNum={totalNum} raduis={17}>
+          <TouchTarget reach={12} role="button" aria-label={t('暂停')} onPress={stopDownload}>
+            <AppText maxFontSizeMultiplier={1} style={styles.pause}>
+              {pause}
+            </AppText>
+          </TouchTarget>
+        </CircleProgressView>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minWidth: 45,
+    minHeight: 34,
+    alignSelf: 'flex-end',
+    alignItems: 'flex-end',
+    justifyContent: 'center',
+    marginRight: space.row,
+  },
+  picture: { width: 34, height: 34 },
+  done: { color: color.textSecond, fontSize: font.note },
+  pause: { color: '#979797', fontSize: 15, lineHeight: size.badge },
+});

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, maxFontScale, radius, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+
+export interface NumberStepperProps {
+  /** What the number counts, for those who cannot see the row. */
+  label?: string;
+  /** 0 is shown as an empty field. */
+  value: number;
+  step?: number;
+  min?: number;
+  max?: number;
+  /** The minus button can be pressed. */
+  enableMin?: boolean;
+  /** Called for changes by the user only, so that a value given back starts no new round. */
+  onItemUpdate: (value: number) => void;
+}
+
+const fieldText = (value: number) => (value === 0 ? '' : String(value));
+
+/** A number between "-" and "+", also typed. Typed numbers are brought between `min` and `max` when the field is left. */
+export function NumberStepper(props: NumberStepperProps) {
+  const { label = '', value, step = 1, min = 0, max = 9999, enableMin = value > min, onItemUpdate } = props;
+  const [typed, setTyped] = useState<string | null>(null);
+
+  const report = (next: number) => {
+    if (next !== value) onItemUpdate(next);
+  };
+  const button = (sign: '-' | '+', name: string, enabled: boolean) => (
+    <Pressable
+      role="button"
+      aria-label={`${label} ${name}`.trim()}
+      disabled={!enabled}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed, !enabled && styles.faint]}
+      onPress={() => report(Math.min(max, Math.max(min, sign === '-' ? value - step : value + step)))}
+    >
+      <AppText style={styles.sign}>{sign}</AppText>
+    </Pressable>
+  );
+  return (
+    <View style={styles.stepper}>
+      {button('-', t('减少'), enableMin)}
+      <TextInput
+        aria-label={label}
+        style={styles.field}
+        inputMode="numeric"
+        maxLength={String(max).length}
+        maxFontSizeMultiplier={maxFontScale}
+        placeholder="0"
+        placeholderTextColor={color.hint}
+        value={typed ?? fieldText(value)}
+        onFocus={() => setTyped(fieldText(value))}
+        onChangeText={(text) => {
+          const digits = text.replace(/\D/g, '');
+          setTyped(digits);
+          const number = Number(digits);
+          if (number >= min && number <= max) report(number);
+        }}
+        onBlur={() => {
+          if (typed !== null) report(Math.min(max, Math.max(min, Number(typed))));
+          setTyped(null);
+        }}
+      />
+      {button('+', t('增加'), value < max)}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  stepper: { flexDirection: 'row', alignItems: 'center', borderRadius: radius.card, backgroundColor: color.page },
+  button: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  pressed: { backgroundColor: color.lineDay },
+  faint: { opacity: 0.3 },
+  sign: { fontSize: 22 },
+  field: {
+    width: 52,
+    minHeight: size.target,
+    padding: 0,
+    textAlign: 'center',
+    color: color.text,
+    fontSize: font.value,
+  },
+});

@@ -1,0 +1,52 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { NumberStepper, type NumberStepperProps } from './NumberStepper';
+import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
+
+interface Props extends Omit<NumberStepperProps, 'label'> {
+  title?: string;
+  /** The unit behind the number. */
+  extTitle?: string;
+  extendsContent?: ReactNode;
+  bottomSeparator?: SeparatorKind;
+  contentStyle?: StyleProp<ViewStyle>;
+}
+
+/** A row with a title and a number between "-" and "+". */
+export function NumberStepperRow({
+  title = '',
+  extTitle,
+  extendsContent,
+  bottomSeparator,
+  contentStyle,
+  ...stepper
+}: Props) {
+  return (
+    <>
+      <View style={[styles.row, contentStyle]}>
+        <AppText style={styles.title}>{title}</AppText>
+        <NumberStepper {...stepper} label={title} />
+        {!!extTitle && <AppText style={styles.unit}>{extTitle}</AppText>}
+        {extendsContent}
+      </View>
+      <SeparatorItem type={bottomSeparator} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingHorizontal: space.row,
+    paddingVertical: 4,
+    backgroundColor: color.row,
+  },
+  title: { flexGrow: 1, minWidth: 85, color: color.black, fontSize: font.value },
+  unit: { marginLeft: 6, fontSize: font.value },
+});
