@@ -1,6 +1,7 @@
 import type { i18n } from 'i18next';
 import { platformName } from '#/platform/client';
 import { preferredLanguages } from '#/platform/language';
+import { loadTranslationEngine } from './i18nEngine';
 
 /** Translations by their Chinese source text. */
 export type LanguagePack = Record<string, string>;
@@ -26,7 +27,7 @@ function chosenLanguage(): string {
 
 /** For editions with several languages only: the others show the source texts and load no translation code. */
 export async function registerLanguagePack(packs: Record<string, LanguagePack>): Promise<void> {
-  const { createInstance } = await import('i18next');
+  const { createInstance } = await loadTranslationEngine();
   const instance = createInstance();
   await instance.init({
     lng: chosenLanguage(),

@@ -1,7 +1,6 @@
+import '#/platform/testing/browserStorage';
 import { findPageByKey, findViewByKey, parseBadgeInfo } from './lookup';
 import { storage } from './session';
-
-jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
 
 const plain = () => null;
 const newer = () => null;

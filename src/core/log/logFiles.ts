@@ -2,7 +2,7 @@ import { platformName } from '#/platform/client';
 import { appendFile, exists, folders, stat, writeFile } from '#/platform/files';
 
 const maxSize = 5 * 1024 * 1024;
-const folder = `${platformName === 'ios' ? folders.documents : folders.external}/tellanLogData`;
+export const logFolder = `${platformName === 'ios' ? folders.documents : folders.external}/tellanLogData`;
 
 /** An error's message and stack are no ordinary members, so JSON alone would leave them out. */
 const withAllMembers = (_key: string, value: unknown): unknown =>
@@ -28,7 +28,7 @@ async function append(time: Date, text: string): Promise<void> {
   }
   const line = `${[time.getHours(), time.getMinutes(), time.getSeconds()].join(':')} ${text}`;
   for (;;) {
-    const path = `${folder}/${day}_${index}.log`;
+    const path = `${logFolder}/${day}_${index}.log`;
     if (!(await exists(path))) return writeFile(path, line, 'utf8');
     if ((await stat(path)).size <= maxSize) return appendFile(path, `\r\n${line}`, 'utf8');
     index += 1;

@@ -1,8 +1,7 @@
+import '#/platform/testing/browserStorage';
 import { type StackActionType, StackRouter } from '@react-navigation/native';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
-
-jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
 
 const routeNames = ['HomePage', 'ListPage', 'DetailPage', 'LoginPage', 'TenantPage', 'ProjectPage'];
 

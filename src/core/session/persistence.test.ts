@@ -1,18 +1,7 @@
 import { getAllKeys, getItem, setItem } from '#/platform/keyValue';
+import { fillDisk } from '#/platform/testing/browserStorage';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
-
-// The browser's own database is missing here; what counts is the order of reads and writes that take time.
-jest.mock('#/platform/keyValue', () => {
-  const texts = new Map<string, string>();
-  const later = <T>(task: () => T) => new Promise<T>((resolve) => setTimeout(() => resolve(task()), 1));
-  return {
-    getItem: (key: string) => later(() => texts.get(key) ?? null),
-    setItem: (key: string, text: string) => later(() => texts.set(key, text)),
-    removeItem: (key: string) => later(() => texts.delete(key)),
-    getAllKeys: () => later(() => [...texts.keys()]),
-  };
-});
 
 const server = 'https://server.example';
 const documentKey = (baseUrl: string) => `__storageData_${baseUrl}`;
@@ -76,15 +65,14 @@ test('a failed write is told to those who wait, and the next change makes up for
   const baseUrl = `${server}/full`;
   const session = await started(baseUrl);
   const reported = jest.spyOn(console, 'error').mockImplementation();
-  const circular: { self?: object } = {};
-  circular.self = circular;
+  fillDisk(true);
   session.saveLoginUserName('zhanggong');
-  session.setItem('draft', circular);
   await expect(session.saved()).rejects.toThrow();
   expect(reported).toHaveBeenCalledTimes(1);
   reported.mockRestore();
 
-  session.removeItem('draft');
+  fillDisk(false);
+  session.setDeviceToken('device');
   await session.saved();
   expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
 });

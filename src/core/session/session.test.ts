@@ -1,8 +1,7 @@
+import '#/platform/testing/browserStorage';
 import type { MenuItem } from '../records';
 import { AppStorage } from './AppStorage';
 import type { AvailableEntries } from './RightsStorage';
-
-jest.mock('#/platform/keyValue', () => ({ getItem: async () => null, setItem: async () => undefined }));
 
 const tenant = '101';
 const atHome = (portalType: 'PROJECT' | 'MOBILE', newArchitecture = false) => {

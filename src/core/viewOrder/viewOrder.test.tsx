@@ -1,15 +1,8 @@
+import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { storage } from '../session';
 import { useViewOrder, ViewOrderProvider } from '.';
-
-jest.mock('#/platform/keyValue', () => {
-  const texts = new Map<string, string>();
-  return {
-    getItem: async (key: string) => texts.get(key) ?? null,
-    setItem: async (key: string, text: string) => texts.set(key, text),
-  };
-});
 
 const wrapper = ({ children }: { children: ReactNode }) => (
   <ViewOrderProvider dataKey="favApps">{children}</ViewOrderProvider>

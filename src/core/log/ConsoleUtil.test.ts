@@ -1,0 +1,25 @@
+import '#/platform/testing/browserStorage';
+import { readDir, readFile } from '#/platform/files';
+import { ConsoleUtil } from './ConsoleUtil';
+import { logFolder } from './logFiles';
+
+test('the captured console passes on problems only, and everything with a file in debug mode', async () => {
+  const before = globalThis.console;
+  const system = { ...before, log: jest.fn(), error: jest.fn() };
+  globalThis.console = system;
+  ConsoleUtil.initConsole();
+  ConsoleUtil.initConsole();
+
+  console.log('dropped');
+  console.error('failed', 7);
+  expect(system.log).not.toHaveBeenCalled();
+  expect(system.error.mock.calls).toEqual([['rnlogError', '{"0":7,"message":"failed"}']]);
+
+  Object.assign(globalThis, { debugMode: true });
+  console.log('kept');
+  expect(system.log.mock.calls).toEqual([['kept']]);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  const [file] = await readDir(logFolder);
+  expect(await readFile(`${logFolder}/${file?.name}`, 'utf8')).toMatch(/^\d+:\d+:\d+ kept$/);
+  globalThis.console = before;
+});
