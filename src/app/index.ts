@@ -1,7 +1,14 @@
-import { createElement } from 'react';
-import { AppRegistry, Text } from 'react-native';
+import './fillSlots';
+import { AppRegistry } from 'react-native';
+import { platformName } from '#/platform/client';
+import { AppRoot } from './AppRoot';
+import { wrapRoots } from './registerRoot';
 
-const A = () => createElement(Text, null, 'hi');
-AppRegistry.registerComponent('tellan', () => A);
-AppRegistry.registerComponent('main', () => A);
-if (typeof document !== 'undefined') AppRegistry.runApplication('tellan', { rootTag: document.getElementById('root') });
+const NAME = 'tellan';
+
+wrapRoots();
+AppRegistry.registerComponent(NAME, () => AppRoot);
+// The phone projects that the build tool makes start the client under this name.
+AppRegistry.registerComponent('main', () => AppRoot);
+
+if (platformName === 'web') AppRegistry.runApplication(NAME, { rootTag: document.getElementById('root') });

@@ -1,0 +1,79 @@
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { getItem, setItem } from '#/platform/keyValue';
+
+interface AppConfig {
+  theme: string;
+  config: object;
+}
+
+interface AppConfigAccess extends AppConfig {
+  setTheme(theme?: string): void;
+  setConfig(config?: object, theme?: string): void;
+}
+
+const defaults: AppConfig = { theme: 'default', config: {} };
+
+const AppConfigContext = createContext<AppConfigAccess>({
+  ...defaults,
+  setTheme: () => undefined,
+  setConfig: () => undefined,
+});
+
+/** A key of the key-value store that belongs to one user in one tenant. */
+export const loadTenantKey = (tenantUserId: string, name: string): string =>
+  `_kut${storage.getUserId()}:${tenantUserId}_${name}`;
+
+const configKey = () => loadTenantKey(storage.loadTenant(), 'appConfig');
+
+/** Theme and settings of the current user in the current tenant. */
+export function AppConfigProvider({ children }: { children: ReactNode }) {
+  const [current, setCurrent] = useState(defaults);
+  const newest = useRef(defaults);
+
+  const access = useMemo(() => {
+    const change = (next: AppConfig) => {
+      newest.current = next;
+      setCurrent((shown) => (shown.theme === next.theme && shown.config === next.config ? shown : next));
+      setItem(configKey(), JSON.stringify(next)).catch((error: unknown) => logError('saving the app config', error));
+    };
+    return {
+      setTheme: (theme = defaults.theme) => change({ ...newest.current, theme: theme || defaults.theme }),
+      setConfig: (config: object = {}, theme = defaults.theme) => change({ config, theme }),
+    };
+  }, []);
+
+  useEffect(() => {
+    let mounted = true;
+    getItem(configKey())
+      .then((text) => {
+        // A theme chosen meanwhile is newer than the stored one.
+        if (!mounted || newest.current !== defaults) return;
+        newest.current = { ...defaults, ...JSON.parse(text ?? '{}') };
+        setCurrent(newest.current);
+      })
+      .catch((error: unknown) => logError('Error load current app config data :', error));
+    return () => {
+      mounted = false;
+    };
+  }, []);
+
+  const value = useMemo(() => ({ ...current, ...access }), [current, access]);
+  return <AppConfigContext value={value}>{children}</AppConfigContext>;
+}
+
+/** Mounts the page tree anew under another theme, since pages read its colours when they draw. */
+export function AppThemeContainer({ children }: { children: ReactNode }) {
+  const { theme, setTheme, setConfig } = useContext(AppConfigContext);
+  useMemo(() => Object.assign(storage, { setTheme, setConfig }), [setTheme, setConfig]);
+  return (
+    <View key={`key_ct_${theme || 'default'}`} style={styles.container}>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ container: { flex: 1, backgroundColor: color.white } });

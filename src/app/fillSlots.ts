@@ -1,0 +1,17 @@
+import { EditionConfig } from '#/core/edition';
+import { sessionSlots, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { offlineAnswers } from '#/offline/answers';
+import { requestSlots } from '#/services/request';
+import { Toast } from '#/widgets/Toast';
+
+// Lower layers name what they need from higher ones; here they get it, before the first page is drawn.
+Object.assign(sessionSlots, {
+  syncTheme: () => AppTheme.syncTheme(),
+  hideToast: Toast.hide,
+  showMessage: (text: string) => Toast.info(text, 2),
+  hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
+  hasWebHome: () => Boolean(EditionConfig.homeData?.()),
+  restart: () => storage.releadApp?.(),
+} satisfies typeof sessionSlots);
+Object.assign(requestSlots, offlineAnswers);

@@ -1,0 +1,51 @@
+import type { ComponentType } from 'react';
+import { AppRegistry, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { getData } from '#/services/rest';
+import { AppEventView } from '#/widgets/AppEventView';
+import { AppWatermarkView } from '#/widgets/AppWatermarkView';
+import { OverlayHost } from '#/widgets/overlay';
+import { ToastView } from '#/widgets/ToastView';
+
+const loadWatermarkSetting = async (): Promise<unknown> => {
+  const reply = await getData<{ data?: unknown }>('/basis/sysconfig/configs/global_page_watermark');
+  return reply?.data?.data;
+};
+
+interface OverlayRootProps {
+  root: ComponentType;
+  rootProps: object;
+}
+
+function AppOverlayRoot({ root: Root, rootProps }: OverlayRootProps) {
+  return (
+    <GestureHandlerRootView style={styles.root}>
+      <SafeAreaProvider>
+        <View style={styles.root}>
+          <Root {...rootProps} />
+        </View>
+        <OverlayHost>
+          <AppWatermarkView loadSetting={loadWatermarkSetting} />
+          <AppEventView />
+          <ToastView />
+        </OverlayHost>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+type Registry = typeof AppRegistry & { registerComponentWatermark?: typeof AppRegistry.registerComponent };
+const registry: Registry = AppRegistry;
+
+/** Puts what lies above all pages around every root, however often this runs. */
+export function wrapRoots() {
+  registry.registerComponentWatermark ??= registry.registerComponent.bind(registry);
+  const register = registry.registerComponentWatermark;
+  registry.registerComponent = (name, provider, section) => {
+    const root: ComponentType = provider();
+    return register(name, () => (rootProps: object) => <AppOverlayRoot root={root} rootProps={rootProps} />, section);
+  };
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });

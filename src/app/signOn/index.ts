@@ -1,0 +1,1 @@
+export const testSSO = async (): Promise<boolean> => false;

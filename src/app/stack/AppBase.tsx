@@ -1,0 +1,77 @@
+import { Component, type ReactElement, type ReactNode } from 'react';
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { ViewOrderProvider } from '#/core/viewOrder';
+import { isWebClient } from '#/platform/client';
+import { publish } from '#/platform/events';
+import { NetWorkUtil } from '#/services/network';
+import { PushNotification } from '#/services/push';
+import { notificationsDevices } from '#/services/tenant';
+import { closeAllOverlays } from '#/widgets/overlay';
+import { Toast } from '#/widgets/Toast';
+import { makeStackCustom, options, type StackInstance } from './makeStackCustom';
+import { RouteTable } from './RouteTable';
+import { chooseStart } from './startRule';
+
+/** The root of all pages: it builds the stack by the start rule, and builds it anew whenever the session changes hands. */
+export abstract class AppBase extends Component {
+  nextKey = 0;
+  currentStack: ReactElement | null = null;
+  rootStackRef: StackInstance | null = null;
+
+  constructor(props: object) {
+    super(props);
+    storage.releadApp = this.releadApp;
+    this.currentStack = this.initStack();
+  }
+
+  /** What stands around the stack: state, settings and theme. */
+  abstract renderPage(key: number, stack: ReactElement): ReactNode;
+
+  componentDidMount() {
+    if (!isWebClient()) NetWorkUtil.registNetWorkListener(storage.getRootNavigation());
+  }
+
+  initStack(): ReactElement {
+    const { page, kind } = chooseStart();
+    if (kind >= 3) {
+      void this.notificationsDevices();
+      setTimeout(() => PushNotification.firePushMessage(), 200);
+    }
+    const settings = { initialRouteName: page, initialRouteParams: { isRoot: true }, navigationOptions: options };
+    storage.currentRouteName = page;
+    storage.initialRouteName = page;
+    publish('AppWatermarkUpdate', {});
+    return makeStackCustom(RouteTable, settings, this.onRef, this.nextKey);
+  }
+
+  async notificationsDevices() {
+    try {
+      await notificationsDevices();
+    } catch (error) {
+      console.log('notificationsDevices', String(error));
+      Toast.info(t('注册推送通知失败'), 1.5);
+    }
+  }
+
+  onRef = (instance: StackInstance) => {
+    this.rootStackRef = instance;
+    storage.rootNav = instance._navigation;
+  };
+
+  /** Throws the stack away with all its pages and begins again with what the session says now. */
+  releadApp = () => {
+    Toast.hide();
+    closeAllOverlays();
+    Keyboard.dismiss();
+    this.currentStack = null;
+    this.nextKey += 1;
+    this.forceUpdate();
+  };
+
+  render() {
+    this.currentStack ??= this.initStack();
+    return <ViewOrderProvider dataKey="favApps">{this.renderPage(this.nextKey, this.currentStack)}</ViewOrderProvider>;
+  }
+}

@@ -1,0 +1,38 @@
+import { Component, type ReactNode, Suspense } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { NoDataView } from '#/widgets/NoDataView';
+
+interface Props {
+  children: ReactNode;
+}
+
+/** One page that breaks, or whose code cannot be fetched, leaves the rest of the client as it is. */
+export class PageBoundary extends Component<Props, { failed: boolean }> {
+  state = { failed: false };
+
+  static getDerivedStateFromError = () => ({ failed: true });
+
+  componentDidCatch(error: Error) {
+    logError('page', error);
+  }
+
+  render() {
+    if (!this.state.failed) {
+      return <Suspense fallback={<LoadingView content="" />}>{this.props.children}</Suspense>;
+    }
+    return (
+      <View style={styles.page}>
+        <PageHeader title={t('加载失败')} onBack={() => storage.goBack(null)} />
+        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => storage.releadApp?.()} />
+      </View>
+    );
+  }
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

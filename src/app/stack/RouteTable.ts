@@ -1,0 +1,12 @@
+import type { RegisteredView } from '#/core/registry';
+import { storage } from '#/core/session';
+import { features } from '../features';
+
+const merged = (part: 'pages' | 'views'): Record<string, RegisteredView> =>
+  Object.assign({}, ...features.map((feature) => feature[part]));
+
+/** Every page of the client by the name under which others open it. */
+export const RouteTable = merged('pages');
+
+storage.screens = RouteTable;
+storage.views = merged('views');

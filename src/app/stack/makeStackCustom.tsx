@@ -1,0 +1,89 @@
+import { NavigationContainer, useNavigationContainerRef } from '@react-navigation/native';
+import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
+import { useCallback } from 'react';
+import { findPageByKey } from '#/core/lookup';
+import type { RegisteredView } from '#/core/registry';
+import { type Navigator, storage } from '#/core/session';
+import { platformName } from '#/platform/client';
+import { MissingPage } from './MissingPage';
+import { PageBoundary } from './PageBoundary';
+
+export interface StackInstance {
+  _navigation: Navigator;
+}
+
+interface StackSettings {
+  initialRouteName: string;
+  initialRouteParams: object;
+  navigationOptions: StackNavigationOptions;
+}
+
+interface Props extends StackSettings {
+  routes: Record<string, RegisteredView>;
+  onRef(instance: StackInstance): void;
+}
+
+/** Pages draw their own headers. */
+export const options: StackNavigationOptions = {
+  headerShown: false,
+  cardStyle: { flex: 1 },
+  animation: platformName === 'web' ? 'none' : 'default',
+};
+
+/**
+ * Gives the browser's back and forward keys their use without writing pages or their parameters into the address,
+ * where passwords and names would be read by others.
+ */
+const linking = {
+  prefixes: [],
+  getStateFromPath: () => undefined,
+  getPathFromState: () => (platformName === 'web' ? location.pathname + location.search : ''),
+};
+
+const Stack = createStackNavigator<Record<string, object | undefined>>();
+
+function RootStack({ routes, initialRouteName, initialRouteParams, navigationOptions, onRef }: Props) {
+  const ref = useNavigationContainerRef<Record<string, object | undefined>>();
+  const onReady = useCallback(() => {
+    const _navigation: Navigator = {
+      dispatch: (action) => ref.dispatch(action),
+      getState: () => ref.getRootState(),
+    };
+    onRef({ _navigation });
+  }, [ref, onRef]);
+  const names = Object.keys(routes);
+  return (
+    <NavigationContainer
+      ref={ref}
+      linking={linking}
+      documentTitle={{ enabled: false }}
+      onReady={onReady}
+      onStateChange={() => {
+        storage.currentRouteName = ref.getCurrentRoute()?.name;
+      }}
+    >
+      <Stack.Navigator
+        initialRouteName={initialRouteName}
+        screenOptions={navigationOptions}
+        screenLayout={({ children }) => <PageBoundary>{children}</PageBoundary>}
+      >
+        {(initialRouteName in routes ? names : [...names, initialRouteName]).map((name) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            getComponent={() => findPageByKey(name) ?? MissingPage}
+            initialParams={name === initialRouteName ? initialRouteParams : undefined}
+          />
+        ))}
+      </Stack.Navigator>
+    </NavigationContainer>
+  );
+}
+
+/** A stack of pages that begins on the given one. Another key throws away the old stack with all its pages. */
+export const makeStackCustom = (
+  routes: Record<string, RegisteredView>,
+  settings: StackSettings,
+  onRef: (instance: StackInstance) => void,
+  key: number,
+) => <RootStack key={key} routes={routes} onRef={onRef} {...settings} />;

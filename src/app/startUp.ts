@@ -1,0 +1,93 @@
+import { EditionConfig } from '#/core/edition';
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { loadStorageData, storage } from '#/core/session';
+import { isWebClient, platformName } from '#/platform/client';
+import { lockPortrait, unlock } from '#/platform/orientation';
+import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
+import {
+  eventsAppUnUseProject,
+  eventsAppUnUseProjectAll,
+  eventsAppUseProject,
+  eventsAppUseProjectAll,
+} from '#/services/events';
+import { autoCheckVersion } from '#/services/organisation';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { testSSO } from './signOn';
+
+const UPDATE_CHECK_DELAY = 2000;
+
+export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
+
+async function offerUpdate() {
+  const { PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT } = BASE_CONFIG;
+  const offer = await autoCheckVersion(PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT);
+  const address = offer?.downloadURL;
+  if (!address) return;
+  const news = offer.updateDescription || t('这家伙什么都没留下');
+  ActionModal.alertConfirm(
+    t('更新提示'),
+    `${t('新版本：')}${offer.buildVersion}(${offer.buildVersionNo})${t('更新内容：')}${news}`,
+    undefined,
+    { text: t('更新'), onPress: () => openUrl(address).catch((error: unknown) => Toast.fail(String(error))) },
+  );
+}
+
+/**
+ * Brings the session back and signs on where the launch asks for it. Fails with what the error page has to say; a
+ * session that cannot be read starts empty instead, and the user logs in again.
+ */
+export async function startUp(): Promise<void> {
+  try {
+    await loadStorageData();
+  } catch (error) {
+    logError('loadStorageData', error);
+    return;
+  }
+  storage.resetOnOffLineShow(true);
+  if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
+    setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
+  }
+  try {
+    storage.ssoMode = await testSSO();
+  } catch (error) {
+    logError('testSSO', error);
+    storage.ssoMode = true;
+    throw error;
+  }
+}
+
+const realProject = () => {
+  const projectId = storage.loadProject();
+  return Number(projectId) > 0 ? projectId : undefined;
+};
+
+/** Tells the usage statistics whether the user is at work in the client. */
+function reportUse(inUse: boolean) {
+  const projectId = realProject();
+  const enterprise = storage.isEnterprisePortal();
+  if (!enterprise && !projectId) return;
+  if (inUse) eventsAppUseProjectAll();
+  else eventsAppUnUseProjectAll();
+  if (enterprise || !projectId) return;
+  if (inUse) eventsAppUseProject({ projectId });
+  else eventsAppUnUseProject({ projectId });
+}
+
+const onStateChange = (state: AppStateName) => {
+  if (storage.isLogin()) reportUse(state === 'active');
+};
+
+/** Listens for as long as the client runs; the result ends it. */
+export function watchClient(): () => void {
+  const ends = [onAppState(onStateChange)];
+  if (EditionConfig.isScreenshotDetection() && platformName === 'ios' && !isWebClient()) {
+    ends.push(onScreenshot(() => Toast.info(t('发生截屏操作'), 1)));
+  }
+  return () => {
+    for (const end of ends) end();
+    if (storage.isLogin()) reportUse(true);
+  };
+}
