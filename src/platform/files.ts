@@ -1,32 +1,10 @@
 import * as disk from 'expo-file-system/legacy';
-import { type Encoding, type FileEntry, type Folders, missingFile, namesOf } from './internal/filePaths';
+import { fileUri } from './internal/devicePaths';
+import { type Encoding, type FileEntry, missingFile, namesOf } from './internal/filePaths';
 import { inOrder } from './internal/inOrder';
 
+export { folders } from './internal/devicePaths';
 export type { Encoding, FileEntry, Folders } from './internal/filePaths';
-
-const plainPath = (uri: string | null) => `/${namesOf(decodeURIComponent(uri ?? '')).join('/')}`;
-
-const documents = plainPath(disk.documentDirectory);
-const caches = plainPath(disk.cacheDirectory);
-
-export const folders: Folders = {
-  documents,
-  caches,
-  library: `${documents}/library`,
-  temp: `${caches}/temp`,
-  external: `${documents}/external`,
-};
-
-/** iOS moves the app's folder with every update, so a path kept from before is led to where the folder is now. */
-const CONTAINER = /^.*\/Application\/[^/]+/;
-const container = CONTAINER.exec(documents)?.[0];
-
-/** The address of a path on this device. Apps may not write to "/sdcard", so it leads into the app's own folder. */
-export const fileUri = (path: string): string => {
-  const plain = `/${namesOf(path).join('/')}`.replace(/^\/sdcard(?=\/|$)/, () => folders.external);
-  const current = container ? plain.replace(CONTAINER, () => container) : plain;
-  return `file://${current.split('/').map(encodeURIComponent).join('/')}`;
-};
 
 const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/'));
 
@@ -53,7 +31,7 @@ const replace = async (uri: string, fill: (unfinished: string) => Promise<void>)
 
 /** Everything done to one path waits for what was started before. */
 const steps = inOrder();
-const step = <T>(path: string, task: (uri: string) => Promise<T>): Promise<T> => {
+const step = async <T>(path: string, task: (uri: string) => Promise<T>): Promise<T> => {
   const uri = fileUri(path);
   return steps(uri, () => task(uri));
 };
@@ -72,7 +50,8 @@ export const exists = (path: string): Promise<boolean> =>
   });
 
 /** Makes the folder and those above it; nothing happens when it is there. */
-export const mkdir = (path: string): Promise<void> => disk.makeDirectoryAsync(fileUri(path), { intermediates: true });
+export const mkdir = async (path: string): Promise<void> =>
+  disk.makeDirectoryAsync(fileUri(path), { intermediates: true });
 
 export const readDir = async (path: string): Promise<FileEntry[]> => {
   if (!(await stat(path)).isDirectory) throw missingFile(path);

@@ -1,4 +1,5 @@
 import { deleteDatabaseAsync, openDatabaseAsync } from 'expo-sqlite';
+import { refuseTransactionSql, savepoints } from './internal/sqlSavepoints';
 import { closedDatabase, type SqlDatabase, type SqlValue } from './internal/sqlTypes';
 
 export type { SqlDatabase, SqlValue } from './internal/sqlTypes';
@@ -11,16 +12,19 @@ export const openDatabase = async (name: string): Promise<SqlDatabase> => {
     if (!open) throw closedDatabase();
     return database;
   };
+  const transaction = savepoints((sql) => database.execSync(sql));
   return {
-    all: <T>(sql: string, params: readonly SqlValue[] = []) => opened().getAllSync<T>(sql, [...params]),
-    run: (sql, params = []) => ({ changes: opened().runSync(sql, [...params]).changes }),
+    all: <T>(sql: string, params: readonly SqlValue[] = []) => {
+      refuseTransactionSql(sql);
+      return opened().getAllSync<T>(sql, [...params]);
+    },
+    run: (sql, params = []) => {
+      refuseTransactionSql(sql);
+      return { changes: opened().runSync(sql, [...params]).changes };
+    },
     transaction: (task) => {
-      let result: { value: ReturnType<typeof task> } | undefined;
-      opened().withTransactionSync(() => {
-        result = { value: task() };
-      });
-      if (!result) throw new Error('The transaction did not run');
-      return result.value;
+      opened();
+      return transaction(task);
     },
     // Every statement is on disk when it returns.
     saved: async () => void opened(),

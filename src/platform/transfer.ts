@@ -1,6 +1,8 @@
 import { createDownloadResumable, deleteAsync } from 'expo-file-system/legacy';
-import { fileUri, folders, mkdir, moveFile } from './files';
+import { folders, mkdir, moveFile, stat } from './files';
+import { fileUri } from './internal/devicePaths';
 import { type DownloadTask, downloads } from './internal/downloads';
+import { isSuccess } from './internal/httpTypes';
 import type { DownloadResult, Upload, UploadRequest } from './internal/transferTypes';
 import { sendFile } from './internal/uploads';
 
@@ -19,21 +21,21 @@ const toFile = async ({ url, headers, path, signal, onProgress }: DownloadTask):
   lastFile += 1;
   const unfinished = `${folders.temp}/download-${lastFile}`;
   await mkdir(folders.temp);
-  let bytesWritten = 0;
-  const job = createDownloadResumable(url, fileUri(unfinished), { headers }, (progress) => {
-    const total = Math.max(progress.totalBytesExpectedToWrite, 0);
-    if (bytesWritten === 0) onProgress(0, total);
-    bytesWritten = progress.totalBytesWritten;
-    onProgress(bytesWritten, total);
-  });
+  const job = createDownloadResumable(url, fileUri(unfinished), { headers }, (progress) =>
+    onProgress(progress.totalBytesWritten, Math.max(progress.totalBytesExpectedToWrite, 0)),
+  );
   signal.addEventListener('abort', () => {
     job.cancelAsync().catch((error) => console.warn('A download did not stop', error));
   });
   try {
     const answer = await job.downloadAsync();
     const status = answer?.status ?? 0;
-    if (status >= 200 && status < 300 && !signal.aborted) await moveFile(unfinished, path);
-    return { status, bytesWritten };
+    if (!isSuccess(status) || signal.aborted) return { status, bytesWritten: 0 };
+    const { size } = await stat(unfinished);
+    // The system reports no progress for small files.
+    onProgress(size, size);
+    await moveFile(unfinished, path);
+    return { status, bytesWritten: size };
   } finally {
     await deleteAsync(fileUri(unfinished), { idempotent: true });
   }

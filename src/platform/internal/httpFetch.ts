@@ -34,26 +34,30 @@ export const openByFetch = async (request: HttpRequest) => {
   const headers = Object.fromEntries(response.headers);
   /** Packed answers tell their packed length, which says nothing about the bytes to come. */
   const total = headers['content-encoding'] ? 0 : Number(headers['content-length'] ?? 0);
+  const stop = () => {
+    limits.end();
+    stopper.abort();
+  };
   const read = async (take: (bytes: Uint8Array<ArrayBuffer>) => Promise<void> | void): Promise<number> => {
     const reader = response.body?.getReader();
     let done = 0;
-    for (;;) {
-      const part = reader && (await answered(reader.read()));
-      if (!part || part.done) break;
-      limits.alive();
-      done += part.value.length;
-      await take(part.value);
-      request.onProgress?.(done, total);
+    try {
+      for (;;) {
+        const part = reader && (await answered(reader.read()));
+        if (!part || part.done) return done;
+        limits.alive();
+        done += part.value.length;
+        await take(part.value);
+        request.onProgress?.(done, total);
+      }
+    } catch (error) {
+      stop();
+      throw error;
+    } finally {
+      limits.end();
     }
-    limits.end();
-    return done;
   };
-  return {
-    head: { status: response.status, headers, url: response.url || request.url },
-    total,
-    read,
-    stop: () => stopper.abort(),
-  };
+  return { head: { status: response.status, headers, url: response.url || request.url }, total, read, stop };
 };
 
 export const sendByFetch = async (request: HttpRequest): Promise<HttpAnswer> => {

@@ -1,0 +1,76 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { emit, on, pagesMayHear, pagesMaySend, publish, subscribe, useReload } from './events';
+
+describe('an event', () => {
+  const hear = () => {
+    const heard: [string, unknown][] = [];
+    const ends = [
+      subscribe('demo', (data) => heard.push(['channel', data])),
+      on('demo', (...args) => heard.push(['emitter', args])),
+    ];
+    return { heard, end: () => ends.forEach((end) => end()) };
+  };
+
+  it.each([
+    ['emitted with one argument', () => emit('demo', {}), [{}], {}],
+    ['emitted with two arguments', () => emit('demo', 1, 2), [1, 2], [1, 2]],
+    ['emitted without arguments', () => emit('demo'), [], []],
+    ['published', () => publish('demo', 'text'), ['text'], 'text'],
+  ])('%s reaches each side once, the emitter first', (_name, send, args, data) => {
+    const { heard, end } = hear();
+    send();
+    end();
+    send();
+    expect(heard).toEqual([
+      ['emitter', args],
+      ['channel', data],
+    ]);
+  });
+
+  it('reaches the others when one listener fails, and no one who left meanwhile', () => {
+    const log = jest.spyOn(console, 'error').mockImplementation();
+    const heard: string[] = [];
+    const ends = [
+      on('demo', () => {
+        ends[2]?.();
+        throw new Error('broken');
+      }),
+      on('demo', () => heard.push('second')),
+      on('demo', () => heard.push('left')),
+    ];
+    emit('demo');
+    for (const end of ends) end();
+    expect(heard).toEqual(['second']);
+    expect(log).toHaveBeenCalledTimes(1);
+    log.mockRestore();
+  });
+});
+
+it('lets web pages use refreshes and names of their own, but not what is meant for the client', () => {
+  const rights = (name: string) => [pagesMayHear(name), pagesMaySend(name)];
+  expect(rights('webViewUpdate')).toEqual([true, true]);
+  expect(rights('mainRefresh')).toEqual([true, true]);
+  expect(rights('taskStateUpdate')).toEqual([true, false]);
+  expect(rights('onPushMessage')).toEqual([false, false]);
+  expect(rights('TaskQueueUpdate_form')).toEqual([false, false]);
+  expect(rights('constructor')).toEqual([true, true]);
+});
+
+it('reloads once for events sent in one go, with the newest function, until the page closes', async () => {
+  const loaded: string[] = [];
+  const page = await renderHook(
+    ({ project }: { project: string }) => useReload(['mainRefresh', 'UPDATE_STATE_ALL'], () => loaded.push(project)),
+    { initialProps: { project: 'a' } },
+  );
+  const refresh = () =>
+    act(async () => {
+      emit('UPDATE_STATE_ALL');
+      emit('mainRefresh', {});
+    });
+  await refresh();
+  await page.rerender({ project: 'b' });
+  await refresh();
+  await page.unmount();
+  await refresh();
+  expect(loaded).toEqual(['a', 'b']);
+});

@@ -1,0 +1,26 @@
+import { cacheDirectory, documentDirectory } from 'expo-file-system/legacy';
+import { type Folders, namesOf } from './filePaths';
+
+const plainPath = (uri: string | null) => `/${namesOf(decodeURIComponent(uri ?? '')).join('/')}`;
+
+const documents = plainPath(documentDirectory);
+const caches = plainPath(cacheDirectory);
+
+export const folders: Folders = {
+  documents,
+  caches,
+  library: `${documents}/library`,
+  temp: `${caches}/temp`,
+  external: `${documents}/external`,
+};
+
+/** iOS moves the app's folder with every update, so a path kept from before is led to where the folder is now. */
+const CONTAINER = /^.*\/Application\/[^/]+/;
+const container = CONTAINER.exec(documents)?.[0];
+
+/** The address of a path on this device. Apps may not write to "/sdcard", so it leads into the app's own folder. */
+export const fileUri = (path: string): string => {
+  const plain = `/${namesOf(path).join('/')}`.replace(/^\/sdcard(?=\/|$)/, () => folders.external);
+  const current = container ? plain.replace(CONTAINER, () => container) : plain;
+  return `file://${current.split('/').map(encodeURIComponent).join('/')}`;
+};

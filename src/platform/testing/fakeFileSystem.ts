@@ -1,0 +1,79 @@
+import { Blob } from 'node:buffer';
+import { disk } from './fakeDisk';
+
+const failure = (name: string) => Object.assign(new Error(name), { name });
+
+type Entry = FakeFolder | FakeFile;
+
+class FakeFile {
+  readonly kind = 'file';
+  private content = new Blob([]);
+  private lastModified = Date.now();
+
+  constructor(
+    private folder: FakeFolder,
+    private name: string,
+  ) {}
+
+  async getFile() {
+    return Object.assign(this.content.slice(), { name: this.name, lastModified: this.lastModified });
+  }
+
+  /** What is written stays apart until the writer closes. */
+  async createWritable() {
+    const parts: Blob[] = [];
+    return {
+      write: async (data: string | Uint8Array | Blob) => {
+        if (disk.full) throw disk.error();
+        parts.push(new Blob([data]));
+      },
+      close: async () => {
+        this.content = new Blob(parts);
+        this.lastModified = Date.now();
+      },
+      abort: async () => undefined,
+    };
+  }
+
+  async move(folder: FakeFolder, name: string) {
+    this.folder.entries.delete(this.name);
+    folder.entries.set(name, this);
+    this.folder = folder;
+    this.name = name;
+  }
+}
+
+/** As much of the browser's private file system as the client uses. */
+export class FakeFolder {
+  readonly kind = 'directory';
+  readonly entries = new Map<string, Entry>();
+
+  private take(name: string, kind: Entry['kind'], make: (() => Entry) | false): Entry {
+    const found = this.entries.get(name);
+    if (found && found.kind !== kind) throw failure('TypeMismatchError');
+    if (found) return found;
+    if (!make) throw failure('NotFoundError');
+    const made = make();
+    this.entries.set(name, made);
+    return made;
+  }
+
+  async getFileHandle(name: string, { create = false } = {}) {
+    return this.take(name, 'file', create && (() => new FakeFile(this, name)));
+  }
+
+  async getDirectoryHandle(name: string, { create = false } = {}) {
+    return this.take(name, 'directory', create && (() => new FakeFolder()));
+  }
+
+  async removeEntry(name: string, { recursive = false } = {}) {
+    const entry = this.entries.get(name);
+    if (!entry) throw failure('NotFoundError');
+    if (entry.kind === 'directory' && entry.entries.size > 0 && !recursive) throw failure('InvalidModificationError');
+    this.entries.delete(name);
+  }
+
+  async *keys() {
+    yield* this.entries.keys();
+  }
+}
