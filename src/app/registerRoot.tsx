@@ -1,7 +1,8 @@
 import type { ComponentType } from 'react';
 import { AppRegistry, StyleSheet, View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { GestureRoot } from '#/platform/GestureRoot';
 import { getData } from '#/services/rest';
 import { AppEventView } from '#/widgets/AppEventView';
 import { AppWatermarkView } from '#/widgets/AppWatermarkView';
@@ -20,7 +21,7 @@ interface OverlayRootProps {
 
 function AppOverlayRoot({ root: Root, rootProps }: OverlayRootProps) {
   return (
-    <GestureHandlerRootView style={styles.root}>
+    <GestureRoot style={styles.root}>
       <SafeAreaProvider>
         <View style={styles.root}>
           <Root {...rootProps} />
@@ -31,7 +32,7 @@ function AppOverlayRoot({ root: Root, rootProps }: OverlayRootProps) {
           <ToastView />
         </OverlayHost>
       </SafeAreaProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   );
 }
 

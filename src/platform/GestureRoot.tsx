@@ -1,0 +1,4 @@
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+/** Must stand around everything that takes drags and swipes. */
+export const GestureRoot = GestureHandlerRootView;
