@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { AppTheme } from '#/core/theme';
+import { stateTag } from '#/core/tokens';
 import { DelayActivityIndicator } from './DelayActivityIndicator';
 import {
   buttonStyles,
@@ -86,7 +87,7 @@ export const ActionModal = {
   alertConfirmSuccess: (title: Text, message?: Text, cancel?: DialogAction, confirm?: DialogAction): void => {
     const actions = [cancelAction(cancel), confirmAction(confirm)];
     if (showNativeAlert(title, message, actions, actions[0])) return;
-    const picture = <Image source={loadIcon('icon_success')} style={styles.success} />;
+    const picture = <Image source={loadIcon('icon_success')} style={styles.success} tintColor={stateTag.done.text} />;
     showDialog(buildAlertView(null, message, actions, false, null, picture), actions[0]);
   },
 

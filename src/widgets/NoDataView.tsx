@@ -31,7 +31,9 @@ const kinds = {
 
 export type NoDataType = keyof typeof kinds;
 
-const types = Object.fromEntries(Object.keys(kinds).map((type) => [type, type])) as { [Type in NoDataType]: Type };
+export const noDataTypes = Object.keys(kinds) as NoDataType[];
+
+const types = Object.fromEntries(noDataTypes.map((type) => [type, type])) as { [Type in NoDataType]: Type };
 
 interface Props {
   text?: string | null;

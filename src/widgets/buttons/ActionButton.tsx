@@ -39,7 +39,14 @@ export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Pro
 }
 
 const styles = StyleSheet.create({
-  button: { minHeight: size.button, borderRadius: radius.button, alignItems: 'center', justifyContent: 'center' },
+  button: {
+    paddingHorizontal: 16,
+    paddingVertical: 6,
+    minHeight: size.button,
+    borderRadius: radius.button,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
   pressed: { boxShadow: '0 2px 6px rgba(0, 0, 0, 0.3)' },
   text: { color: color.white, fontSize: font.value, textAlign: 'center' },
 });

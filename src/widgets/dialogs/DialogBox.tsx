@@ -55,6 +55,7 @@ const styles = StyleSheet.create({
   card: { flexShrink: 1, borderRadius: radius.settingsCard, backgroundColor: color.white, overflow: 'hidden' },
   title: { paddingHorizontal: 20, paddingTop: 22, textAlign: 'center' },
   body: { flexGrow: 0, flexShrink: 1 },
-  message: { paddingHorizontal: 20, paddingTop: 12, textAlign: 'center' },
+  // One line stands in the middle, several begin at the left.
+  message: { alignSelf: 'center', paddingHorizontal: 20, paddingTop: 12 },
   afterText: { marginTop: 22 },
 });

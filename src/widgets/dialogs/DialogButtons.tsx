@@ -7,7 +7,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { color, size } from '#/core/tokens';
+import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 
 interface Button {
@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
   },
   besideOther: { borderLeftWidth: StyleSheet.hairlineWidth },
   stacked: { width: '100%', borderTopWidth: StyleSheet.hairlineWidth },
-  text: { textAlign: 'center' },
+  text: { fontSize: font.dialogButton, textAlign: 'center' },
   pressed: { backgroundColor: color.line },
 });

@@ -22,7 +22,8 @@ export function LineInput({ onChangeText, style, ...rest }: Props) {
       placeholderTextColor={color.hint}
       underlineColorAndroid="transparent"
       {...rest}
-      style={[styles.style_user_input, style]}
+      // In a field with a line below, the line shows the focus.
+      style={[styles.style_user_input, !!label && { outlineWidth: 0 }, style]}
       onChangeText={(text) => onChangeText(text ?? '')}
       onSubmitEditing={() => onChangeText('\n')}
     />

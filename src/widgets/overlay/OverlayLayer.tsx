@@ -79,7 +79,7 @@ export function OverlayLayer({ overlay, top }: Props) {
         style={[
           styles.place,
           places[position],
-          keepsInsideSafeArea(position) && { paddingTop: insets.top, paddingBottom: insets.bottom },
+          keepsInsideSafeArea(position) && { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 },
         ]}
       >
         <View

@@ -40,6 +40,8 @@ export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
 export const drawFocusRing = (): void => {
   const style = document.createElement('style');
   style.textContent =
-    ':focus-visible{outline:2px solid var(--theme,#006bf1)!important;outline-offset:2px}[role$=dialog]:focus-visible{outline:none!important}';
+    ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
+    // A dialog holds the focus only until the keyboard moves on.
+    '[role$=dialog],[role=menu]{outline:none}';
   document.head.append(style);
 };

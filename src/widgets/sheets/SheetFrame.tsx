@@ -7,7 +7,9 @@ import { color, radius } from '#/core/tokens';
 export function SheetFrame({ children }: { children: ReactNode }) {
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
-  return <View style={[styles.sheet, { maxHeight: height - top, paddingBottom: bottom }]}>{children}</View>;
+  return (
+    <View style={[styles.sheet, { maxHeight: height - top, paddingBottom: Math.max(bottom, 8) }]}>{children}</View>
+  );
 }
 
 const styles = StyleSheet.create({

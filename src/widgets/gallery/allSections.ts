@@ -1,0 +1,20 @@
+import { dateSections } from '../dates/gallery';
+import { documentSections } from '../documents/gallery';
+import { progressSections } from '../progress/gallery';
+import { rowSections } from '../rows/gallery';
+import { tabSections } from '../tabs/gallery';
+import { dialogSections } from './dialogSections';
+import { inputSections } from './inputSections';
+import type { GallerySection } from './section';
+import { viewSections } from './viewSections';
+
+export const allSections: GallerySection[] = [
+  ...inputSections,
+  ...dialogSections,
+  ...viewSections,
+  ...rowSections,
+  ...dateSections,
+  ...documentSections,
+  ...progressSections,
+  ...tabSections,
+];
