@@ -8,7 +8,7 @@ describe('an event', () => {
       subscribe('demo', (data) => heard.push(['channel', data])),
       on('demo', (...args) => heard.push(['emitter', args])),
     ];
-    return { heard, end: () => ends.forEach((end) => end()) };
+    return { heard, end: () => ends.map((end) => end()) };
   };
 
   it.each([

@@ -1,15 +1,22 @@
 import { disk } from './fakeDisk';
 import { FakeFolder } from './fakeFileSystem';
 import { FakeIndexedDb } from './fakeIndexedDb';
+import { nodeGlobals } from './nodeRequests';
 
 // Jest runs no import() of its own.
 jest.mock('#/platform/internal/sqlEngine', () => ({
   loadSqlEngine: () => require('sql.js/dist/sql-wasm-inline.js')(),
 }));
 
+const define = (owner: object, name: string, value: unknown) =>
+  Object.defineProperty(owner, name, { value, configurable: true, writable: true });
+
+for (const [name, value] of Object.entries(nodeGlobals)) define(globalThis, name, value);
+
 /**
- * Gives tests the storage of a browser, in memory: import this file, and the key-value store, databases, files and
- * secrets work as in the client. It outlives `jest.resetModules()`, as a disk outlives the client.
+ * Gives tests what a browser gives the client: import this file, and requests go out, and the key-value store,
+ * databases, files and secrets work, in memory. That disk outlives `jest.resetModules()`, as it outlives the client;
+ * this function empties it.
  */
 export const emptyBrowserStorage = (): void => {
   const root = new FakeFolder();
@@ -26,8 +33,5 @@ export const emptyBrowserStorage = (): void => {
 export const fillDisk = (full: boolean): void => {
   disk.full = full;
 };
-
-const define = (owner: object, name: string, value: unknown) =>
-  Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 
 emptyBrowserStorage();
