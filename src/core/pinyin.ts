@@ -3,9 +3,6 @@ export type PinYinTable = (text: string) => string;
 
 export const PinYinUtil = {
   /** The dictionary is large, so it is loaded when a list is first sorted by name. */
-  getPinYinArr: async (): Promise<PinYinTable> => {
-    const { pinyin } = await import('pinyin-pro');
-    return (text) => pinyin(text, { toneType: 'none', nonZh: 'consecutive' });
-  },
+  getPinYinArr: async (): Promise<PinYinTable> => (await import('./pinyinTable')).toPinYin,
   getPinYin: (text: string, table: PinYinTable): string => table(text),
 };

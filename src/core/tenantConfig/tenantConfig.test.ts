@@ -1,0 +1,68 @@
+import '#/platform/testing/browserStorage';
+import { storage } from '../session';
+import { TenantCustomConfig } from './index';
+
+/** What the server holds for the tenant, fetched and kept. */
+function fetched(config: unknown): void {
+  Object.assign(storage, { customConfig: config });
+  TenantCustomConfig.saveCustomConfig();
+}
+
+beforeEach(() => fetched({}));
+
+test("a tenant's entry replaces the default one whole, and its neighbours stay", () => {
+  fetched({ qualityConfig: { form: { description: { require: false } } } });
+  const { form, title } = TenantCustomConfig.qualityCustomConfig();
+  expect(form.description).toEqual({ require: false });
+  expect(form.site.title).toBe('部位');
+  expect(title).toBe('质量检查模块');
+});
+
+test('the tenant wins over the caller, the caller over the default', () => {
+  const override = { title: '项目计划', flow: { isV2: false, enable: false } };
+  fetched({ planConfig: { flow: { enable: true, isV2: true, nodeStart: { require: true } } } });
+  const { title, flow } = TenantCustomConfig.planCustomConfig(override);
+  expect([title, flow.isV2, flow.nodeStart.require, flow.nodeFinish.require]).toEqual(['项目计划', false, true, false]);
+});
+
+test.each([
+  ['a number for a text', { title: 5 }],
+  ['a flag as text', { form: { userTypes: 'SGDW' } }],
+  ['a text for a section', { form: '{}', list: null }],
+  ['a text for a list', { form: { flawLevel: 'GENERAL' } }],
+  ['a field that this client does not know', { colour: 'red' }],
+])('%s changes nothing', (_, qualityConfig) => {
+  const before = TenantCustomConfig.qualityCustomConfig();
+  fetched({ qualityConfig });
+  expect(TenantCustomConfig.qualityCustomConfig()).toEqual(before);
+});
+
+test.each([['not JSON'], [null], [[]], [{ qualityConfig: 'text' }]])(
+  'the malformed configuration %j is reported, and the last good one stays',
+  (malformed) => {
+    fetched({ planConfig: { title: '总计划' } });
+    const reported = jest.spyOn(console, 'error').mockImplementation();
+    fetched(malformed);
+    expect(reported).toHaveBeenCalledTimes(1);
+    reported.mockRestore();
+    expect(TenantCustomConfig.planCustomConfig().title).toBe('总计划');
+  },
+);
+
+test('safety takes over what the tenant settles for quality, until it settles it for safety', () => {
+  fetched({
+    qualityConfig: { review: { assignment: { enable: false } }, rectification: { assignment: { title: '转派' } } },
+  });
+  expect(TenantCustomConfig.safetyCustomConfig().review.assignment.enable).toBe(false);
+  fetched({
+    qualityConfig: { review: { assignment: { enable: false } } },
+    safetyConfig: { review: { assignment: { enable: true, title: '转派' } } },
+  });
+  expect(TenantCustomConfig.safetyCustomConfig().review.assignment).toEqual({ enable: true, title: '转派' });
+  expect(TenantCustomConfig.safetyCustomConfig().list.filterState.items).toHaveLength(4);
+});
+
+test('an unknown module has no settings', () => {
+  fetched({ other: { title: 'x' } });
+  expect([TenantCustomConfig.customConfig('other'), TenantCustomConfig.customConfig()]).toEqual([{}, {}]);
+});

@@ -1,0 +1,37 @@
+import '#/platform/testing/browserStorage';
+import { storage } from '../session';
+import { AppTheme, kitTheme, makeThemeColors } from './index';
+
+test.each([
+  ['#1B3A64', 'rgba(27, 58, 100, 0.5)'],
+  ['#abc', 'rgba(170, 187, 204, 0.5)'],
+  ['rgb(0, 107, 241)', 'rgba(0, 107, 241, 0.5)'],
+  ['rgba(0, 107, 241, 1)', 'rgba(0, 107, 241, 0.5)'],
+  ['rgba(0, 0, 0, 0.85)', undefined],
+  ['#abcd', undefined],
+  ['blue', undefined],
+])('half of %s is %s', (colour, half) => {
+  expect(makeThemeColors(colour).primaryColor50).toBe(half);
+});
+
+/** The current tenant's choice, as the server keeps it. */
+const choose = (theme: object) => storage.saveCustomConfig({ commonConfig: { theme } });
+
+test('the screens follow the theme of the tenant, and return to that of the edition', () => {
+  choose({ enable: true, theme: 'simple' });
+  AppTheme.syncTheme();
+  expect(AppTheme).toMatchObject({ themeCode: 'simple', navBarColor: '#ffffff' });
+  expect(AppTheme.themeConfig.themeIcons).toMatchObject({
+    'icon5_tab_wo.png': 'white_icon_main_mine.png',
+    'blue_icon_main_main_page.png': 'white_icon_main_main_page.png',
+  });
+  expect(kitTheme.tvBarBtnActiveTitleColor).toBe(AppTheme.primaryColor);
+
+  choose({ enable: true });
+  AppTheme.syncTheme();
+  expect(AppTheme.themeCode).toBe('darkBlue');
+
+  choose({ enable: false, theme: 'simple' });
+  AppTheme.syncTheme();
+  expect(AppTheme).toMatchObject({ themeCode: '', themeConfig: {}, navBarColor: AppTheme.primaryColor });
+});
