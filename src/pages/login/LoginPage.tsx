@@ -1,0 +1,126 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { useCallback, useEffect, useState } from 'react';
+import { Keyboard, StatusBar } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { AppDispatch, AppState } from '#/core/state';
+import { AppTheme } from '#/core/theme';
+import { isOfflineModal, setOfflineModal } from '#/offline/mode';
+import { publish } from '#/platform/events';
+import type { LoginOutcome } from '#/services/login';
+import { LoginDataCache } from '#/services/loginDataCache';
+import { NetWorkUtil, OfflineStateUtil } from '#/services/network';
+import { clearCacheAll } from '#/services/responseCache';
+import { loadAuthorities } from '#/services/tenant';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { login, loginThird, reset, sendSms } from './actions';
+import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms';
+import type { LoginFormProps } from './form/LoginForm';
+
+const chooseForm = () => {
+  if (EditionConfig.isNewLoginStyle()) return NewStyleLoginView;
+  return EditionConfig.hasEmailLogin() ? CodeLoginView : AccountLoginView;
+};
+
+/** Why a login may not even be tried, in words for the user. */
+const refusalBefore = (password: string, byPassword: boolean): [text: string, seconds?: number] | undefined => {
+  if (storage.isPrivateDisabled() !== false && EditionConfig.isShowPrivate()) return [t('请阅读并同意隐私政策')];
+  if (!byPassword) return undefined;
+  if (!EditionConfig.hasPasswordLogin()) return [t('请使用验证码方式登录'), 3];
+  if (EditionConfig.validPassword(password)) return undefined;
+  return [EditionConfig.validPasswordTip(t('密码强度不够，建议使用验证码方式登录'))];
+};
+
+const offerOnlineMode = () =>
+  ActionModal.alertConfirm(t('提示'), t('当前操作环境为离线模式，要切换至在线模式吗?'), undefined, {
+    onPress: () => setOfflineModal(false),
+  });
+
+/** The home page needs the project's present rights, but opens also when only those of the last time are at hand. */
+const loadRights = async (): Promise<boolean> => {
+  await clearCacheAll();
+  return new Promise((done) => loadAuthorities(storage.loadProject(), done));
+};
+
+export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefined }>) {
+  const dispatch = useDispatch<AppDispatch>();
+  const userName = useSelector((state: AppState) => state.loginIn.userName);
+  const [isDisabled, setDisabled] = useState(storage.isPrivateDisabled());
+
+  const goOn = useCallback(
+    async (outcome: LoginOutcome | undefined, password = '') => {
+      if (!outcome) return;
+      const needsRights = outcome === 'home' && OfflineStateUtil.isOnLine();
+      const hasRights = !needsRights || (await loadRights());
+      ActionModal.close();
+      dispatch(reset());
+      if (outcome === 'newPassword') {
+        storage.pushNext(navigation, 'ChangePasswordPage', { oldPassword: password });
+        return;
+      }
+      storage.gotoHomeMain(navigation);
+      if (!hasRights) Toast.info(t('获取权限失败, code: 002'), 1);
+    },
+    [dispatch, navigation],
+  );
+
+  useEffect(() => {
+    Toast.hide();
+    ActionModal.close();
+    storage.homeNavigation = navigation;
+    publish('AppWatermarkUpdate', {});
+    const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), 1000);
+    const { loginTokenThird } = storage;
+    storage.loginTokenThird = undefined;
+    if (loginTokenThird) dispatch(loginThird(loginTokenThird)).then(goOn);
+    return () => {
+      clearTimeout(banner);
+      publish('AppWatermarkUpdate', {});
+    };
+  }, [dispatch, navigation, goOn]);
+
+  const loginAction: LoginFormProps['loginAction'] = (username, password, isInner = false, byPassword = true) => {
+    if (isOfflineModal()) {
+      offerOnlineMode();
+      return false;
+    }
+    const refusal = refusalBefore(password, byPassword);
+    if (refusal) {
+      Toast.info(...refusal);
+      return false;
+    }
+    Keyboard.dismiss();
+    ActionModal.loading(20);
+    const inner = isInner && EditionConfig.hasInnerLoginModule();
+    dispatch(login(username, password, inner, byPassword)).then(async (outcome) => {
+      if (outcome && byPassword) await LoginDataCache.saveLoginUser(username, password);
+      await goOn(outcome, password);
+    });
+    return true;
+  };
+
+  const Form = chooseForm();
+  return (
+    <>
+      <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
+      <Form
+        userName={userName || storage.getLoginUserName()}
+        isDisabled={isDisabled}
+        showPassword={EditionConfig.initLoginType()}
+        loginAction={loginAction}
+        fogotAction={(account) =>
+          storage.pushNext(navigation, 'ForgotPage', { title: t('找回密码'), userName: account })
+        }
+        privateShowAction={() => storage.pushNext(navigation, 'ShowPrivatePage')}
+        privateUpdateAction={(disabled) => {
+          storage.setPrivateDisabled(disabled);
+          setDisabled(disabled);
+        }}
+        sendSms={sendSms}
+      />
+    </>
+  );
+}

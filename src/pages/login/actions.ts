@@ -1,0 +1,89 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { AppThunk } from '#/core/state';
+import { requestAll } from '#/platform/permissions';
+import * as account from '#/services/api/account';
+import { ErrorUtil } from '#/services/ErrorUtil';
+import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/login';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import {
+  LOGIN_IN_DOING,
+  LOGIN_IN_DONE,
+  LOGIN_IN_DONE_CHOOSE,
+  LOGIN_IN_DONE_WITH_DEFAULT_PWD,
+  LOGIN_IN_ERROR,
+  LOGIN_IN_RESET,
+} from './reducers';
+import { tellRefusal } from './tellRefusal';
+
+/** Where the login leads; nothing when it was refused, which the user has then been told. */
+type LoginThunk = AppThunk<Promise<LoginOutcome | undefined>>;
+
+const doneTypes: Record<LoginOutcome, string> = {
+  home: LOGIN_IN_DONE,
+  choice: LOGIN_IN_DONE_CHOOSE,
+  newPassword: LOGIN_IN_DONE_WITH_DEFAULT_PWD,
+};
+
+const report =
+  (userName: string, attempt: () => Promise<LoginOutcome>): LoginThunk =>
+  async (dispatch) => {
+    dispatch({ type: LOGIN_IN_DOING, userName });
+    try {
+      const outcome = await attempt();
+      dispatch({ type: doneTypes[outcome], userName });
+      requestAll(['sms', 'storage', 'camera', 'microphone', 'location', 'phone']).catch((error: unknown) =>
+        logError('permissions', error),
+      );
+      return outcome;
+    } catch (error) {
+      dispatch({ type: LOGIN_IN_ERROR, userName });
+      tellRefusal(error);
+      return undefined;
+    }
+  };
+
+const kindOf = (isInner: boolean, usePassword: boolean): LoginKind => {
+  if (isInner) return 'ticket';
+  if (!usePassword) return 'sms';
+  return EditionConfig.hasEmailLogin() ? 'email' : 'password';
+};
+
+/** `secret` is the password, or the code that was sent to the user. */
+export const login = (userName: string, secret: string, isInner = false, usePassword = true): LoginThunk =>
+  report(userName, () => loginUser(userName, secret, kindOf(isInner, usePassword)));
+
+/** Takes over a login of another application: four parts, of which the second is the user and the fourth the token. */
+export const loginThird =
+  (text: string): LoginThunk =>
+  async (dispatch) => {
+    const [, userName, , token, ...more] = text.split('_');
+    if (!userName || !token || more.length) {
+      Toast.info(t('第三方登录失败'), 2);
+      return undefined;
+    }
+    return dispatch(report(userName, () => openSession(userName, token)));
+  };
+
+/** The login page has acted on the result. */
+export const reset = () => ({ type: LOGIN_IN_RESET });
+
+const codeAnswer = ({ code, message }: account.CodeReply): string => {
+  if (code === '0') return t('发送成功');
+  if (code === '-1') return t('账户已锁定，请{{time}}后重试！', { time: lockTimeText(Number(message)) });
+  return message ?? '';
+};
+
+/** Has a login code sent to a phone (kind 0) or an e-mail address (kind 1). */
+export const sendSms = async (address: string, kind: 0 | 1 = 0): Promise<void> => {
+  try {
+    const reply = await (kind === 1 ? account.sendEmail(address) : account.sendSms(address));
+    const text = reply?.data && codeAnswer(reply.data);
+    if (text) Toast.info(text, 3);
+  } catch (error) {
+    ActionModal.close();
+    ErrorUtil.handleError(error, () => Toast.info(t('发送失败，请稍后重试'), 3));
+  }
+};

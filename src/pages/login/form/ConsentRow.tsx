@@ -1,0 +1,44 @@
+import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { font, size } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { TextLink } from './TextLink';
+
+interface Props {
+  agreed: boolean;
+  /** A tap on the text beside the mark agrees as well. */
+  textCounts: boolean;
+  onChange: (agreed: boolean) => void;
+  onShowPolicy: () => void;
+}
+
+export function ConsentRow({ agreed, textCounts, onChange, onShowPolicy }: Props) {
+  const text = t('我已仔细阅读并同意');
+  return (
+    <View style={styles.row}>
+      <TouchTarget
+        role="checkbox"
+        aria-checked={agreed}
+        aria-label={text}
+        reach={0}
+        style={styles.mark}
+        onPress={() => onChange(!agreed)}
+      >
+        <CheckIcon selected={agreed} />
+      </TouchTarget>
+      <AppText style={styles.text} onPress={textCounts ? () => onChange(!agreed) : undefined}>
+        {text}
+      </AppText>
+      <TextLink text={t(EditionConfig.getPrivateDisplayName())} onPress={onShowPolicy} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
+  mark: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: font.body },
+});

@@ -1,0 +1,198 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
+import { on } from '#/platform/events';
+import { AccountInfoCache } from '#/services/accountCache';
+import type { LoginUser } from '#/services/loginDataCache';
+import { AppText } from '#/widgets/AppText';
+import { ActionButton } from '#/widgets/Buttons';
+import { BimSwitch } from '#/widgets/progress/BimSwitch';
+import type { TextInputNormalHandle, TextInputPasswordHandle } from '#/widgets/TextInputs';
+import { Toast } from '#/widgets/Toast';
+import { SavedUserNameInput } from '../savedUsers/SavedUserNameInput';
+import { ConsentRow } from './ConsentRow';
+import { Field } from './Field';
+import { LoginFrame } from './LoginFrame';
+import { ModeChoice } from './ModeChoice';
+import { SecretInput } from './SecretInput';
+import { TextLink } from './TextLink';
+
+/** What the login page hands to each of its forms. */
+export interface LoginFormProps {
+  /** The account to begin with. */
+  userName: string;
+  /** Anything but false: the user has not agreed to the privacy policy yet. */
+  isDisabled?: boolean;
+  /** Begins with the account and its password, or in the e-mail edition with a code by e-mail. */
+  showPassword: boolean;
+  /** False when the login was not even tried. */
+  loginAction(username: string, password: string, isInner?: boolean, isPasswordLogin?: boolean): boolean;
+  fogotAction(username: string): void;
+  privateShowAction(): void;
+  privateUpdateAction(isDisabled: boolean): void;
+  sendSms(account: string, kind?: 0 | 1): void;
+}
+
+/** One of the two ways to log in, in the words of its form. */
+export interface ModeTexts {
+  name: string;
+  account: string;
+  secret: string;
+}
+
+export interface FormLook {
+  /** Both ways stand side by side above the fields; else a link below them names the other one. */
+  hasModeChoice: boolean;
+  password: ModeTexts;
+  sms: ModeTexts;
+}
+
+const isValid = (account: string, secret: string) => account.length >= 2 && secret.length >= 6;
+
+/** The first group of exactly six digits in a text message. */
+export const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
+
+export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook }) {
+  const [byPassword, setByPassword] = useState(props.showPassword);
+  const [typedAccount, setAccount] = useState(props.userName);
+  const [secret, setSecret] = useState('');
+  const [isSupplier, setSupplier] = useState(storage.isLoginInner() === '1');
+  const accountInput = useRef<TextInputNormalHandle>(null);
+  const passwordInput = useRef<TextInputPasswordHandle>(null);
+  const texts = byPassword ? look.password : look.sms;
+  const account = typedAccount.trim();
+  const valid = isValid(account, secret);
+
+  const fillIn = ({ username, password }: LoginUser) => {
+    accountInput.current?.onSetTextValue(username);
+    setSecret(password);
+    if (password) passwordInput.current?.onSetTextValue(password);
+    else passwordInput.current?.onClearTextEntry();
+  };
+
+  const { userName } = props;
+  useEffect(() => {
+    let untouched = true;
+    new AccountInfoCache().getCurrentAccountInfo().then(
+      (last) => {
+        if (!untouched || !last?.value || last.key !== userName) return;
+        passwordInput.current?.onSetTextValue(last.value);
+      },
+      (error: unknown) => logError('getCurrentAccountInfo', error),
+    );
+    return () => {
+      untouched = false;
+    };
+  }, [userName]);
+
+  useEffect(() => {
+    if (byPassword) return;
+    return on('fillLoginSmsCode', ({ smsBody }) => {
+      if (smsBody) setSecret(codeInMessage(smsBody));
+    });
+  }, [byPassword]);
+
+  const switchMode = () => {
+    setByPassword(!byPassword);
+    setSecret('');
+  };
+
+  const submit = () => {
+    if (!valid) {
+      Toast.info(t('请输入用户名和密码'));
+      return;
+    }
+    // A code works once.
+    if (props.loginAction(account, secret, !isSupplier, byPassword) && !byPassword) setSecret('');
+  };
+
+  const canSwitch = EditionConfig.hasPasswordLogin() && EditionConfig.isHasSmsLogin();
+  const other = byPassword ? look.sms : look.password;
+  const forgotLink = EditionConfig.hasForgetPwdModule() && (
+    <TextLink text={t('忘记密码')} onPress={() => props.fogotAction(account)} />
+  );
+
+  return (
+    <LoginFrame
+      foot={
+        EditionConfig.isShowPrivate() && (
+          <ConsentRow
+            agreed={props.isDisabled === false}
+            textCounts={!look.hasModeChoice}
+            onChange={(agreed) => props.privateUpdateAction(!agreed)}
+            onShowPolicy={props.privateShowAction}
+          />
+        )
+      }
+    >
+      {look.hasModeChoice && canSwitch && (
+        <ModeChoice modes={[look.password, look.sms]} chosen={texts} onSwitch={switchMode} />
+      )}
+      <View role="form" style={styles.fields}>
+        <Field label={look.hasModeChoice ? undefined : t(texts.account)} filled={!!typedAccount}>
+          {(focusEvents) => (
+            <SavedUserNameInput
+              {...focusEvents}
+              ref={accountInput}
+              placeholder={look.hasModeChoice ? t(texts.account) : ''}
+              defaultValue={typedAccount}
+              textContentType={byPassword ? 'username' : 'telephoneNumber'}
+              keyboardType={byPassword ? 'default' : 'phone-pad'}
+              onSelectUser={byPassword ? fillIn : undefined}
+              onChangeText={(text) => (text === '\n' ? passwordInput.current?.focus() : setAccount(text))}
+            />
+          )}
+        </Field>
+        <Field key={texts.name} label={look.hasModeChoice ? undefined : t(texts.secret)} filled={!!secret}>
+          {(focusEvents) => (
+            <SecretInput
+              {...focusEvents}
+              ref={passwordInput}
+              placeholder={look.hasModeChoice ? t(texts.secret) : ''}
+              byPassword={byPassword}
+              value={secret}
+              account={account}
+              sendSms={props.sendSms}
+              onChangeText={(text) => (text === '\n' ? submit() : setSecret(text))}
+            />
+          )}
+        </Field>
+      </View>
+      {!look.hasModeChoice && (
+        <View style={[styles.links, !canSwitch && styles.centred]}>
+          {canSwitch && <TextLink text={t(other.name)} onPress={switchMode} />}
+          {forgotLink}
+        </View>
+      )}
+      {!!EditionConfig.loginTips() && <AppText style={styles.tip}>{EditionConfig.loginTips()}</AppText>}
+      {EditionConfig.hasInnerLoginModule() && (
+        <View style={styles.supplier}>
+          <AppText>{t('供方参建人员')}</AppText>
+          <BimSwitch
+            label={t('供方参建人员')}
+            value={isSupplier}
+            onValueChange={(isOn) => {
+              storage.saveLoginInner(isOn ? '1' : '');
+              setSupplier(isOn);
+            }}
+          />
+        </View>
+      )}
+      <ActionButton text={t('登 录')} isDisabled={() => !valid} style={styles.button} onPress={submit} />
+      {look.hasModeChoice && <View style={styles.centred}>{forgotLink}</View>}
+    </LoginFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  fields: { gap: 16 },
+  links: { flexDirection: 'row', justifyContent: 'space-between', marginTop: space.target },
+  centred: { justifyContent: 'center', alignItems: 'center', marginTop: space.target },
+  tip: { marginTop: space.target, color: color.errorText, fontSize: font.body, textAlign: 'center' },
+  supplier: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 16 },
+  button: { marginTop: 28 },
+});

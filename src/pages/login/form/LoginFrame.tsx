@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { Image, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { EditionConfig } from '#/core/edition';
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { VersionCorner } from './VersionCorner';
+
+/** From here on the picture stands beside the form instead of above it. */
+const WIDE = 768;
+
+/** The ground of the login page. `foot` stays at the bottom of the screen while the form is shorter than it. */
+export function LoginFrame({ children, foot }: { children: ReactNode; foot: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const isWide = useWindowDimensions().width >= WIDE;
+  return (
+    <View style={[styles.page, isWide && styles.row]}>
+      <View
+        style={[
+          styles.head,
+          { paddingTop: insets.top, backgroundColor: AppTheme.primaryColor },
+          isWide ? styles.beside : styles.above,
+        ]}
+      >
+        <Image source={loadIcon('icon_main_top_bg')} style={styles.skyline} resizeMode="cover" />
+        <Image source={loadIcon('icon_logo')} style={styles.logo} />
+        <AppText role="heading" style={styles.name}>
+          {BASE_CONFIG.APP_NAME}
+        </AppText>
+        {isWide && <AppText style={styles.claim}>{t('工程项目管理')}</AppText>}
+      </View>
+      <ScrollView
+        style={styles.body}
+        contentContainerStyle={[styles.content, isWide && styles.centred, { paddingBottom: insets.bottom + 8 }]}
+        keyboardShouldPersistTaps="handled"
+      >
+        <View style={styles.column}>{children}</View>
+        <View style={[styles.foot, isWide && styles.footWide]}>
+          {EditionConfig.hasLoginFooterImage() && (
+            <Image source={loadIcon('icon_main_sets_bg')} style={styles.footPicture} resizeMode="contain" />
+          )}
+          {foot}
+        </View>
+      </ScrollView>
+      <VersionCorner style={{ top: insets.top }} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  row: { flexDirection: 'row' },
+  head: { alignItems: 'center', justifyContent: 'center', gap: 12, overflow: 'hidden' },
+  above: { height: '28%', minHeight: 150, maxHeight: 260 },
+  beside: { width: '45%' },
+  skyline: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 160 },
+  logo: { width: 72, height: 72, borderRadius: 18, borderWidth: 2, borderColor: 'rgba(255, 255, 255, 0.6)' },
+  name: { color: color.white, fontSize: 24, fontWeight: 'bold' },
+  claim: { color: color.white, fontSize: font.value },
+  body: { flex: 1 },
+  content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 24, paddingTop: 20 },
+  centred: { justifyContent: 'center' },
+  column: { width: '100%', maxWidth: 400 },
+  foot: { marginTop: 'auto', paddingTop: 24, width: '100%', maxWidth: 480, alignItems: 'center' },
+  footWide: { marginTop: 0 },
+  footPicture: { width: '100%', height: 60, marginBottom: 12 },
+});

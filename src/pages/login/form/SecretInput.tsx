@@ -1,0 +1,24 @@
+import type { Ref } from 'react';
+import { EditionConfig } from '#/core/edition';
+import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/TextInputs';
+
+interface Props {
+  /** Of the password field; a code field has none. */
+  ref: Ref<TextInputPasswordHandle>;
+  placeholder: string;
+  byPassword: boolean;
+  value: string;
+  /** Where a code is sent. */
+  account: string;
+  sendSms: (account: string, kind: 0 | 1) => void;
+  onChangeText: (text: string) => void;
+  onFocus: () => void;
+  onBlur: () => void;
+}
+
+/** The password, or the code that proves a phone or an e-mail address. */
+export function SecretInput({ ref, byPassword, account, sendSms, ...rest }: Props) {
+  if (byPassword && !EditionConfig.hasEmailLogin()) return <TextInputPassword ref={ref} {...rest} />;
+  const kind = byPassword ? 1 : 0;
+  return <TextInputSmsCode {...rest} type={kind} phone={account} sendSms={(address) => sendSms(address, kind)} />;
+}

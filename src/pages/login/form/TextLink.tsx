@@ -1,0 +1,18 @@
+import { StyleSheet } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { TouchTarget } from '#/widgets/TouchTarget';
+
+export function TextLink({ text, onPress }: { text: string; onPress: () => void }) {
+  return (
+    <TouchTarget role="link" reach={{ x: 8, y: 0 }} style={styles.link} onPress={onPress}>
+      <AppText style={[styles.text, { color: AppTheme.labelTextActionColor }]}>{text}</AppText>
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { minHeight: 44, justifyContent: 'center' },
+  text: { fontSize: font.body },
+});

@@ -1,0 +1,14 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { composeResetReducer } from '#/core/state';
+import { LoginPage } from './LoginPage';
+import { forgot, loginIn } from './reducers';
+
+export const login: FeatureRegistry = {
+  pages: {
+    // Not loaded later, since it is what a new user waits for.
+    LoginPage,
+    ShowPrivatePage: lazyPage(() => import('./privacy/ShowPrivatePage')),
+  },
+  views: {},
+  reducers: composeResetReducer({ loginIn, forgot }, 'LOGIN'),
+};

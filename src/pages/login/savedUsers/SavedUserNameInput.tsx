@@ -1,0 +1,28 @@
+import { Image, Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import type { LoginUser } from '#/services/loginDataCache';
+import { loadIcon } from '#/widgets/icons';
+import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { TextInputNormal, type TextInputNormalProps } from '#/widgets/TextInputs';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { SavedUserListView } from './SavedUserListView';
+
+interface Props extends TextInputNormalProps {
+  /** Without it no earlier logins are offered. */
+  onSelectUser?: (user: LoginUser) => void;
+}
+
+/** The account field, with an arrow that opens the accounts which have logged in on this device. */
+export function SavedUserNameInput({ onSelectUser, ...rest }: Props) {
+  const open = () => {
+    Keyboard.dismiss();
+    QRNActionSheet.show(<SavedUserListView onSelectChange={onSelectUser} />);
+  };
+  const arrow = onSelectUser && (
+    <TouchTarget reach={11} role="button" aria-label={t('用户列表')} onPress={open}>
+      <Image source={loadIcon('icon_drawer_arrow_down')} style={{ width: 22, height: 22 }} tintColor={color.hint} />
+    </TouchTarget>
+  );
+  return <TextInputNormal {...rest} accessory={arrow} />;
+}

@@ -1,0 +1,36 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { LoginRefused } from '#/services/login';
+import { RequestError } from '#/services/request';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+
+/** A server that says no is quoted; for any other failure the user gets something to pass on to whoever helps him. */
+export const tellRefusal = (error: unknown): void => {
+  ActionModal.close();
+  if (error instanceof LoginRefused) {
+    Toast.info(error.message, error.seconds);
+    return;
+  }
+  const status = error instanceof RequestError ? error.response?.status : undefined;
+  const title = `${t('登录失败')} ${status ?? ''}`;
+  const reason = error instanceof Error ? error.message : String(error);
+  const { style_tip } = ActionModal.buttonStyles();
+  const close = { text: t('关闭'), style: [style_tip, { color: AppTheme.labelTextActionColor }] };
+  logError(title, reason);
+  ActionModal.alert(
+    t('提示'),
+    title,
+    [
+      {
+        text: t('错误信息'),
+        style: [style_tip, { color: color.dialogDelete }],
+        onPress: () => ActionModal.alert(t('错误信息'), reason, [close]),
+      },
+      close,
+    ],
+    true,
+  );
+};

@@ -1,0 +1,149 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { Project } from '#/core/records';
+import { storage } from '#/core/session';
+import type { AppDispatch, AppState } from '#/core/state';
+import { color } from '#/core/tokens';
+import { loadProjectAuthority } from '#/rights/projectAuthority';
+import { enterProject, findUserTenant, loadAuthorities } from '#/services/tenant';
+import { ActionModal } from '#/widgets/ActionModal';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { fetchData, reset } from './actions';
+import { ProjectRow } from './ProjectRow';
+import { SearchBox } from './SearchBox';
+
+interface Params {
+  tenantId?: Id;
+  /** The user's membership in the tenant. Without it the list only looks at projects. */
+  id?: Id;
+}
+
+/** A project takes at least so much of a wide window. */
+const COLUMN = 360;
+const MOST_COLUMNS = 3;
+
+const noRights = () => Toast.info(t('获取权限失败, code: 002'), 1.5);
+
+/** Where a user enters a project of a tenant. */
+export default function ProjectsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {
+  const { tenantId = '0', id } = route.params ?? {};
+  const dispatch = useDispatch<AppDispatch>();
+  const { data, isLoading, error, keywords, page, hasMore } = useSelector((state: AppState) => state.projects);
+  const [isEntering, setEntering] = useState(false);
+  const hasChosenForUser = useRef(false);
+  const columns = Math.min(MOST_COLUMNS, Math.max(1, Math.floor(useWindowDimensions().width / COLUMN)));
+
+  useEffect(() => {
+    storage.homeNavigation ??= navigation;
+    let isOpen = true;
+    loadProjectAuthority(() => isOpen && dispatch(fetchData(0, [], tenantId, '')), tenantId);
+    return () => {
+      isOpen = false;
+      storage.tempTenantInfo = null;
+      dispatch(reset());
+    };
+  }, [dispatch, navigation, tenantId]);
+
+  const enter = useCallback(
+    async (project: Project) => {
+      const membership = id ? findUserTenant(tenantId) : undefined;
+      if (!membership) {
+        loadAuthorities(String(project.id), (ok) => ok || noRights(), tenantId);
+        return;
+      }
+      try {
+        await enterProject(project, membership, navigation);
+      } catch (reason) {
+        logError('enterProject', reason);
+        ActionModal.close();
+        noRights();
+      }
+    },
+    [id, tenantId, navigation],
+  );
+
+  const first = data[0]?.value;
+  const isOnlyChoice = data.length === 1 && !keywords && !hasMore;
+  const choosesForUser =
+    !isLoading &&
+    !error &&
+    storage.loadProject() === '0' &&
+    (isOnlyChoice || EditionConfig.automicChooseFirstProject());
+  useEffect(() => {
+    if (!first || !choosesForUser || hasChosenForUser.current) return;
+    hasChosenForUser.current = true;
+    setEntering(true);
+    enter(first).then(() => setEntering(false));
+  }, [first, choosesForUser, enter]);
+
+  const press = (project: Project) => {
+    if (id) ActionModal.loading(20);
+    void enter(project);
+  };
+  const search = (text: string) => {
+    Toast.info(t('搜索中_^__^__^_'), 2);
+    void dispatch(fetchData(-1, [], tenantId, text));
+  };
+  const refresh = () => void dispatch(fetchData(-1, [], tenantId, keywords));
+  const loadMore = () => {
+    if (!isLoading && hasMore) void dispatch(fetchData(page, data, tenantId, keywords));
+  };
+
+  const nothing = keywords ? t('很抱歉，没有找到相关的内容') : undefined;
+  let content: ReactNode;
+  if (error) content = <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={nothing} />;
+  else if (isLoading || isEntering) content = <LoadingView />;
+  else {
+    content = (
+      <FlatList
+        key={columns}
+        data={data}
+        numColumns={columns}
+        keyExtractor={({ key }) => key}
+        contentContainerStyle={[styles.list, { maxWidth: columns * 420 }]}
+        columnWrapperStyle={columns > 1 && styles.columns}
+        keyboardShouldPersistTaps="handled"
+        ListHeaderComponent={<SearchBox keywords={keywords} onSearch={search} />}
+        ListEmptyComponent={<NoDataView text={nothing} />}
+        renderItem={({ item: { value } }) => (
+          <View style={{ flexBasis: `${100 / columns}%`, flexShrink: 1 }}>
+            <ProjectRow project={value} tenantId={tenantId} onPress={() => press(value)} />
+          </View>
+        )}
+        onEndReachedThreshold={0.1}
+        onEndReached={loadMore}
+        refreshing={false}
+        onRefresh={refresh}
+      />
+    );
+  }
+
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={t('项目列表')}
+        onBack={navigation.canGoBack() ? navigation.goBack : undefined}
+        right={
+          <BarItems.RightBarItem imageSource={loadIcon('icon_refresh_white')} label={t('刷新')} onPress={refresh} />
+        }
+      />
+      {content}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  list: { flexGrow: 1, width: '100%', alignSelf: 'center', padding: 12, gap: 12 },
+  columns: { gap: 12 },
+});

@@ -1,0 +1,62 @@
+import type { Id } from '#/core/ids';
+import type { AppThunk } from '#/core/state';
+import { getProjectsAvailable, type Page } from '#/services/api/projects';
+import { OfflineStateUtil } from '#/services/network';
+import { query } from '#/services/query';
+import { requestJSON } from '#/services/request';
+import { getProjects } from '#/services/tenant';
+import { forTenant } from '#/services/tenantHeader';
+import { Toast } from '#/widgets/Toast';
+import {
+  PROJECTS_DOING,
+  PROJECTS_DONE,
+  PROJECTS_ERROR,
+  PROJECTS_INIT,
+  type ProjectListEntry,
+  toEntry,
+} from './reducer';
+
+const PAGE_SIZE = 35;
+
+let latest = 0;
+
+/** Loads a page of the tenant's projects behind `list`. Page −1 is the first one while the old list stays visible. */
+export const fetchData =
+  (page: number, list: ProjectListEntry[], tenantId: Id, keywords: string): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const load = ++latest;
+    const wanted = Math.max(page, 0);
+    if (page === 0) dispatch({ type: PROJECTS_DOING, page });
+    try {
+      const reply = await (keywords && OfflineStateUtil.isOnLine()
+        ? getProjectsAvailable(wanted, PAGE_SIZE, keywords, tenantId)
+        : getProjects(wanted, PAGE_SIZE, tenantId));
+      if (load !== latest) return;
+      const rows = reply?.data?.content ?? [];
+      const before = wanted > 0 ? list : [];
+      dispatch({
+        type: PROJECTS_DONE,
+        data: [...before, ...rows.map(toEntry)],
+        page: rows.length ? wanted : wanted - 1,
+        hasMore: rows.length > 0 && !reply?.data?.last,
+        keywords,
+      });
+    } catch (error) {
+      if (load !== latest) return;
+      dispatch({ type: PROJECTS_ERROR, error, page: wanted });
+    }
+    Toast.hide();
+  };
+
+/** Forgets the list; an answer that is still on its way is dropped. */
+export const reset = () => {
+  latest += 1;
+  return { type: PROJECTS_INIT };
+};
+
+/** How many tasks of a project wait for the user. */
+export const getTaskNum = async (projectId: Id, tenantId: Id): Promise<number> => {
+  const path = `/task/${projectId}/tasks/processingbyme?${query({ page: 0, size: 1 })}`;
+  const reply = await requestJSON<Page<unknown>>(path, { method: 'GET', silent: true, ...forTenant(tenantId) });
+  return reply?.data?.totalElements ?? 0;
+};

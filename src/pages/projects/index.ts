@@ -1,0 +1,9 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { composeResetReducer } from '#/core/state';
+import { projects as slice } from './reducer';
+
+export const projects: FeatureRegistry = {
+  pages: { ProjectsPage: lazyPage(() => import('./ProjectsPage')) },
+  views: {},
+  reducers: composeResetReducer({ projects: slice }, 'PROJECTS'),
+};

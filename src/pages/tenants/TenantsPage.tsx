@@ -1,0 +1,87 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { useCallback, useEffect, useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { UserTenant } from '#/core/records';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { enterTenant } from '#/services/tenant';
+import { ActionModal } from '#/widgets/ActionModal';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { LoadingView } from '#/widgets/LoadingView';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { askToLogOut } from './askToLogOut';
+import { TenantRow } from './TenantRow';
+
+interface Params {
+  /** Opened by a user who stands in a tenant already, from the settings or from the drawer. */
+  change?: boolean;
+  changeTenant?: boolean;
+}
+
+/** The user's tenants: chosen after the login, or changed later. */
+export default function TenantsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {
+  const isSwitch = Boolean(route.params?.change || route.params?.changeTenant);
+  const memberships = storage.loadUserInfo()?.accountInfo?.userTenants ?? [];
+  const [only] = memberships.length === 1 && !isSwitch ? memberships : [];
+  const [isEntering, setEntering] = useState(Boolean(only));
+
+  const enter = useCallback(
+    async (membership: UserTenant) => {
+      try {
+        await enterTenant(membership, navigation);
+      } catch (error) {
+        logError('enterTenant', error);
+        Toast.info(t('获取企业权限失败'), 2);
+      }
+      setEntering(false);
+    },
+    [navigation],
+  );
+
+  // Nothing to choose. Whoever comes back finds the tenant in the list.
+  useEffect(() => {
+    if (only) void enter(only);
+  }, [only, enter]);
+
+  const choose = async (membership: UserTenant) => {
+    ActionModal.loading(20);
+    await enter(membership);
+    ActionModal.hide();
+  };
+
+  const logOut = <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut(navigation)} />;
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={isSwitch ? t('切换租户') : t('选择企业')}
+        onBack={navigation.canGoBack() ? navigation.goBack : undefined}
+        right={!isSwitch && !storage.ssoMode && logOut}
+      />
+      {isEntering ? (
+        <LoadingView />
+      ) : (
+        <FlatList
+          data={memberships}
+          keyExtractor={({ id }) => String(id)}
+          contentContainerStyle={styles.list}
+          ListEmptyComponent={<NoDataView />}
+          renderItem={({ item }) => (
+            <TenantRow
+              name={item.tenantName}
+              isCurrent={storage.isCurrentTenant(item.tenantId)}
+              onPress={() => choose(item)}
+            />
+          )}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  list: { flexGrow: 1, width: '100%', maxWidth: 640, alignSelf: 'center', padding: 12, gap: 12 },
+});
