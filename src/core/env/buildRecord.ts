@@ -94,7 +94,7 @@ export function readBuildSettings(): BuildRecord {
     ENABLE_CHECK_UPDATE: process.env.EXPO_PUBLIC_ENABLE_CHECK_UPDATE || '',
     PGY_APPKEY_ANDROID: process.env.EXPO_PUBLIC_PGY_APPKEY_ANDROID || '',
     PGY_APIKEY: process.env.EXPO_PUBLIC_PGY_APIKEY || '',
-    TEST_MODE: process.env.EXPO_PUBLIC_TEST_MODE || '',
+    TEST_MODE: clientRecord.test ? '1' : '',
     STANDARD_DIFF_MODE: process.env.EXPO_PUBLIC_STANDARD_DIFF_MODE || '',
     DIFF_MODE: process.env.EXPO_PUBLIC_DIFF_MODE || '',
     RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
