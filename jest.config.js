@@ -15,6 +15,7 @@ const esm = [
 
 module.exports = {
   preset: 'jest-expo',
+  silent: true,
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
   // Tests run the browser side of the platform layer, so that databases and files are real ones.
   moduleNameMapper: {
