@@ -2,11 +2,12 @@ import * as actionRights from './actionRights';
 import * as moduleCodes from './moduleCodes';
 import * as modules from './modules';
 import * as persons from './persons';
+import { predicates } from './predicates';
 import * as projectAuthority from './projectAuthority';
 
 /**
- * What the user may see and do in the current project, and what his menus and modules are. The predicates of the
- * features join here as groups of their own; of two equal names the later one counts.
+ * What the user may see and do in the current project, and what his menus and modules are. Of two equal names the later
+ * one counts.
  */
 export const AuthorityUtil = {
   ...actionRights,
@@ -14,6 +15,7 @@ export const AuthorityUtil = {
   ...modules,
   ...persons,
   ...projectAuthority,
+  ...predicates,
 };
 
 export type RightsFacade = typeof AuthorityUtil;

@@ -1,0 +1,25 @@
+import { storage } from '#/core/session';
+import * as askServer from './askServer';
+import * as availability from './availability';
+import * as companyPatrol from './companyPatrol';
+import * as documents from './documents';
+import * as fixPointPatrol from './fixPointPatrol';
+import * as inspectionForms from './inspectionForms';
+import * as planApproval from './planApproval';
+import { enterpriseRows, projectRows } from './rows';
+import * as siteRecords from './siteRecords';
+import { toPredicates } from './toPredicates';
+
+/** What the user may see and do in each feature. All answer from the rights loaded so far, unless they say otherwise. */
+export const predicates = {
+  ...toPredicates(projectRows),
+  ...toPredicates(enterpriseRows, storage.enterprise),
+  ...availability,
+  ...documents,
+  ...inspectionForms,
+  ...fixPointPatrol,
+  ...companyPatrol,
+  ...planApproval,
+  ...siteRecords,
+  ...askServer,
+};
