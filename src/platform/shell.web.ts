@@ -10,13 +10,6 @@ let lastStep = -1;
 /** The step that takes a refused "back" back is no step of the user. */
 let returning = false;
 
-const followSteps = () => {
-  const { navigation } = window;
-  navigation?.addEventListener('currententrychange', (event) => {
-    if (event.navigationType === 'traverse') lastStep = (navigation.currentEntry?.index ?? 0) - event.from.index;
-  });
-};
-
 const onPopState = (event: PopStateEvent) => {
   if (returning) {
     returning = false;
@@ -32,13 +25,17 @@ const onPopState = (event: PopStateEvent) => {
   }
 };
 
+// Browsers call these listeners in the order in which they were added, so this one must be there before the navigator's.
+if (typeof window !== 'undefined' && 'history' in window) {
+  const { navigation } = window;
+  navigation?.addEventListener('currententrychange', (event) => {
+    if (event.navigationType === 'traverse') lastStep = (navigation.currentEntry?.index ?? 0) - event.from.index;
+  });
+  window.addEventListener('popstate', onPopState);
+}
+
 /** Hears the browser's back, the newest listener first; one that returns true ends the matter. The result ends it. */
 export const onBack = (listener: () => boolean): (() => void) => {
-  if (backListeners.length === 0 && !started) {
-    started = true;
-    followSteps();
-    window.addEventListener('popstate', onPopState, true);
-  }
   const entry = () => listener();
   backListeners.push(entry);
   return () => {
@@ -46,7 +43,6 @@ export const onBack = (listener: () => boolean): (() => void) => {
     if (place >= 0) backListeners.splice(place, 1);
   };
 };
-let started = false;
 
 export const exitApp = async (): Promise<void> => {
   throw new Unavailable('请直接关闭浏览器页面');

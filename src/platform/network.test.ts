@@ -1,0 +1,60 @@
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { watchNetwork } from './internal/watchNetwork';
+import './testing/browserStorage';
+
+let server: Server;
+let base: string;
+
+beforeAll((done) => {
+  server = createServer((request, response) => response.writeHead(Number(request.url?.slice(1))).end()).listen(
+    0,
+    () => {
+      base = `http://localhost:${(server.address() as AddressInfo).port}`;
+      done();
+    },
+  );
+});
+afterAll((done) => {
+  server.closeAllConnections();
+  server.close(done);
+});
+
+const phone = () => {
+  const device = { isConnected: true, type: 'wifi' as 'wifi' | 'none', changed: () => undefined as unknown };
+  const network = watchNetwork({
+    read: async () => ({ isConnected: device.isConnected, type: device.type }),
+    listen: (changed) => {
+      device.changed = changed;
+      return () => undefined;
+    },
+  });
+  return { device, network };
+};
+
+it.each([
+  ['200', () => `${base}/200`, true],
+  ['204', () => `${base}/204`, false],
+  ['502', () => `${base}/502`, false],
+  ['no answer', () => 'http://localhost:1/', true],
+])('%s from the server counts as reachable: %s', async (_name, url, isInternetReachable) => {
+  const { network } = phone();
+  network.configureReachability(url());
+  expect(await network.fetchState()).toEqual({ isConnected: true, type: 'wifi', isInternetReachable });
+});
+
+it('tells of a missing connection at once, and of every change', async () => {
+  const { device, network } = phone();
+  Object.assign(device, { isConnected: false, type: 'none' });
+  const heard: boolean[] = [];
+  const end = network.onChange((state) => heard.push(state.isConnected));
+  const settled = () => new Promise((resolve) => setTimeout(resolve, 5));
+  await settled();
+  Object.assign(device, { isConnected: true, type: 'wifi' });
+  device.changed();
+  await settled();
+  end();
+  device.changed();
+  await settled();
+  expect(heard).toEqual([false, true]);
+});
