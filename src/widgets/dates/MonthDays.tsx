@@ -19,8 +19,7 @@ export default function MonthDays({ month, value, min, max, onPick }: MonthDaysP
   const bounds = useMemo(() => ({ minDate: toDate(min) ?? undefined, maxDate: toDate(max) ?? undefined }), [min, max]);
   const pick = useCallback(
     ({ date }: { date: DateType }) => {
-      const day = toDate(date instanceof Date ? date : String(date));
-      if (day) onPick(day);
+      if (date instanceof Date) onPick(date);
     },
     [onPick],
   );
@@ -45,9 +44,10 @@ const ChosenDay = createContext<Date | null>(null);
 
 function DayFace({ day }: { day: CalendarDay }) {
   const chosen = useContext(ChosenDay);
-  const date = toDate(day.date.slice(0, 10));
-  const selected = !!chosen && !!date && compareDay(chosen, date) === 0;
-  const today = !!date && daysFromToday(date) === 0;
+  // Typed as a text, but the calendar gives a record that only `Date` reads as well.
+  const date = new Date(day.date);
+  const selected = !!chosen && compareDay(chosen, date) === 0;
+  const today = daysFromToday(date) === 0;
   return (
     <View
       style={[

@@ -53,6 +53,7 @@ const styles = StyleSheet.create({
   grid: { marginHorizontal: 11 },
   filler: { flex: 1, marginHorizontal: 9 },
   tag: {
+    minWidth: 0,
     flex: 1,
     minHeight: 36,
     marginHorizontal: 9,

@@ -33,21 +33,23 @@ export function CircleProgressView(props: CircleProgressProps) {
   const side = Math.SQRT2 * (raduis - 1.5 * progressWidth);
   const centre = { left: raduis - side / 2, top: raduis - side / 2, width: side, height: side };
   return (
-    <View
-      role="progressbar"
-      aria-valuemin={0}
-      aria-valuemax={100}
-      aria-valuenow={totalNum ? Math.floor((100 * progress) / totalNum) : undefined}
-      style={{ width: 2 * raduis, height: 2 * raduis }}
-    >
-      <Svg width={2 * raduis} height={2 * raduis}>
-        {shown?.base.map((path) => (
-          <Path key={path} d={path} fill="none" stroke={progressBaseColor} strokeWidth={baseProgressWidth} />
-        ))}
-        {shown?.progress.map((path) => (
-          <Path key={path} d={path} fill="none" stroke={progressColor} strokeWidth={progressWidth} />
-        ))}
-      </Svg>
+    <View style={{ width: 2 * raduis, height: 2 * raduis }}>
+      <View
+        accessible
+        role="progressbar"
+        aria-valuemin={0}
+        aria-valuemax={100}
+        aria-valuenow={totalNum ? Math.floor((100 * progress) / totalNum) : undefined}
+      >
+        <Svg width={2 * raduis} height={2 * raduis}>
+          {shown?.base.map((path) => (
+            <Path key={path} d={path} fill="none" stroke={progressBaseColor} strokeWidth={baseProgressWidth} />
+          ))}
+          {shown?.progress.map((path) => (
+            <Path key={path} d={path} fill="none" stroke={progressColor} strokeWidth={progressWidth} />
+          ))}
+        </Svg>
+      </View>
       {(props.centerViewMode ?? true) && (
         <View style={[styles.centre, centre, props.centerViewStyle]}>{props.children}</View>
       )}

@@ -16,6 +16,7 @@ export function UploadingProcessView({ height = 5, progress = 0, children }: Bar
   const shape = { height, borderRadius: height / 2 };
   return (
     <View
+      accessible
       role="progressbar"
       aria-valuemin={0}
       aria-valuemax={100}

@@ -1,5 +1,5 @@
 import { type KeyboardTypeOptions, type StyleProp, StyleSheet, TextInput, type TextStyle } from 'react-native';
-import { color, font, maxFontScale, size } from '#/core/tokens';
+import { color, font, lineHeight, maxFontScale, size } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { AppText } from '../AppText';
 import { ListRowItem } from './ListRowItem';
@@ -65,6 +65,7 @@ const styles = StyleSheet.create({
     padding: 0,
     color: color.text,
     fontSize: font.value,
+    lineHeight: lineHeight(font.value),
     textAlign: 'right',
   },
   extra: { marginLeft: 6, fontSize: font.value },

@@ -47,6 +47,6 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
     backgroundColor: color.row,
   },
-  title: { flexGrow: 1, minWidth: 85, color: color.black, fontSize: font.value },
+  title: { flexGrow: 1, color: color.black, fontSize: font.value },
   unit: { marginLeft: 6, fontSize: font.value },
 });

@@ -1,0 +1,23 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { NumberStepper } from './NumberStepper';
+
+function Stepper() {
+  const [value, setValue] = useState(4);
+  return <NumberStepper label="人数" value={value} min={2} max={20} onItemUpdate={setValue} />;
+}
+
+test.each([
+  { typed: '7', result: '7' },
+  { typed: '1', result: '2' },
+  { typed: '99', result: '20' },
+  { typed: '', result: '2' },
+  { typed: '-5', result: '5' },
+])('"$typed" becomes $result when the field is left', ({ typed, result }) => {
+  render(<Stepper />);
+  const field = screen.getByLabelText('人数');
+  fireEvent(field, 'focus');
+  fireEvent.changeText(field, typed);
+  fireEvent(field, 'blur');
+  expect(screen.getByLabelText('人数')).toHaveDisplayValue(result);
+});
