@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color } from '#/core/tokens';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
 import { ActionButton } from '../buttons/ActionButton';
+import { StatusActionButton } from '../buttons/StatusActionButton';
 import { FilterDateRangeView } from '../dates/FilterDateRangeView';
 import { FilterSelectView } from '../rows/FilterSelectView';
 import { SheetTitle } from '../sheets/SheetTitle';
@@ -95,11 +97,12 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
       {!noAction && (
         <View style={styles.foot}>
           {hasReset && (
-            <ActionButton
+            <StatusActionButton
               text={t('重置')}
-              style={styles.button}
-              isDisabled={() => false}
-              onPress={() => {
+              noShadow
+              textStyle={styles.resetText}
+              style={[styles.button, styles.reset, { borderColor: AppTheme.btnPrimaryColor }]}
+              onClick={() => {
                 resetFilterData(info);
                 onFinish?.(info, 'reset');
               }}
@@ -131,5 +134,7 @@ const styles = StyleSheet.create({
     borderColor: color.lineDay,
   },
   button: { flex: 1 },
+  reset: { height: size.button },
+  resetText: { fontSize: font.value },
   fullWidth: { width: '100%' },
 });

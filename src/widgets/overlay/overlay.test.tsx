@@ -1,0 +1,66 @@
+import { screen } from '@testing-library/react-native';
+import { act } from 'react';
+import { Text } from 'react-native';
+import { Toast } from '../Toast';
+import { closeAllOverlays, closeOverlay, openOverlay } from '.';
+import { renderOverlays } from './testHelpers';
+
+const mockBack: (() => boolean)[] = [];
+jest.mock('#/platform/shell', () => ({
+  ...jest.requireActual('#/platform/shell'),
+  onBack: (listener: () => boolean) => {
+    mockBack.push(listener);
+    return () => mockBack.splice(mockBack.indexOf(listener), 1);
+  },
+}));
+/** What the system does: the newest listener first, until one has dealt with it. */
+const pressBack = () => {
+  let done = false;
+  act(() => {
+    done = [...mockBack].reverse().some((listener) => listener());
+  });
+  return done;
+};
+
+const texts = () => screen.queryAllByText(/./).map((text) => text.children.join(''));
+const open = (name: string, onClose?: (dismissed: boolean) => void) => {
+  let key = '';
+  act(() => {
+    key = openOverlay(<Text>{name}</Text>, { onClose });
+  });
+  return key;
+};
+
+beforeEach(() => {
+  renderOverlays(<Text>watermark</Text>);
+});
+afterEach(() => act(() => [closeAllOverlays(), Toast.hide()]));
+
+test('later dialogs lie above earlier ones, messages above dialogs, the watermark above all', () => {
+  open('sheet');
+  act(() => Toast.info('message'));
+  open('dialog');
+  expect(texts()).toEqual(['sheet', 'dialog', 'message', 'watermark']);
+});
+
+test('back closes one dialog at a time, the top one first, and leaves messages and the page alone', () => {
+  const closed: string[] = [];
+  open('sheet', (dismissed) => closed.push(`sheet ${dismissed}`));
+  open('dialog', (dismissed) => closed.push(`dialog ${dismissed}`));
+  act(() => Toast.info('message'));
+  expect(pressBack()).toBe(true);
+  expect(texts()).toEqual(['sheet', 'message', 'watermark']);
+  expect(pressBack()).toBe(true);
+  expect(pressBack()).toBe(false);
+  expect(texts()).toEqual(['message', 'watermark']);
+  expect(closed).toEqual(['dialog true', 'sheet true']);
+});
+
+test('closing a lower overlay keeps the upper one, which back then closes', () => {
+  const lower = open('sheet');
+  open('dialog');
+  act(() => closeOverlay(lower));
+  expect(texts()).toEqual(['dialog', 'watermark']);
+  pressBack();
+  expect(texts()).toEqual(['watermark']);
+});
