@@ -1,0 +1,18 @@
+import { badgeSources, type LoaderProps } from './badgeSources';
+import { fetchBadges } from './fetchBadges';
+import { useEachVisit } from './useEachVisit';
+
+/** Loaders show nothing: they stand on a page to load counts each time the user comes there. */
+const useLoader = (name: keyof typeof badgeSources, props: LoaderProps): null => {
+  useEachVisit(() => {
+    void fetchBadges(() => badgeSources[name](props));
+  });
+  return null;
+};
+
+export const DefaultBadgeDataView = (props: LoaderProps) => useLoader('DefaultBadgeDataView', props);
+export const GCBadgeDataView = (props: LoaderProps) => useLoader('GCBadgeDataView', props);
+export const PTBadgeDataView = (props: LoaderProps) => useLoader('PTBadgeDataView', props);
+export const XWPTBadgeDataView = (props: LoaderProps) => useLoader('XWPTBadgeDataView', props);
+export const ThirdBadgeDataView = (props: LoaderProps) => useLoader('ThirdBadgeDataView', props);
+export const MultipleBadgeDataView = (props: LoaderProps) => useLoader('MultipleBadgeDataView', props);

@@ -1,0 +1,103 @@
+import { logError } from '#/core/log';
+import type { MenuItem, ModuleExtData } from '#/core/records';
+import { storage } from '#/core/session';
+import type { RequestOptions } from '#/services/request';
+import { getData } from '#/services/restPlaceholders';
+import { fillAddress } from '../fillAddress';
+import { getAppModulesInfo, getModuleInfoByCode } from '../modules';
+import type { BadgeEntry } from './cachedBadges';
+
+/** Where in a reply a count stands, and under which key it is shown. */
+interface CountPlace extends Partial<Pick<BadgeEntry, 'badgeKey' | 'type' | 'platForm'>> {
+  /** Names joined by dots. */
+  dataPath?: string;
+}
+
+/** An address that a module is set up with. */
+interface BadgeSource {
+  badgeDataUrl?: string;
+  options?: RequestOptions;
+  badgesConfig?: CountPlace[];
+}
+
+export interface LoaderProps {
+  /** The menu entry that placed the loader. */
+  menuItem?: Pick<MenuItem, 'moduleCode'> | null;
+  moduleCode?: string | null;
+}
+
+interface Reply {
+  data?: unknown;
+}
+
+type Load = (props: LoaderProps) => Promise<unknown>;
+
+const fromProject = async (path: string): Promise<Reply | undefined> =>
+  (await getData(path, { projectId: storage.loadProject() })) ?? undefined;
+
+const fromSource = async ({ badgeDataUrl, options }: BadgeSource): Promise<Reply | undefined> =>
+  (await getData(fillAddress(badgeDataUrl), {}, { ...options })) ?? undefined;
+
+/** The server is asked for a module that the user's own list lacks. */
+const settingsOf = async (moduleCode: string): Promise<ModuleExtData> => {
+  const module = getModuleInfoByCode(moduleCode);
+  return (module?.code ? module : await getAppModulesInfo(moduleCode))?.extData ?? {};
+};
+
+const valueAt = (root: unknown, path: string): unknown =>
+  path.split('.').reduce((value, name) => (value ? (value as Record<string, unknown>)[name] : value), root);
+
+const toCounts = (places: CountPlace[] | undefined, root: unknown, data: unknown): BadgeEntry[] => {
+  if (!places || !data || typeof data === 'string') {
+    logError('badges', 'no config or invalid data');
+    return [];
+  }
+  return places.flatMap(({ dataPath, badgeKey, type = 'capsule', platForm = 'all' }) => {
+    const value = dataPath && badgeKey ? valueAt(root, dataPath) : undefined;
+    if (!badgeKey || (!value && value !== 0)) return [];
+    // Reads "12", 12 and 12.5 as 12, and whatever is no count as 0.
+    return [{ badgeKey, data: Number.parseInt(`0${value}`, 10), type, platForm }];
+  });
+};
+
+const ofModule = async ({ menuItem }: LoaderProps): Promise<{ source?: BadgeSource; reply?: Reply }> => {
+  const source = (menuItem?.moduleCode ? await settingsOf(menuItem.moduleCode) : {}) as BadgeSource;
+  if (source.badgeDataUrl) return { source, reply: await fromSource(source) };
+  return { reply: await fromProject('/badge/{projectId}/badges/fetchBadges') };
+};
+
+const ofSiteAcquisition: Load = async () => {
+  const reply = await fromProject('/lum-ora/{projectId}/badges/fetchBadges');
+  const { code, message, data } = (reply?.data ?? {}) as { code?: string; message?: string; data?: unknown };
+  if (code === 'success') return Array.isArray(data) ? data : [data];
+  logError('获取智慧工地角标数据出错', `${code} ${message}`);
+  return [];
+};
+
+const ofSeveralAddresses: Load = async ({ moduleCode, menuItem }) => {
+  const code = moduleCode || menuItem?.moduleCode;
+  const { badgeConfigs = [] } = code ? await settingsOf(code) : {};
+  const sources: BadgeSource[] = badgeConfigs.filter(({ badgeDataUrl }) => badgeDataUrl);
+  if (!sources.length) return undefined;
+  const counts = sources.map(async (source) => {
+    const data = (await fromSource(source))?.data;
+    return toCounts(source.badgesConfig, data, data);
+  });
+  return (await Promise.all(counts)).flat();
+};
+
+/** What each loader's server says, as badge entries; anything but a list stands for no answer. */
+export const badgeSources = {
+  DefaultBadgeDataView: async (props) => (await ofModule(props)).reply?.data,
+  GCBadgeDataView: async () => (await fromProject('/safety/{projectId}/badges/fetchBadges'))?.data,
+  PTBadgeDataView: async () => {
+    const counts = (await fromProject('/task/{projectId}/tasks/countByConfig'))?.data;
+    return counts && Object.entries(counts).map(([badgeKey, data]) => ({ badgeKey, data }));
+  },
+  XWPTBadgeDataView: ofSiteAcquisition,
+  ThirdBadgeDataView: async (props) => {
+    const { source, reply } = await ofModule(props);
+    return toCounts(source?.badgesConfig, reply, reply?.data);
+  },
+  MultipleBadgeDataView: ofSeveralAddresses,
+} satisfies Record<string, Load>;

@@ -1,0 +1,44 @@
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { MenuItem } from '#/core/records';
+import { Badge } from '#/widgets/Badge';
+import { menuBadgeKey, moduleBadgeKey } from './cachedBadges';
+import { useBadge } from './useBadge';
+
+interface CountProps {
+  count: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Lies over the end of the view before it, and leaves the touches to that view. */
+export const CountBadge = ({ count, style }: CountProps) => (
+  <Badge count={count} style={[style, styles.count, count > 99 && styles.wide]} />
+);
+
+interface MenuProps {
+  item?: Pick<MenuItem, 'code' | 'moduleCode'> | null;
+  /** Where a count stands; a dot has its own place. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** What waits behind a menu entry. */
+export function CachedBadgeView({ item, style }: MenuProps) {
+  const { count, type } = useBadge(menuBadgeKey(item));
+  if (count === 0) return null;
+  if (type !== 'dot') return <CountBadge count={count} style={style} />;
+  return (
+    <View style={styles.dot}>
+      <Badge type="dot" />
+    </View>
+  );
+}
+
+/** What waits in a module, always as a count. */
+export function ModuleBadgeView({ moduleCode }: { moduleCode?: string | null }) {
+  return <CountBadge count={useBadge(moduleBadgeKey(moduleCode)).count} />;
+}
+
+const styles = StyleSheet.create({
+  count: { marginLeft: -20, pointerEvents: 'none' },
+  wide: { marginLeft: -25 },
+  dot: { paddingRight: 10, pointerEvents: 'none' },
+});

@@ -1,0 +1,21 @@
+import type { FeatureRegistry } from '#/core/registry';
+import * as loaders from './badgeLoaders';
+import { CachedBadgeView, ModuleBadgeView } from './badgeViews';
+import { MessageCountBadgeView, MessageDotBadgeView } from './messageBadges';
+
+export { type BadgeEntry, type BadgeMap, readBadges, saveBadgesData } from './cachedBadges';
+export { useBadge } from './useBadge';
+
+export const BadgeViewsRegistry: FeatureRegistry = {
+  pages: {},
+  views: {
+    CachedBadgeView,
+    ModuleBadgeView,
+    MessageDotBadgeView,
+    MessageCountBadgeView,
+    /** Named by the headers of the home pages. */
+    NumberMessageBadgeView: MessageCountBadgeView,
+    ...loaders,
+  },
+  reducers: {},
+};

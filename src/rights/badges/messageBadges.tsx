@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { type MessageNumbers, storage } from '#/core/session';
+import { MessageTask } from '#/services/messages';
+import { Badge } from '#/widgets/Badge';
+import { CountBadge } from './badgeViews';
+import { useEachVisit } from './useEachVisit';
+
+interface Props {
+  /** The number to begin with, in place of the last one known. */
+  badge?: number | string | null;
+}
+
+const total = ({ noticeCount, markupCount }: MessageNumbers): number => noticeCount + markupCount;
+
+/** How many messages the user has not read, as the server says whenever he comes back to the page. */
+const useUnread = (badge: Props['badge']): number => {
+  const [count, setCount] = useState(() => Number(badge ?? total(storage.getMessageNumberInfo())));
+  useEachVisit(() => {
+    void MessageTask.taskInstance('message').updateMessage((numbers) => setCount(total(numbers)));
+  });
+  return count;
+};
+
+export function MessageDotBadgeView({ badge }: Props) {
+  return useUnread(badge) === 0 ? null : <Badge type="dot" style={styles.corner} />;
+}
+
+/** The newer home only tells that there is something to read. */
+export function MessageCountBadgeView({ badge }: Props) {
+  const count = useUnread(badge);
+  if (count === 0) return null;
+  return storage.isNewArchitecture() ? (
+    <Badge type="dot" style={styles.above} />
+  ) : (
+    <CountBadge count={count} style={styles.above} />
+  );
+}
+
+const styles = StyleSheet.create({
+  corner: { position: 'absolute', top: 0, right: 0, pointerEvents: 'none' },
+  above: { zIndex: 1, pointerEvents: 'none' },
+});

@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
+import { on } from '#/platform/events';
+import { type BadgeEntry, type BadgeMap, readBadges } from './cachedBadges';
+
+interface ShownBadge {
+  count: number;
+  type: string;
+}
+
+const nothing: ShownBadge = { count: 0, type: 'capsule' };
+
+const follow = (shown: ShownBadge, entry?: BadgeEntry): ShownBadge => {
+  if (entry?.platForm === 'web') return shown;
+  const count = Number(entry?.data) || 0;
+  return count === shown.count ? shown : { count, type: entry?.type ?? 'capsule' };
+};
+
+/** The count under a badge key, kept up to date. Without a key there is never one. */
+export const useBadge = (key?: string | null): ShownBadge => {
+  const [shown, setShown] = useState(nothing);
+  useEffect(() => {
+    if (!key) return;
+    const show = (badges: BadgeMap) => setShown((before) => follow(before, badges[key]));
+    show(readBadges());
+    const end = on(CACHED_BADGE_LISTENER_KEY, show);
+    return () => {
+      end();
+      setShown(nothing);
+    };
+  }, [key]);
+  return shown;
+};
