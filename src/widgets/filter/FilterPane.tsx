@@ -46,8 +46,8 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
     onItemChange?.(info, item);
   };
   const press = (group: FilterGroup, item: FilterItem) => {
-    const answer =
-      onPressItem?.(info, item, group, { onFinish: (result, action) => onFinish?.(result, action) }) ?? null;
+    const pane = { onFinish: (result: FilterInfo, action: FilterAction) => onFinish?.(result, action) };
+    const answer = onPressItem ? onPressItem(info, item, group, pane) : null;
     if (answer === null) {
       const selected = !item.selected;
       if (info.singleSelect) resetFilterData(info);
