@@ -8,6 +8,9 @@ type Listener = { hear: (...args: never[]) => void };
 /** The data under which the channel passes on an event: its one argument, else the list of all. */
 type Data<Args extends unknown[]> = Args extends [infer Only] ? Only : Args extends [(infer Only)?] ? Only : Args;
 
+/** For one name; for a choice of names, a listener that fits one of them, as when it reads the first argument only. */
+type ListenerOf<T extends Topic> = T extends Topic ? (...args: TopicArguments<T>) => void : never;
+
 /** Names of the table carry the arguments given there; any other name carries what its users agree on. */
 type OtherTopic<T extends string> = T extends Topic ? never : T;
 
@@ -58,7 +61,7 @@ export function publish(topic: string, data?: unknown): void {
 }
 
 /** Hears an event with its arguments. The result ends it. */
-export function on<T extends Topic>(topic: T, listener: (...args: TopicArguments<T>) => void): () => void;
+export function on<T extends Topic>(topic: T, listener: ListenerOf<T>): () => void;
 export function on<T extends string, Args extends unknown[]>(
   topic: OtherTopic<T>,
   listener: (...args: Args) => void,

@@ -1,9 +1,14 @@
 import Storage from 'expo-sqlite/kv-store';
+import { inOrder } from './internal/inOrder';
 
-/** Texts by key that outlive the client. Writes take effect in the order of their calls. */
-export const getItem = (key: string): Promise<string | null> => Storage.getItemAsync(key);
-export const setItem = (key: string, value: string): Promise<void> => Storage.setItemAsync(key, value);
-export const removeItem = async (key: string): Promise<void> => {
-  await Storage.removeItemAsync(key);
-};
+const steps = inOrder();
+
+/** Texts by key that outlive the client. What is done to one key takes effect in the order of the calls. */
+export const getItem = (key: string): Promise<string | null> => steps(key, () => Storage.getItemAsync(key));
+export const setItem = (key: string, value: string): Promise<void> =>
+  steps(key, () => Storage.setItemAsync(key, value));
+export const removeItem = (key: string): Promise<void> =>
+  steps(key, async () => {
+    await Storage.removeItemAsync(key);
+  });
 export const getAllKeys = (): Promise<string[]> => Storage.getAllKeysAsync();

@@ -1,11 +1,18 @@
-import type { Database } from 'sql.js';
+import type { Database, SqlJsStatic } from 'sql.js';
 import { inOrder } from './internal/inOrder';
 import { deleteSqlDisk, openSqlDisk, type Statement } from './internal/sqlDisk';
-import { loadSqlEngine } from './internal/sqlEngine';
 import { refuseTransactionSql, savepoints } from './internal/sqlSavepoints';
 import { closedDatabase, type SqlDatabase, type SqlValue } from './internal/sqlTypes';
 
 export type { SqlDatabase, SqlValue } from './internal/sqlTypes';
+
+let engine: Promise<SqlJsStatic> | undefined;
+
+/** Large, so it is fetched when the first database is opened. This build carries its WebAssembly inside. */
+const loadSqlEngine = (): Promise<SqlJsStatic> => {
+  engine ??= import('sql.js/dist/sql-wasm-inline.js').then((module) => module.default());
+  return engine;
+};
 
 /** So many statements are cheaper to keep than a whole copy is to write. */
 const FEW_STATEMENTS = 500;

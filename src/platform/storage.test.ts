@@ -120,7 +120,7 @@ describe('files', () => {
     const { files } = restarted();
     const folder = `${files.folders.documents}/photos`;
     await files.writeFile(`${folder}/一 号.txt`, '你好');
-    await files.appendFile(`file://${folder}/一 号.txt`, 'IQ==', 'base64');
+    await files.appendFile(encodeURI(`file://${folder}/一 号.txt`), 'IQ==', 'base64');
     await files.copyFile(folder, `${files.folders.temp}/copy`);
     await files.moveFile(`${folder}/一 号.txt`, `${folder}/2.txt`);
     expect(await files.readDir(folder)).toEqual([

@@ -1,7 +1,7 @@
 import { cacheDirectory, documentDirectory } from 'expo-file-system/legacy';
 import { type Folders, namesOf } from './filePaths';
 
-const plainPath = (uri: string | null) => `/${namesOf(decodeURIComponent(uri ?? '')).join('/')}`;
+const plainPath = (uri: string | null) => `/${namesOf(uri ?? '').join('/')}`;
 
 const documents = plainPath(documentDirectory);
 const caches = plainPath(cacheDirectory);

@@ -25,10 +25,13 @@ export interface Folders {
 
 export const missingFile = (path: string): Error => new Error(`文件不存在：${path}`);
 
+/** Addresses that the system hands out are encoded; a plain path with "file://" before it may hold a single "%". */
+const decoded = (address: string): string =>
+  /%(?![0-9a-f]{2})/i.test(address) ? address : decodeURIComponent(address);
+
 /** Names along a path, which may begin with "file://". Ways out of a folder are refused, since names come from outside. */
 export const namesOf = (path: string): string[] => {
-  const names = path
-    .replace(/^file:\/\//, '')
+  const names = (path.startsWith('file://') ? decoded(path.slice('file://'.length)) : path)
     .split('/')
     .filter((name) => name !== '' && name !== '.');
   if (names.includes('..')) throw new Error(`文件路径无效：${path}`);

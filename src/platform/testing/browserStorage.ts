@@ -3,11 +3,6 @@ import { FakeFolder } from './fakeFileSystem';
 import { FakeIndexedDb } from './fakeIndexedDb';
 import { nodeGlobals } from './nodeRequests';
 
-// Jest runs no import() of its own.
-jest.mock('#/platform/internal/sqlEngine', () => ({
-  loadSqlEngine: () => require('sql.js/dist/sql-wasm-inline.js')(),
-}));
-
 const define = (owner: object, name: string, value: unknown) =>
   Object.defineProperty(owner, name, { value, configurable: true, writable: true });
 

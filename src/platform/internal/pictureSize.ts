@@ -1,0 +1,2 @@
+/** Photos larger than this are made smaller, in pixels. */
+export const longestSide = 2048;
