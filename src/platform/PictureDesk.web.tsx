@@ -1,0 +1,2 @@
+/** Browsers combine pictures without a view. */
+export const PictureDesk = () => null;

@@ -1,0 +1,42 @@
+import { useEvent, useEventListener } from 'expo';
+import { useVideoPlayer, VideoView, type VideoViewProps } from 'expo-video';
+import { type ComponentType, useEffect } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+
+/** The package types its browser side too narrowly for its own players. */
+const Screen = VideoView as unknown as ComponentType<VideoViewProps>;
+
+interface Props {
+  /** Address as `mediaAddress` gives it, or one of a server. */
+  source: string;
+  paused?: boolean;
+  /** The system's own controls. */
+  controls?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** The video has come to its end and stands at its beginning again. */
+  onEnd?: () => void;
+  onError?: (message: string) => void;
+  onPlayingChange?: (playing: boolean) => void;
+}
+
+/** Plays one video, scaled to be seen whole. */
+export function VideoPlayer({ source, paused = false, controls = true, style, ...on }: Props) {
+  const player = useVideoPlayer(source);
+  const { status, error } = useEvent(player, 'statusChange', { status: player.status });
+  useEventListener(player, 'playingChange', ({ isPlaying }) => on.onPlayingChange?.(isPlaying));
+  useEventListener(player, 'playToEnd', () => {
+    player.pause();
+    player.currentTime = 0;
+    on.onEnd?.();
+  });
+  useEffect(() => {
+    if (paused) player.pause();
+    else player.play();
+  }, [player, paused]);
+  const failure = status === 'error' ? (error?.message ?? '') : undefined;
+  const { onError } = on;
+  useEffect(() => {
+    if (failure !== undefined) onError?.(failure);
+  }, [failure, onError]);
+  return <Screen player={player} nativeControls={controls} contentFit="contain" allowsPictureInPicture style={style} />;
+}

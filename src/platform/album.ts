@@ -1,0 +1,30 @@
+import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
+import { folders, unlink } from './files';
+import { type AlbumEntry, albumName } from './internal/albumName';
+import { mediaAddress } from './mediaAddress';
+import { download } from './transfer';
+import { Unavailable } from './unavailable';
+
+export type { AlbumEntry } from './internal/albumName';
+
+const store = async (uri: string, albumTitle?: string) => {
+  // Adding needs less than looking for an album does.
+  if (!(await requestPermissionsAsync(!albumTitle)).granted) throw new Unavailable('没有访问相册的权限');
+  if (!albumTitle) await Asset.create(uri);
+  else {
+    const album = await Album.get(albumTitle);
+    await (album ? Asset.create(uri, album) : Album.create(albumTitle, [uri]));
+  }
+};
+
+/** Saves a photo or video, given by path or address, where the user finds it without this client. */
+export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
+  if (!/^https?:/.test(source)) return store(await mediaAddress(source), entry.album);
+  const path = `${folders.temp}/${albumName(source, entry)}`;
+  await download({ url: source, path }).done;
+  try {
+    await store(await mediaAddress(path), entry.album);
+  } finally {
+    await unlink(path);
+  }
+};

@@ -1,0 +1,48 @@
+import { getDocumentAsync } from 'expo-document-picker';
+import {
+  type ImagePickerAsset,
+  type ImagePickerResult,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+} from 'expo-image-picker';
+import { hash, stat } from './files';
+import { namesOf } from './internal/filePaths';
+import type { PickedFile, PickKind } from './internal/pickedFile';
+import { Unavailable } from './unavailable';
+
+export type { PickedFile, PickKind } from './internal/pickedFile';
+
+const fromPath = async (uri: string, name?: string | null): Promise<PickedFile> => {
+  const path = `/${namesOf(decodeURIComponent(uri)).join('/')}`;
+  const { name: ownName, size } = await stat(path);
+  return { name: name || ownName, length: size, path, md5: await hash(path), url: uri };
+};
+
+const fromAssets = ({ assets }: ImagePickerResult) =>
+  Promise.all((assets ?? []).map(({ uri, fileName }: ImagePickerAsset) => fromPath(uri, fileName)));
+
+/** Lets the user choose files of the device; none when he leaves without a choice. */
+export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile[]> => {
+  const allowsMultipleSelection = max > 1;
+  if (kind !== 'all') {
+    return fromAssets(
+      await launchImageLibraryAsync({
+        mediaTypes: kind === 'image' ? 'images' : 'videos',
+        allowsMultipleSelection,
+        selectionLimit: max,
+        orderedSelection: true,
+        quality: 1,
+      }),
+    );
+  }
+  const { assets } = await getDocumentAsync({ multiple: allowsMultipleSelection });
+  return Promise.all((assets ?? []).map(({ uri, name }) => fromPath(uri, name)));
+};
+
+/** Takes one photo or video with the system's camera; none when the user leaves it. */
+export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> => {
+  if (!(await requestCameraPermissionsAsync()).granted)
+    throw new Unavailable('无法使用相机，您允许后才可以使用本功能。');
+  return fromAssets(await launchCameraAsync({ mediaTypes: kind === 'image' ? 'images' : 'videos', quality: 1 }));
+};
