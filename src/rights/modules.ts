@@ -39,6 +39,13 @@ export const updateModuleInfoByCode = (
   storage.setActionRights(null, null, true, projectId);
 };
 
+/** Forgets all loaded rights, menus and modules, so that a later login sees only its own. */
+export const clearActionRights = (): void => {
+  for (const key of Object.keys(storage.storageData)) {
+    if (key.startsWith('actionRights_')) storage.removeItem(key);
+  }
+};
+
 /**
  * Loads a module's rights, which the predicates then see; rejects when they cannot be loaded. An entry that ignores
  * rights opens all the same.

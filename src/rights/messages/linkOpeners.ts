@@ -1,0 +1,151 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { ModuleRecord } from '#/core/records';
+import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
+import { canOpenUrl, openUrl } from '#/platform/shell';
+import { Toast } from '#/widgets/Toast';
+import { fillAddress } from '../fillAddress';
+import type { MobileLink, Target } from './message';
+import { openWithRights } from './openPage';
+import { messageSlots } from './slots';
+
+/** The page that shows web modules. */
+const WEB_PAGE = 'ThirdPage';
+
+/** How a module wants its messages opened. */
+interface MessageSettings {
+  redirectUrl?: string;
+  redirectParams?: { pageName?: string };
+  /** By the type that a message names. */
+  typeMap?: Record<string, { url?: string; pageName?: string }>;
+  typeNew?: string;
+}
+
+type LinkedModule = ModuleRecord & { path?: string };
+
+/** Opens what a link describes; false when the link asks for nothing that this opener knows. */
+type Opener = (navigation: MaybeNavigator, target: Target, module?: LinkedModule) => boolean | Promise<boolean>;
+
+/** Pages read the members of the link directly or under `params`. */
+const targetParams = ({ targetId, targetType, mobile }: Target): PageParams => {
+  const params = { targetId, targetType, id: targetId, ...mobile };
+  return { ...params, params };
+};
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** Later records win member by member; records inside them are merged alike. */
+const merge = (...records: object[]): MobileLink => {
+  const merged: Record<string, unknown> = {};
+  for (const [name, value] of records.flatMap((record) => Object.entries(record))) {
+    const before = merged[name];
+    merged[name] = isRecord(value) ? merge(isRecord(before) ? before : {}, value) : value;
+  }
+  return merged;
+};
+
+export const openTypePage: Opener = (navigation, target) => {
+  const { type, replaceMode } = target.mobile;
+  if (!type) return false;
+  if (replaceMode) storage.replaceNext(navigation, type, targetParams(target));
+  else storage.pushNext(navigation, type, targetParams(target));
+  return true;
+};
+
+export const openTypeUrl: Opener = (navigation, target) => {
+  const { url, type, navInfo = {}, params } = target.mobile;
+  const uri = fillAddress(url);
+  if (!uri) return false;
+  storage.pushNext(navigation, type || WEB_PAGE, { source: { uri }, navInfo, ...targetParams(target), ...params });
+  return true;
+};
+
+export const openOfflinePackage: Opener = (navigation, { mobile }, module) =>
+  messageSlots.openOfflinePackage?.(mobile, navigation, module) ?? false;
+
+export const openLocalUrlPage: Opener = (navigation, target) => {
+  const { type, localUrl } = target.mobile;
+  if (!type || !localUrl) return false;
+  const uri = fillAddress(localUrl.replace('{localPath}', () => messageSlots.localPagesFolder?.() ?? ''));
+  storage.pushNext(navigation, type, { ...targetParams(target), source: { uri } });
+  return true;
+};
+
+/** A module may send its messages to a page of its own, all of them or by their type. */
+export const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
+  const { mobile } = target;
+  const settings = (module?.extData ?? {}) as MessageSettings;
+  const { redirectUrl, redirectParams = {}, typeMap = {}, typeNew = WEB_PAGE } = settings;
+  if (!mobile.type || !mobile.moduleCode) return false;
+  const url = fillAddress(redirectUrl);
+  if (url) {
+    const type = (redirectParams.pageName ?? typeNew) || WEB_PAGE;
+    return openTypeUrl(navigation, { ...target, mobile: merge(mobile, redirectParams, { url, type }) });
+  }
+  const entry = Object.hasOwn(typeMap, mobile.type) ? typeMap[mobile.type] : undefined;
+  if (!entry) return false;
+  if (!entry.url) {
+    return openModulePage(navigation, { ...target, mobile: merge(mobile, entry, { type: typeNew || WEB_PAGE }) });
+  }
+  const type = (entry.pageName ?? typeNew) || WEB_PAGE;
+  const urlRet = fillAddress(entry.url);
+  return openTypeUrl(navigation, { ...target, mobile: merge(mobile, entry, { urlRet, type }) });
+};
+
+export const openModulePage: Opener = async (navigation, target, module) => {
+  const { moduleCode, type, projectId, tenantId, replaceMode } = target.mobile;
+  const page = type || (module?.code === moduleCode ? module?.path : undefined);
+  if (!moduleCode || !page) return false;
+  const params = targetParams({ ...target, mobile: { ...target.mobile, type: page } });
+  await openWithRights(navigation, { moduleCode, projectId, tenantId }, page, params, replaceMode);
+  return true;
+};
+
+const openOutside = async (address: string): Promise<void> => {
+  try {
+    if (!(await canOpenUrl(address))) throw new Error("Can't handle the address of a message.");
+    await openUrl(address);
+  } catch (error) {
+    logError('openLinkUrl', error);
+    Toast.info(t('打开失败'), 2);
+  }
+};
+
+export const openLinkUrl: Opener = async (navigation, { mobile }) => {
+  const { url, type, navInfo = {}, params } = mobile;
+  const uri = fillAddress(url);
+  if (!uri) return false;
+  if (type === WEB_PAGE) storage.pushNext(navigation, WEB_PAGE, { source: { uri }, navInfo, ...params, params });
+  else await openOutside(uri);
+  return true;
+};
+
+export const openThirdPageByBusinessCode: Opener = (navigation, target) => {
+  if (!target.mobile.businessCode) return false;
+  storage.pushNext(navigation, WEB_PAGE, targetParams(target));
+  return true;
+};
+
+export const tipNotSupport: Opener = (_navigation, { mobile: { notSupport, tipMessage } }) => {
+  if (!notSupport) return false;
+  Toast.info(tipMessage ?? t('打开失败，系统暂不支持直接进入业务页面'), 2);
+  return true;
+};
+
+/** The first that knows what the link asks for opens it. */
+const openers: Opener[] = [
+  openOfflinePackage,
+  openLocalUrlPage,
+  openThirdPageByTypeMap,
+  openModulePage,
+  openLinkUrl,
+  openTypePage,
+  openThirdPageByBusinessCode,
+  tipNotSupport,
+];
+
+export const openLink: Opener = async (navigation, target, module) => {
+  for (const open of openers) if (await open(navigation, target, module)) return true;
+  return false;
+};

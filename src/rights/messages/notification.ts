@@ -1,0 +1,68 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { messageRead } from '#/services/messages';
+import { Toast } from '#/widgets/Toast';
+import { getAppModulesInfo, getModuleInfoByCode, updateModuleInfoByCode } from '../modules';
+import { checkClient } from './checkClient';
+import { openLink } from './linkOpeners';
+import type { LinkRecord, OpenableMessage, Target } from './message';
+import { whileLoading } from './openPage';
+import { messageSlots } from './slots';
+import { openersByKind, openersWithoutLink } from './targetKinds';
+
+/** The client stands in the message's project until one of its own pages comes back into view. */
+const visitProject = async (projectId: Id): Promise<void> => {
+  const before = storage.loadProject();
+  storage.setTempProjectInfo(storage.loadLastTenant(), { orgId: projectId, orgType: storage.project, name: ' ' });
+  const { openProjectStores } = messageSlots;
+  if (!openProjectStores || storage.loadProject() === before) return;
+  try {
+    await whileLoading(() => openProjectStores(projectId));
+  } catch (error) {
+    logError('openProjectStores', error);
+  }
+};
+
+/** Opens a page of a module that the user's own list may lack. */
+const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCode: string): Promise<boolean> => {
+  const known = getModuleInfoByCode(moduleCode);
+  if (known?.code) return openLink(navigation, target, known);
+  try {
+    const module = await whileLoading(() => getAppModulesInfo(moduleCode));
+    updateModuleInfoByCode(moduleCode, false, null, module);
+    const opened = await openLink(navigation, target, module);
+    updateModuleInfoByCode(moduleCode, true, null, module);
+    return opened;
+  } catch (error) {
+    logError('getAppModulesInfo', error);
+    return false;
+  }
+};
+
+/** Opens what a notification is about. False: there is nothing to open, so its text is to be shown. */
+export const openNotificationDetail = async (
+  navigation: MaybeNavigator,
+  { deptId, link, linkObject, targetId = 0, targetType = '', messageId }: OpenableMessage,
+): Promise<boolean> => {
+  let linkJson: LinkRecord;
+  try {
+    linkJson = linkObject ?? JSON.parse(link || '{}') ?? {};
+  } catch (error) {
+    logError('openNotificationDetail', error);
+    Toast.info(t('打开失败'), 2);
+    return false;
+  }
+  if (messageId) messageRead(messageId).catch((error: unknown) => logError('messageRead', error));
+  const { mobile } = linkJson;
+  const projectId = mobile && 'projectId' in mobile ? mobile.projectId : deptId;
+  if (projectId && String(projectId) !== '0') await visitProject(projectId);
+
+  const openKind = (mobile ? openersByKind : openersWithoutLink)[targetType];
+  if (openKind) return openKind(navigation, { linkJson, targetId });
+  if (!mobile) return false;
+  if (!checkClient(mobile, true)) return true;
+  const target = { targetId, targetType, mobile };
+  return mobile.moduleCode ? openOfModule(navigation, target, mobile.moduleCode) : openLink(navigation, target);
+};

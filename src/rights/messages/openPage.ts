@@ -1,0 +1,44 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
+import { Toast } from '#/widgets/Toast';
+import { getModuleAuthTargets } from '../modules';
+
+/** How long the user waits at most before he can tap again, in seconds. */
+const PATIENCE = 20;
+
+/** Holds back further taps while something loads that a page needs. */
+export const whileLoading = async <Result>(load: () => Promise<Result>): Promise<Result> => {
+  Toast.loading('', PATIENCE);
+  try {
+    return await load();
+  } finally {
+    Toast.hide();
+  }
+};
+
+interface RightsOf {
+  moduleCode: string;
+  projectId?: Id | null;
+  tenantId?: Id;
+}
+
+/** Opens a page that asks for its module's rights at once, so they are loaded first. */
+export const openWithRights = async (
+  navigation: MaybeNavigator,
+  { moduleCode, projectId, tenantId }: RightsOf,
+  page: string,
+  params: PageParams,
+  replace = false,
+): Promise<void> => {
+  try {
+    await whileLoading(() => getModuleAuthTargets(projectId || storage.loadProject(), moduleCode, tenantId));
+  } catch (error) {
+    logError('openWithRights', error);
+    Toast.info(t('加载权限失败，请稍后重试'), 2);
+    return;
+  }
+  if (replace) storage.replaceNext(navigation, page, params);
+  else storage.pushNext(navigation, page, params);
+};

@@ -1,0 +1,104 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { LoginRefused, openSession } from '#/services/login';
+import { NetWorkUtil } from '#/services/network';
+import { serverMessage } from '#/services/request';
+import * as tenant from '#/services/tenant';
+import { Toast } from '#/widgets/Toast';
+
+type Done = (ok: boolean, text?: string) => void;
+
+const reasonOf = (error: unknown): string => serverMessage(error, error instanceof Error ? error.message : '');
+
+/** Goes to a tenant and to a project of it; the callback hears how it went, with the reason for a refusal. */
+export const changeTenantAndProject = async (
+  tenantId: Id,
+  projectId: Id | null | undefined,
+  callback: Done,
+  force = false,
+): Promise<void> => {
+  try {
+    await tenant.changeTenantAndProject(tenantId, projectId, force);
+  } catch (error) {
+    logError('切换失败', error);
+    callback(false, reasonOf(error));
+    return;
+  }
+  callback(true);
+};
+
+/** To whom the client is to belong, and where it is to stand then. */
+export interface UserSwitch {
+  token?: string;
+  tenantId?: Id;
+  projectId?: Id | null;
+}
+
+/** The user before a switch; he gets his session back when the switch fails. */
+const rememberUser = (): (() => void) => {
+  const token = storage.getLoginToken();
+  const accountId = storage.getUserId();
+  const expiry = storage.getLoginTokenExp();
+  const name = storage.getLoginUserName();
+  const info = storage.loadUserInfo();
+  const member = storage.loadTenant();
+  const tenantInfo = storage.loadTenantInfo();
+  const tenantId = storage.loadLastTenant();
+  const portalType = storage.loadPortalType();
+  return () => {
+    storage.saveLoginToken(token, accountId);
+    storage.saveLoginTokenExp(expiry);
+    storage.saveLoginUserName(name);
+    if (info) storage.saveUserInfo(info);
+    storage.saveTenant(member);
+    if (tenantInfo) storage.saveTenantInfo(tenantInfo);
+    storage.saveLastTenant(tenantId);
+    storage.savePortalType(portalType);
+  };
+};
+
+const logIn = async (token: string): Promise<void> => {
+  if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('当前设备无网络'));
+  try {
+    await openSession(undefined, token);
+  } catch (error) {
+    throw error instanceof LoginRefused ? error : new LoginRefused(serverMessage(error, t('登录失败')));
+  }
+};
+
+/**
+ * Logs another user in by his token and opens the home page of his project, which then carries out `actionData`. A
+ * refusal leaves everything as it was.
+ */
+export const switchUserPage = async (
+  actionData: unknown,
+  navigation: MaybeNavigator,
+  { token, tenantId, projectId }: UserSwitch,
+  callback?: Done,
+): Promise<void> => {
+  if (!token || !tenantId) {
+    callback?.(false, t('参数错误，必须提供用户和租户参数'));
+    return;
+  }
+  storage.actionData = undefined;
+  Toast.loading('', 20);
+  const goBack = rememberUser();
+  try {
+    if (token !== storage.getLoginToken()) await logIn(token);
+    await tenant.changeTenantAndProject(tenantId, projectId, true);
+  } catch (error) {
+    logError('switchUserPage', error);
+    goBack();
+    Toast.hide();
+    callback?.(false, reasonOf(error) || t('切换到项目失败，请检查相关配置'));
+    return;
+  }
+  Toast.hide();
+  storage.actionData = actionData;
+  callback?.(true);
+  // Without a project the service has decided on which level the user stands.
+  if (projectId) storage.savePortalType(storage.project);
+  storage.gotoHomePage(navigation);
+};

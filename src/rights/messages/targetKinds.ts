@@ -1,0 +1,48 @@
+import { TYPE_INSPECTION } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { LinkRecord } from './message';
+import { openWithRights } from './openPage';
+
+interface KindTarget {
+  linkJson: LinkRecord;
+  targetId?: Id;
+}
+
+type OpenKind = (navigation: MaybeNavigator, target: KindTarget) => Promise<boolean>;
+
+const bill =
+  (page: string, moduleCode: string): OpenKind =>
+  async (navigation, { linkJson: { module }, targetId }) => {
+    if (!TYPE_INSPECTION.some((type) => type === module) || !Number(targetId)) return false;
+    const item = { value: { id: targetId, inspectionType: module } };
+    await openWithRights(navigation, { moduleCode }, page, { item });
+    return true;
+  };
+
+const plan =
+  (page: string): OpenKind =>
+  async (navigation, { linkJson }) => {
+    storage.pushNext(navigation, linkJson.module || page);
+    return true;
+  };
+
+export const openQualityDetail = bill('QualityDetailPage', 'Tellan_Integration_Quality_Manage_For_Mobile');
+export const openSafetyDetail = bill('SafetyDetailPage', 'Tellan_Integration_Safety_Manage_For_Mobile');
+export const openMeasurementDetail = bill('MeasurementDetailPage', 'Tellan_Integration_Measurement_Manage_For_Mobile');
+export const openBuildingPlanDetail = plan('BuildNodePage');
+export const openPlanTasksDetail = plan('InternalNodePage');
+
+/** What opens a notification by the kind of its target, whatever else its link says. */
+export const openersByKind: Record<string, OpenKind> = {
+  measurement: openMeasurementDetail,
+  buildingPlan: openBuildingPlanDetail,
+  planTasks: openPlanTasksDetail,
+};
+
+/** These kinds count only for messages that do not say themselves what the phone client is to open. */
+export const openersWithoutLink: Record<string, OpenKind> = {
+  ...openersByKind,
+  quality: openQualityDetail,
+  safety: openSafetyDetail,
+};
