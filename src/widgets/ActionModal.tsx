@@ -14,7 +14,7 @@ import {
 import { DialogBox, DialogCard } from './dialogs/DialogBox';
 import { DialogTitleBar } from './dialogs/DialogTitleBar';
 import { showNativeAlert } from './dialogs/nativeAlert';
-import { close, hide, loading, showView } from './dialogs/slot';
+import { close, hide, loading, showInSlot, showView } from './dialogs/slot';
 import { loadIcon } from './icons';
 
 export type { DialogAction } from './dialogs/actions';
@@ -50,17 +50,21 @@ const buildAlertViewSimple = (content: ReactNode, style: StyleProp<ViewStyle> = 
 );
 
 /** Leaving by back answers as `wayOut`, so that nobody waits for an answer that never comes. */
-const showDialog = (view: ReactElement, wayOut?: DialogAction) =>
-  showView(view, true, undefined, wayOut && (() => answer(wayOut)));
+const showDialog = (name: ReactNode, view: ReactElement, wayOut?: DialogAction) => {
+  const label = typeof name === 'string' ? name : undefined;
+  showInSlot(view, { modal: true, label }, wayOut && (() => answer(wayOut)));
+};
 
 const ask = (title: Text, message: Text | undefined, cancel: DialogAction, confirm: DialogAction) => {
   const actions = [cancel, confirm];
-  if (!showNativeAlert(title, message, actions, cancel)) showDialog(buildAlertView(title, message, actions), cancel);
+  if (!showNativeAlert(title, message, actions, cancel))
+    showDialog(title ?? message, buildAlertView(title, message, actions), cancel);
 };
 
 const alert = (title: Text, message?: Text, actions: DialogAction[] = [], vertical = false): void => {
   if (!showNativeAlert(title, message, actions)) {
-    showDialog(buildAlertView(title, message, actions, vertical), actions.length === 1 ? actions[0] : undefined);
+    const only = actions.length === 1 ? actions[0] : undefined;
+    showDialog(title ?? message, buildAlertView(title, message, actions, vertical), only);
   }
 };
 
@@ -88,7 +92,7 @@ export const ActionModal = {
     const actions = [cancelAction(cancel), confirmAction(confirm)];
     if (showNativeAlert(title, message, actions, actions[0])) return;
     const picture = <Image source={loadIcon('icon_success')} style={styles.success} tintColor={stateTag.done.text} />;
-    showDialog(buildAlertView(null, message, actions, false, null, picture), actions[0]);
+    showDialog(message, buildAlertView(null, message, actions, false, null, picture), actions[0]);
   },
 
   alertTip: (title: Text, message?: Text, button: DialogAction = {}): void => {
@@ -99,11 +103,11 @@ export const ActionModal = {
     };
     if (showNativeAlert(title, message, [action])) return;
     // A dialog or page that is just closing would take this one along.
-    setTimeout(() => showDialog(buildAlertView(title, message, [action]), action), 100);
+    setTimeout(() => showDialog(title, buildAlertView(title, message, [action]), action), 100);
   },
 
   alertView: (title: ReactNode, content: ReactNode, actions: DialogAction[], vertical = false): void =>
-    showDialog(buildAlertView(title, null, actions, vertical, content)),
+    showDialog(title, buildAlertView(title, null, actions, vertical, content)),
 
   /** A dialog with a title bar, whose cross closes it. */
   modalView: (
@@ -114,7 +118,7 @@ export const ActionModal = {
     style: StyleProp<ViewStyle> = {},
   ): void => {
     const header = <DialogTitleBar title={title} onClose={close} />;
-    showDialog(buildAlertView(title, null, actions ?? [closeAction()], vertical, content, header, style));
+    showDialog(title, buildAlertView(title, null, actions ?? [closeAction()], vertical, content, header, style));
   },
 };
 

@@ -46,6 +46,7 @@ export const SelectActionSheet = {
           }}
         />
       </TwoThirds>,
+      title ?? undefined,
     ),
 
   /** Any number of choices, which also get the mark `selected`. Those that `same` finds in `chosen` start ticked. */
@@ -74,6 +75,7 @@ export const SelectActionSheet = {
           }}
         />
       </TwoThirds>,
+      title ?? undefined,
     );
   },
 

@@ -78,7 +78,8 @@ export function StatusActionButton(props: Props) {
   const drawn = typeof height === 'number' ? height : size.buttonSmall;
   return (
     <TouchTarget
-      reach={{ y: Math.max(0, (size.target - drawn) / 2) }}
+      // A frame takes a little of the reach.
+      reach={{ x: 4, y: Math.max(0, (size.target - drawn) / 2) + 1 }}
       role="button"
       disabled={disabled}
       style={({ pressed }) => [
@@ -86,7 +87,7 @@ export function StatusActionButton(props: Props) {
         !noShadow && styles.shadow,
         completeStyle(style),
         native.style,
-        pressed && styles.pressed,
+        (pressed || disabled) && styles.faint,
       ]}
       onPress={(event) => {
         event?.preventDefault();
@@ -114,6 +115,6 @@ const styles = StyleSheet.create({
     shadowRadius: 3,
     elevation: 2,
   },
-  pressed: { opacity: 0.5 },
+  faint: { opacity: 0.5 },
   text: { fontSize: font.body },
 });

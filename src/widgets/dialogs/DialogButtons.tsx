@@ -57,6 +57,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     paddingVertical: 10,
     borderColor: color.lineDay,
+    outlineOffset: -2,
   },
   besideOther: { borderLeftWidth: StyleSheet.hairlineWidth },
   stacked: { width: '100%', borderTopWidth: StyleSheet.hairlineWidth },

@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
+import { t } from '#/core/i18n';
 import { LoadingView } from '../LoadingView';
-import { closeOverlay, isOverlayOpen, openOverlay } from '../overlay';
+import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
 
 /** How many further `loading` calls wait for their `hide`. */
 let loadingCount = 0;
@@ -20,11 +21,11 @@ export const close = (): void => {
   if (key !== null) closeOverlay(key);
 };
 
-const show = (view: ReactElement, modal: boolean, backdropOpacity: number, onDismiss?: () => void) => {
+/** Shows a view in place of what the slot shows. `onDismiss` hears of a user who left without an answer. */
+export const showInSlot = (view: ReactElement, options: OverlayOptions, onDismiss?: () => void): void => {
   close();
   const key = openOverlay(view, {
-    modal,
-    backdropOpacity,
+    ...options,
     onClose: (dismissed) => {
       if (overlayViewKey === key) close();
       if (dismissed) onDismiss?.();
@@ -33,9 +34,9 @@ const show = (view: ReactElement, modal: boolean, backdropOpacity: number, onDis
   overlayViewKey = key;
 };
 
-/** Shows a view as a dialog in place of what the slot shows. `onDismiss` hears of a user who left without an answer. */
-export const showView = (view: ReactElement, modal = false, overlayOpacity = 0.5, onDismiss?: () => void): void =>
-  show(view, modal, overlayOpacity, onDismiss);
+/** Shows a view as a dialog; a tap beside it closes it, unless it is modal. */
+export const showView = (view: ReactElement, modal = false, overlayOpacity = 0.5): void =>
+  showInSlot(view, { modal, backdropOpacity: overlayOpacity });
 
 /** A spinner that holds back touches. n calls need n calls of `hide`; after `seconds` it goes by itself, 0 means never. */
 export const loading = (seconds = 30): void => {
@@ -43,7 +44,7 @@ export const loading = (seconds = 30): void => {
     loadingCount += 1;
     return;
   }
-  show(<LoadingView type="toast" content="" />, true, 0.2);
+  showInSlot(<LoadingView type="toast" content="" />, { modal: true, backdropOpacity: 0.2, label: t('加载中') });
   spinning = true;
   if (seconds > 0) closeTimer = setTimeout(close, seconds * 1000);
 };

@@ -39,7 +39,7 @@ export function TextInputImage({ ref, imageUrl, onImageClick, inputStyle, ...res
       <LineInput ref={input} returnKeyType="done" {...rest} style={[{ paddingRight: 120 }, inputStyle]} />
       <View {...keepFocus} style={[styles.style_input_action, { width: 120 }]}>
         <TouchTarget
-          reach={{ y: 10 }}
+          reach={imageUrl ? { y: 10 } : 13}
           role="button"
           aria-label={t('换一张验证码')}
           onPress={(event) => {

@@ -51,6 +51,7 @@ const styles = StyleSheet.create({
     gap: 12,
     paddingHorizontal: 16,
     paddingVertical: 10,
+    outlineOffset: -2,
   },
   pressed: { backgroundColor: color.line },
   icon: { width: 20, height: 20 },

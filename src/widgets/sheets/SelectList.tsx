@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
     gap: 12,
     paddingHorizontal: 20,
     paddingVertical: 10,
+    outlineOffset: -2,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderColor: color.lineDay,
   },

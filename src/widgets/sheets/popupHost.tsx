@@ -9,8 +9,8 @@ export const popupHost = (options: OverlayOptions, frame: (view: ReactElement) =
     const key = keys.pop();
     if (key !== undefined) closeOverlay(key);
   };
-  const show = (view: ReactElement): void => {
-    keys.push(openOverlay(frame(view), options));
+  const show = (view: ReactElement, label?: string): void => {
+    keys.push(openOverlay(frame(view), { ...options, label }));
   };
   return { show, close };
 };
