@@ -84,7 +84,7 @@ export function Calendar({ value, min, max, locked, onPick }: Props) {
 }
 
 const styles = StyleSheet.create({
-  calendar: { minHeight: 8 * size.target, paddingHorizontal: 8 },
+  calendar: { width: '100%', maxWidth: 420, alignSelf: 'center', minHeight: 8 * size.target, paddingHorizontal: 8 },
   locked: { opacity: 0.5, pointerEvents: 'none' },
   days: { minHeight: 7 * size.target },
 });

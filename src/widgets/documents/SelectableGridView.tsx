@@ -32,7 +32,7 @@ export function SelectableGridView<T>(props: Props<T>) {
         const selected = isSelected?.(item) === true;
         return (
           <TouchTarget
-            reach={{ y: 4 }}
+            reach={{ y: 5 }}
             role="button"
             aria-pressed={selected}
             style={[
@@ -51,7 +51,8 @@ export function SelectableGridView<T>(props: Props<T>) {
 
 const styles = StyleSheet.create({
   grid: { marginHorizontal: 11 },
-  filler: { flex: 1, marginHorizontal: 9 },
+  /** As wide as a tag's border and free space. */
+  filler: { flex: 1, marginHorizontal: 9, paddingHorizontal: 9 },
   tag: {
     minWidth: 0,
     flex: 1,

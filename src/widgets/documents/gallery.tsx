@@ -6,7 +6,7 @@ import { CheckIcon } from './CheckIcon';
 import { DocView } from './DocView';
 import { FolderBreadcrumbView } from './FolderBreadcrumbView';
 import { SelectableGridView } from './SelectableGridView';
-import { ThumbnailImage } from './ThumbnailImage';
+import { ThumbnailImage } from '../media/ThumbnailImage';
 
 const say = (text: string) => () => Toast.info(text, 1);
 const longName = '滨江花园一期3号楼地下室外墙防水层施工质量专项检查记录及整改情况说明.docx';

@@ -31,7 +31,7 @@ export function CircleProgressBar({ progress, totalNum, startDownload, stopDownl
       {done && <AppText style={styles.done}>{finishText + t('已缓存')}</AppText>}
       {known && !done && (
         <CircleProgressView progress={progress} totalNum={totalNum} raduis={17}>
-          <TouchTarget reach={12} role="button" aria-label={t('暂停')} onPress={stopDownload}>
+          <TouchTarget reach={{ x: 16, y: 12 }} role="button" aria-label={t('暂停')} onPress={stopDownload}>
             <AppText maxFontSizeMultiplier={1} style={styles.pause}>
               {pause}
             </AppText>

@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
   faint: { opacity: 0.3 },
   sign: { fontSize: 22 },
   field: {
-    width: 40,
+    width: size.target,
     minHeight: size.target,
     padding: 0,
     textAlign: 'center',
