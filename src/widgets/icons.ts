@@ -1,12 +1,23 @@
 import type { ImageSourcePropType } from 'react-native';
+import { AppTheme } from '#/core/theme';
 import { iconTable } from './iconTable';
+
+type Name = string | null | undefined;
+
+const withoutEnding = (name: string) => name.replace(/\.png$/, '');
 
 /**
  * The picture of an icon name as menus and settings give it, with or without ".png"; an address is shown as it is.
  * A name without a picture gives the fallback, or nothing, so that a second name can be tried.
  */
-export function loadIcon(name: string | null | undefined, fallback?: ImageSourcePropType) {
+export function loadIcon(name: Name, fallback?: ImageSourcePropType): ImageSourcePropType | undefined {
   if (!name) return fallback;
   if (name.includes('://')) return { uri: name };
-  return iconTable[name.replace(/\.png$/, '')] ?? fallback;
+  return iconTable[withoutEnding(name)] ?? fallback;
+}
+
+/** The same; with `useMapping` in the version that the tenant's theme has of it. */
+export function loadIconV5(name: Name, fallback?: ImageSourcePropType, useMapping = true) {
+  const themed = useMapping && name && AppTheme.themeConfig.themeIcons?.[`${withoutEnding(name)}.png`];
+  return loadIcon(themed || name, fallback);
 }
