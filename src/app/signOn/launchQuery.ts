@@ -1,0 +1,24 @@
+import { platformName } from '#/platform/client';
+
+const launchAddress = () => (platformName === 'web' ? globalThis.location : undefined);
+
+/** A parameter of the address with which the client was opened. A "+" stays one: tokens hold it. */
+export const getQueryString = (name: string): string | null => {
+  const pairs = launchAddress()?.search.slice(1).split('&');
+  const pair = pairs?.find((part) => part.startsWith(`${name}=`));
+  return pair === undefined ? null : decodeURIComponent(pair.slice(name.length + 1));
+};
+
+/** Still needed after a reload, and no secret. */
+const lasting = ['lang', 'u'];
+
+/** Takes tokens and codes out of the address before anybody can copy it or find it in the history. */
+export const clearLaunchQuery = (): void => {
+  const address = launchAddress();
+  if (!address) return;
+  const kept = lasting.flatMap((name) => {
+    const value = getQueryString(name);
+    return value ? [`${name}=${encodeURIComponent(value)}`] : [];
+  });
+  history.replaceState(history.state, '', address.pathname + (kept.length ? `?${kept.join('&')}` : ''));
+};
