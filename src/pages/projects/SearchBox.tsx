@@ -37,6 +37,8 @@ export function SearchBox({ keywords, onSearch }: { keywords: string; onSearch: 
 
 const styles = StyleSheet.create({
   box: {
+    width: '100%',
+    maxWidth: 480,
     flexDirection: 'row',
     alignItems: 'center',
     height: size.target,

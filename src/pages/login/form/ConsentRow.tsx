@@ -32,13 +32,13 @@ export function ConsentRow({ agreed, textCounts, onChange, onShowPolicy }: Props
       <AppText style={styles.text} onPress={textCounts ? () => onChange(!agreed) : undefined}>
         {text}
       </AppText>
-      <TextLink text={t(EditionConfig.getPrivateDisplayName())} onPress={onShowPolicy} />
+      <TextLink small text={t(EditionConfig.getPrivateDisplayName())} onPress={onShowPolicy} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
-  mark: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
-  text: { fontSize: font.body },
+  mark: { width: 36, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  text: { fontSize: font.note },
 });

@@ -4,10 +4,10 @@ import { font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
-export function TextLink({ text, onPress }: { text: string; onPress: () => void }) {
+export function TextLink({ text, small, onPress }: { text: string; small?: boolean; onPress: () => void }) {
   return (
     <TouchTarget role="link" reach={{ x: 8, y: 0 }} style={styles.link} onPress={onPress}>
-      <AppText style={[styles.text, { color: AppTheme.labelTextActionColor }]}>{text}</AppText>
+      <AppText style={[small ? styles.small : styles.text, { color: AppTheme.labelTextActionColor }]}>{text}</AppText>
     </TouchTarget>
   );
 }
@@ -15,4 +15,5 @@ export function TextLink({ text, onPress }: { text: string; onPress: () => void 
 const styles = StyleSheet.create({
   link: { minHeight: 44, justifyContent: 'center' },
   text: { fontSize: font.body },
+  small: { fontSize: font.note },
 });

@@ -21,7 +21,7 @@ export function SavedUserNameInput({ onSelectUser, ...rest }: Props) {
   };
   const arrow = onSelectUser && (
     <TouchTarget reach={11} role="button" aria-label={t('用户列表')} onPress={open}>
-      <Image source={loadIcon('icon_drawer_arrow_down')} style={{ width: 22, height: 22 }} tintColor={color.hint} />
+      <Image source={loadIcon('icon_menu_arrow_down')} style={{ width: 22, height: 22 }} tintColor={color.hint} />
     </TouchTarget>
   );
   return <TextInputNormal {...rest} accessory={arrow} />;
