@@ -1,0 +1,96 @@
+import { Unavailable } from '../unavailable';
+import { type CameraSide, cameraProblems } from './camera';
+import { makeCanvas } from './canvas';
+
+export interface OpenCamera {
+  stream: MediaStream;
+  light(on: boolean): void;
+  close(): void;
+}
+
+const problemOf = (error: unknown, what: 'refused' | 'silent'): Unavailable => {
+  const problems: Record<string, string> = {
+    NotAllowedError: cameraProblems[what],
+    NotFoundError: cameraProblems.missing,
+    NotReadableError: cameraProblems.busy,
+    AbortError: cameraProblems.busy,
+  };
+  return new Unavailable(problems[(error as Error).name] ?? cameraProblems.unknown);
+};
+
+const ask = (wanted: MediaStreamConstraints, what: 'refused' | 'silent') =>
+  navigator.mediaDevices.getUserMedia(wanted).catch((error) => {
+    throw problemOf(error, what);
+  });
+
+const stopAll = (stream: MediaStream) => {
+  for (const track of stream.getTracks()) track.stop();
+};
+
+const hasMicrophone = async () =>
+  (await navigator.mediaDevices.enumerateDevices()).some(({ kind }) => kind === 'audioinput');
+
+/** Opens the camera on one side, or the only one there is. `onLost` hears when it is unplugged or taken away. */
+export const openCamera = async (side: CameraSide, sound: boolean, onLost: () => void): Promise<OpenCamera> => {
+  if (!navigator.mediaDevices) throw new Unavailable('当前浏览器不支持拍照');
+  const facingMode = side === 'front' ? 'user' : 'environment';
+  const stream = await ask({ video: { facingMode, width: { ideal: 1920 }, height: { ideal: 1080 } } }, 'refused');
+  try {
+    // A computer without a microphone still records what it sees.
+    if (sound && (await hasMicrophone())) {
+      for (const track of (await ask({ audio: true }, 'silent')).getTracks()) stream.addTrack(track);
+    }
+  } catch (error) {
+    stopAll(stream);
+    throw error;
+  }
+  const [picture] = stream.getVideoTracks();
+  picture?.addEventListener('ended', onLost);
+  return {
+    stream,
+    light: (on) => {
+      // Only phones have a lamp, and the type library does not know it.
+      const lamp = { advanced: [{ torch: on }] } as unknown as MediaTrackConstraints;
+      picture?.applyConstraints(lamp).catch((error) => console.debug('The lamp stays as it is', error));
+    },
+    close: () => {
+      picture?.removeEventListener('ended', onLost);
+      stopAll(stream);
+    },
+  };
+};
+
+/** Draws what the element shows of its video: the middle, as much as fits its shape. */
+export const drawPreview = (video: HTMLVideoElement, shorterSide: number, mirrored: boolean): HTMLCanvasElement => {
+  const { clientWidth, clientHeight, videoWidth, videoHeight } = video;
+  const size = shorterSide / Math.min(clientWidth, clientHeight);
+  const { canvas, pen } = makeCanvas(clientWidth * size, clientHeight * size);
+  const scale = Math.max(canvas.width / videoWidth, canvas.height / videoHeight);
+  pen.translate(canvas.width / 2, canvas.height / 2);
+  pen.scale(mirrored ? -scale : scale, scale);
+  pen.imageSmoothingQuality = 'high';
+  pen.drawImage(video, -videoWidth / 2, -videoHeight / 2);
+  return canvas;
+};
+
+const types = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4', 'video/webm'];
+
+/** Records until the machine is stopped or the video is as large as allowed. */
+export const recorder = (stream: MediaStream, maxBytes: number) => {
+  const mimeType = types.find((type) => MediaRecorder.isTypeSupported(type));
+  const machine = new MediaRecorder(stream, { mimeType, videoBitsPerSecond: 8_000_000 });
+  const parts: Blob[] = [];
+  let size = 0;
+  const video = new Promise<Blob>((resolve, reject) => {
+    machine.ondataavailable = ({ data }) => {
+      parts.push(data);
+      size += data.size;
+      // The next part must still fit.
+      if (size + 2 * data.size > maxBytes && machine.state === 'recording') machine.stop();
+    };
+    machine.onstop = () => resolve(new Blob(parts, { type: machine.mimeType }));
+    machine.onerror = () => reject(new Error('录像失败'));
+  });
+  machine.start(500);
+  return { machine, video };
+};

@@ -1,0 +1,6 @@
+export interface Position {
+  latitude: number;
+  longitude: number;
+  /** In metres, where the device tells. */
+  accuracy?: number;
+}
