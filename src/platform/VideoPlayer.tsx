@@ -16,14 +16,12 @@ interface Props {
   /** The video has come to its end and stands at its beginning again. */
   onEnd?: () => void;
   onError?: (message: string) => void;
-  onPlayingChange?: (playing: boolean) => void;
 }
 
 /** Plays one video, scaled to be seen whole. */
 export function VideoPlayer({ source, paused = false, controls = true, style, ...on }: Props) {
   const player = useVideoPlayer(source);
   const { status, error } = useEvent(player, 'statusChange', { status: player.status });
-  useEventListener(player, 'playingChange', ({ isPlaying }) => on.onPlayingChange?.(isPlaying));
   useEventListener(player, 'playToEnd', () => {
     player.pause();
     player.currentTime = 0;

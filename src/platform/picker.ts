@@ -14,7 +14,7 @@ import { Unavailable } from './unavailable';
 export type { PickedFile, PickKind } from './internal/pickedFile';
 
 const fromPath = async (uri: string, name?: string | null): Promise<PickedFile> => {
-  const path = `/${namesOf(decodeURIComponent(uri)).join('/')}`;
+  const path = `/${namesOf(uri).join('/')}`;
   const { name: ownName, size } = await stat(path);
   return { name: name || ownName, length: size, path, md5: await hash(path), url: uri };
 };

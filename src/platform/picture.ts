@@ -7,7 +7,7 @@ import { mediaAddress } from './mediaAddress';
 
 export type { MarkPlace, Size } from './internal/markPlace';
 
-const pathOf = (uri: string) => `/${namesOf(decodeURIComponent(uri)).join('/')}`;
+const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
 const change = async (path: string, ...actions: Action[]) =>
   manipulateAsync(await mediaAddress(path), actions, { format: SaveFormat.JPEG, compress: 0.9 });

@@ -6,5 +6,5 @@ import { namesOf } from './internal/filePaths';
 /** Draws a view as it stands into a PNG file, transparent where the view is, and gives the file's path. */
 export const snapshot = async (view: RefObject<View | null>): Promise<string> => {
   const uri = await captureRef(view, { format: 'png', result: 'tmpfile' });
-  return `/${namesOf(decodeURIComponent(uri)).join('/')}`;
+  return `/${namesOf(uri).join('/')}`;
 };

@@ -12,5 +12,5 @@ export interface VideoFrame {
 /** A picture of a video's beginning. Rejects when the video cannot be read. */
 export const videoFrame = async (video: string): Promise<VideoFrame> => {
   const { uri, width, height } = await getThumbnailAsync(await mediaAddress(video), { time: 100, quality: 0.8 });
-  return { path: `/${namesOf(decodeURIComponent(uri)).join('/')}`, width, height };
+  return { path: `/${namesOf(uri).join('/')}`, width, height };
 };

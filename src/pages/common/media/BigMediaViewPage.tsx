@@ -1,0 +1,164 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { useEffect, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { fileExtension } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, size } from '#/core/tokens';
+import { hash, stat } from '#/platform/files';
+import { mediaAddress } from '#/platform/mediaAddress';
+import { loadIcon } from '#/widgets/icons';
+import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
+import { FullPicture } from '#/widgets/media/FullPicture';
+import { MediaViewer } from '#/widgets/media/MediaViewer';
+import type { EditMode } from '#/widgets/media/PhotoEditor';
+import { savePicture } from '#/widgets/media/savePicture';
+import { loadConfig } from './localPhotoSettings';
+import { isVideo } from './mediaFile';
+import { VideoPlayView } from './VideoPlayView';
+
+interface FileRecord {
+  path?: string;
+  thumbnailPath?: string;
+  thumbUrl?: string;
+  name?: string;
+  extension?: string;
+  randomKey?: string;
+}
+
+interface Params {
+  media: FileRecord[];
+  index?: number;
+  /** Offers deletion. */
+  isEdit?: boolean;
+  /** Offers to draw and write on photos. */
+  showEdit?: boolean;
+  onUpdateFile?: (file: FileRecord) => void;
+  /** Gets the place that the deleted file had in the list before. */
+  deleteImage?: (index: number) => void;
+}
+
+interface Item {
+  file: FileRecord & { path: string };
+  /** Its place in the opener's list, where files without a path count too. */
+  position: number;
+  video: boolean;
+  url?: string;
+}
+
+const itemOf = async (file: FileRecord, position: number): Promise<Item[]> => {
+  const { path, thumbnailPath, thumbUrl, extension, name } = file;
+  if (!path) return [];
+  const video = isVideo(extension || name);
+  const picture = video ? (thumbnailPath ?? thumbUrl) : path;
+  return [{ file: { ...file, path }, position, video, url: picture && (await mediaAddress(picture)) }];
+};
+
+const recordOf = async (path: string, { randomKey }: FileRecord) => {
+  const { name, size: length, mtime } = await stat(path);
+  const digest = await hash(path);
+  const url = await mediaAddress(path);
+  const names = { name, fname: name, extension: fileExtension(name) };
+  return { randomKey, path, thumbnailPath: path, url, length, digest, ctime: mtime, mtime, ...names };
+};
+
+const EditButton = ({ icon, label, onPress }: { icon: string; label: string; onPress: () => void }) => (
+  <Pressable role="button" aria-label={label} style={styles.edit} onPress={onPress}>
+    <Image source={loadIcon(icon)} style={styles.icon} tintColor={color.white} />
+  </Pressable>
+);
+
+/** Shows the user's own photos and videos full screen. */
+export default function BigMediaViewPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
+  const { media, isEdit, showEdit, deleteImage, onUpdateFile } = route.params;
+  const { bottom } = useSafeAreaInsets();
+  const [items, setItems] = useState<Item[]>([]);
+  const [index, setIndex] = useState(0);
+  const [paused, setPaused] = useState(false);
+  const [maySave, setMaySave] = useState(false);
+  const first = route.params.index ?? 0;
+  useEffect(() => {
+    loadConfig().then(({ AllowManualSave2Local }) => setMaySave(AllowManualSave2Local === true));
+    Promise.all(media.map(itemOf)).then(
+      (found) => {
+        const all = found.flat();
+        setItems(all);
+        setIndex(
+          Math.max(
+            0,
+            all.findIndex(({ position }) => position >= first),
+          ),
+        );
+      },
+      (error) => logError('showing files', error),
+    );
+  }, [media, first]);
+
+  const item = items[index];
+  const show = (next: number) => {
+    setIndex(next);
+    setPaused(false);
+  };
+  const remove = (at: number) => {
+    const deleted = items[at];
+    if (!deleted) return;
+    deleteImage?.(deleted.position);
+    if (items.length === 1) return navigation.goBack();
+    const moved = (other: Item) =>
+      other.position > deleted.position ? { ...other, position: other.position - 1 } : other;
+    show(Math.max(0, at - 1));
+    setItems(items.filter((other) => other !== deleted).map(moved));
+  };
+  const edit = async (mode: EditMode) => {
+    if (!item) return;
+    try {
+      const path = await toEditPhotoV1({ filePath: item.file.path, mode });
+      if (!path || path === item.file.path) return;
+      const file = await recordOf(path, item.file);
+      setItems((all) => all.map((other) => (other === item ? { ...item, file, url: file.url } : other)));
+      onUpdateFile?.(file);
+    } catch (error) {
+      logError('editing a photo', error);
+    }
+  };
+
+  return (
+    <MediaViewer
+      count={items.length}
+      index={index}
+      onIndexChange={show}
+      keyOf={(page) => items[page]?.file.path ?? ''}
+      renderPage={(page, shown) => {
+        const { file, video, url } = items[page] ?? {};
+        if (!file || !video || !shown) return <FullPicture url={url} />;
+        return <VideoPlayView videoUrl={{ uri: file.path }} paused={paused} hideVideo={() => setPaused(true)} />;
+      }}
+      onTap={() => item?.video && setPaused(!paused)}
+      goBack={() => navigation.goBack()}
+      onSave={maySave ? (page) => savePicture(items[page]?.file.path, { name: items[page]?.file.name }) : undefined}
+      onDelete={isEdit ? remove : undefined}
+    >
+      {showEdit && item && !item.video && (
+        <View style={[styles.tools, { bottom: bottom + 60 }]}>
+          <EditButton icon="icon_preview_menu_markup" label={t('画笔')} onPress={() => edit('pencil')} />
+          <EditButton icon="icon_inspection_form_edit" label={t('文字')} onPress={() => edit('text')} />
+        </View>
+      )}
+    </MediaViewer>
+  );
+}
+
+const styles = StyleSheet.create({
+  tools: { position: 'absolute', left: 20, flexDirection: 'row', gap: 16 },
+  edit: {
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    borderWidth: 1,
+    borderColor: color.white,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  icon: { width: size.icon, height: size.icon },
+});

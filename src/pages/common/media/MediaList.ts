@@ -1,0 +1,127 @@
+import { emit } from '#/platform/events';
+import { asyncUploadFile } from '#/services/uploads';
+import { Toast } from '#/widgets/Toast';
+import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, storedRecord } from './mediaFile';
+
+/** Hears the new list; `replace` puts another one in its place. */
+export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
+
+export interface MediaListSettings {
+  onChange?: MediaChange;
+  /** Sends what is added at once. */
+  needUpload: boolean;
+  /** Shown over the page while files are sent. */
+  loadingText?: string;
+  failedText: string;
+  /** What the record of a stored file holds besides. */
+  recordExtras?: () => object;
+}
+
+/**
+ * The photos or videos of a form's field. Those that are not stored yet are sent one after another, and the form hears
+ * of every step. One that cannot be sent stays in the list with its `error`, until it is sent again or deleted.
+ */
+export class MediaList {
+  files: readonly MediaFile[] = [];
+  private open = false;
+  private sending: MediaFile | undefined;
+  private busy = false;
+  private failed = false;
+  /** Files that the user wants sent although the form sends the others itself. */
+  private readonly retried = new Set<string | undefined>();
+  /** What became of the files sent here, by the key that they had before. */
+  private readonly records = new Map<string | undefined, MediaFile>();
+  private readonly localPictures = new Map<string | undefined, string | undefined>();
+
+  constructor(
+    public settings: MediaListSettings,
+    private readonly redraw: () => void,
+  ) {}
+
+  start = () => {
+    this.open = true;
+    void this.sendWaiting();
+    return () => {
+      this.open = false;
+      if (this.sending) this.cancel(this.sending);
+      this.finish();
+    };
+  };
+
+  show = (files: readonly MediaFile[]) => {
+    // A form may hand back a list from before an upload had ended.
+    this.files = files.map((file) => (!file.objectId && this.records.get(file.randomKey)) || file);
+    this.redraw();
+    void this.sendWaiting();
+  };
+
+  add = (files: readonly MediaFile[]) => this.change([...this.files, ...files]);
+
+  remove = (file: MediaFile) => {
+    this.change(this.files.filter((other) => !sameFile(other, file)));
+    this.cancel(file);
+  };
+
+  retry = (file: MediaFile) => {
+    this.retried.add(file.randomKey);
+    this.replace(file, { ...file, error: undefined });
+  };
+
+  /** An uploaded photo is still shown from where it was taken. */
+  pictureOf = (file: MediaFile): string | undefined =>
+    file.thumbUrl || (isVideo(file.name) ? undefined : file.url) || this.localPictures.get(file.objectId);
+
+  private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));
+
+  private cancel(file: MediaFile) {
+    if (file.randomKey && !file.objectId) emit('uploadProcessCancel', file.randomKey);
+  }
+
+  private change(files: readonly MediaFile[]) {
+    this.show(files);
+    this.settings.onChange?.([...this.files], this.show);
+  }
+
+  private replace(file: MediaFile, by: MediaFile) {
+    if (this.has(file)) this.change(this.files.map((other) => (sameFile(other, file) ? by : other)));
+  }
+
+  private async sendWaiting(): Promise<void> {
+    if (this.sending || !this.open) return;
+    const { needUpload, loadingText } = this.settings;
+    const next = this.files
+      .filter(isToSend)
+      .find((file) => !file.error && (needUpload || this.retried.has(file.randomKey)));
+    if (!next) return this.finish();
+    if (loadingText && !this.busy) Toast.loading(loadingText, 0);
+    this.busy = true;
+    this.sending = next;
+    const result = await this.send(next, this.files.indexOf(next));
+    this.sending = undefined;
+    this.failed ||= Boolean(result.error) && this.has(next);
+    this.replace(next, result);
+    return this.sendWaiting();
+  }
+
+  private finish() {
+    if (!this.busy) return;
+    if (this.failed) Toast.fail(this.settings.failedText, 3);
+    else if (this.settings.loadingText) Toast.hide();
+    this.busy = false;
+    this.failed = false;
+  }
+
+  private async send(file: MediaFile & { name: string; length: number }, index: number): Promise<MediaFile> {
+    const taskCallback = () => ({ checkCanceled: () => !this.has(file) });
+    try {
+      const info = await asyncUploadFile({ ...file, taskCallback });
+      const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras?.() };
+      this.records.set(file.randomKey, record);
+      this.localPictures.set(record.objectId, this.pictureOf(file));
+      return record;
+    } catch {
+      // The upload has logged and reported why.
+      return { ...file, error: this.settings.failedText };
+    }
+  }
+}

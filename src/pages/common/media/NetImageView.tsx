@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import {
+  type GestureResponderEvent,
+  Image,
+  type ImageStyle,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native';
+import { t } from '#/core/i18n';
+import { size } from '#/core/tokens';
+import { loadIcon } from '#/widgets/icons';
+import { PlayMark } from '#/widgets/media/PlayMark';
+import { previewImages, previewVideo, type StoredMedia } from './previewImages';
+import { storedFileUrl, thumbnailUrl } from './storedFiles';
+
+interface Props {
+  file: StoredMedia;
+  imageStyle?: StyleProp<ImageStyle>;
+  containerStyle?: StyleProp<ViewStyle>;
+  onPress?: (event: GestureResponderEvent, file: StoredMedia, type: string) => void;
+  thumbnailSize?: string;
+  /** Small tiles are filled; a picture is otherwise seen whole. */
+  resizeMode?: 'cover' | 'contain';
+}
+
+/** One stored photo or video as a tile. */
+function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'origin', resizeMode = 'contain' }: Props) {
+  const { url, objectId, type = 'image' } = file;
+  const isVideo = type === 'video';
+  const [found, setFound] = useState<string>();
+  useEffect(() => {
+    if (url || !objectId) return;
+    let mounted = true;
+    const look = isVideo ? storedFileUrl(objectId, 'videoFrame') : thumbnailUrl(objectId, thumbnailSize);
+    look.then(
+      (address) => mounted && setFound(address),
+      (error) => console.warn('获取图片失败', error),
+    );
+    return () => {
+      mounted = false;
+    };
+  }, [url, objectId, isVideo, thumbnailSize]);
+  const address = url ?? found;
+  return (
+    <Pressable
+      role="button"
+      aria-label={isVideo ? t('播放视频') : t('查看照片')}
+      style={({ pressed }) => [styles.tile, containerStyle, pressed && styles.pressed]}
+      onPress={(event) => onPress?.(event, file, type)}
+    >
+      <Image
+        source={address ? { uri: address } : loadIcon('icon_default_image')}
+        resizeMode={address ? resizeMode : 'cover'}
+        style={[styles.picture, imageStyle]}
+      />
+      {isVideo && <PlayMark size={20} />}
+    </Pressable>
+  );
+}
+
+export const NetImageView = Object.assign(Tile, { previewImages, previewVideo });
+
+const styles = StyleSheet.create({
+  tile: { alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+  picture: { width: size.photoTile, height: size.photoTile },
+});

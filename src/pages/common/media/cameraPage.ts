@@ -1,0 +1,37 @@
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+
+/** What the camera page is opened with; further members reach it unchanged. */
+export interface CameraPageParams {
+  cameraMode: 'ONLY_PHOTO' | 'ONLY_VIDEO';
+  /** The path of the photo or video, and that of a video's picture if there is one. */
+  callback: (path: string, thumbnailPath?: string) => void;
+  /** The user left without a photo or video, by whatever way. */
+  cancelCallback: () => void;
+  [setting: string]: unknown;
+}
+
+export interface Shot {
+  path: string;
+  thumbnailPath?: string;
+}
+
+const olderPages = { ONLY_PHOTO: 'CameraPage', ONLY_VIDEO: 'VideoRecordPage' };
+
+/** Opens the client's own camera. It answers with each photo or video, or with nothing when the user left it. */
+export const openCamera = (
+  cameraMode: CameraPageParams['cameraMode'],
+  settings: object,
+  answer: (shot?: Shot) => void,
+): void => {
+  const { useVisionCamera } = TenantCustomConfig.commonCustomConfig().cameraConfig;
+  const name = useVisionCamera ? 'VisionCameraPage' : olderPages[cameraMode];
+  const params: CameraPageParams = {
+    ...settings,
+    cameraMode,
+    callback: (path, thumbnailPath) => answer({ path, thumbnailPath }),
+    cancelCallback: () => answer(),
+  };
+  storage.pushNext(null, name, { ...params });
+  if (!Object.hasOwn(storage.screens, name)) answer();
+};

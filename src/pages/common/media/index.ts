@@ -1,0 +1,12 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import './storedFiles';
+
+export const media: FeatureRegistry = {
+  pages: {
+    BigImageViewPage: lazyPage(() => import('./BigImageViewPage')),
+    BigMediaViewPage: lazyPage(() => import('./BigMediaViewPage')),
+    VideoPlayPage: lazyPage(() => import('./VideoPlayPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,57 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { MaybeNavigator } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { isWebClient } from '#/platform/client';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import type { SheetAction } from './actionSheet';
+import { openCamera } from './cameraPage';
+import { choose, chooseLocalPhotoFiles } from './chooseFiles';
+import type { MediaFile } from './mediaFile';
+
+export interface PhotoOptions {
+  navigation?: MaybeNavigator;
+  /** Offers the device's album. */
+  isShowAlbumSheet?: boolean;
+  /** What the camera writes on the photo. */
+  watermarkSetting?: unknown;
+  /** Lets the user draw on the photo. */
+  needEdit?: boolean;
+  needSave?: boolean;
+  /** Stamps photos of the plain camera with the date. */
+  isAddWaterMark?: boolean;
+}
+
+/** The ways to at most `room` new photos. */
+export const photoActions = (
+  room: number,
+  add: (photos: MediaFile[]) => void,
+  { isShowAlbumSheet = true, needEdit = true, needSave = true, isAddWaterMark, ...options }: PhotoOptions,
+): SheetAction[] => {
+  const { navigation, watermarkSetting } = options;
+  const take = () => {
+    if (isWebClient() || !EditionConfig.hasWaterMarkFunction()) {
+      choose('camera', { max: 1, stamp: isAddWaterMark }).then(add);
+      return;
+    }
+    openCamera('ONLY_PHOTO', { watermarkSetting, needEdit, needSave }, (shot) => {
+      if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit }).then(add);
+    });
+  };
+  const actions = [{ title: t('拍照'), run: take }];
+
+  const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
+  const albums = isShowAlbumSheet ? [nativeVersion, reactNativeVersion].filter(({ enable }) => enable) : [];
+  for (const { title } of albums) {
+    actions.push({ title: title || t('相册'), run: () => choose('image', { max: room }).then(add) });
+  }
+  if (AuthorityUtil.hasAppGalleryAuthority() && TenantCustomConfig.localPhotoCustomConfig().h5Version.enable) {
+    const run = () => {
+      const linkObject = chooseLocalPhotoFiles((photos, ok) => ok && add(photos), [], room, navigation);
+      MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
+    };
+    actions.push({ title: t('APP相册'), run });
+  }
+  return actions;
+};

@@ -1,0 +1,40 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { platformName } from '#/platform/client';
+import { Toast } from '#/widgets/Toast';
+import { storedFileUrl } from './storedFiles';
+
+/** A photo or video of a record, as the server delivers it. */
+export interface StoredMedia {
+  objectId?: string;
+  url?: string;
+  /** A photo when absent. */
+  type?: string;
+  videoUrl?: string;
+  id?: string | number;
+}
+
+/** Opens the player for a video whose address is known. Phones keep a copy of it. */
+export const previewVideo = ({ videoUrl, objectId }: StoredMedia, _index?: number): void =>
+  storage.pushNext(null, 'VideoPlayPage', {
+    videoUrl: { uri: videoUrl },
+    isEdit: false,
+    ...(platformName === 'android' ? { objectId } : {}),
+  });
+
+/** Shows one of the files full screen: a video in the player, a photo in the viewer among the other photos. */
+export const previewImages = async (files: readonly StoredMedia[], index: number): Promise<void> => {
+  const file = files[index];
+  if (!file) return;
+  if (file.type === 'video') {
+    const videoUrl = file.videoUrl ?? (file.objectId && (await storedFileUrl(file.objectId, 'playable')));
+    if (videoUrl) previewVideo({ ...file, videoUrl });
+    else Toast.info(t('未能获取到视频链接，无法预览！'));
+    return;
+  }
+  const photos = files.filter(({ type = 'image' }) => type === 'image');
+  storage.pushNext(null, 'BigImageViewPage', {
+    media: photos.map(({ url, objectId }) => ({ photo: url, objectId })),
+    index: photos.indexOf(file),
+  });
+};

@@ -1,0 +1,73 @@
+import { type MaybeNavigator, storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { openCamera } from './cameraPage';
+import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './chooseFiles';
+import { ownFile } from './sources';
+
+interface TakePhotoOptions {
+  watermark?: boolean;
+  watermarkSetting?: unknown;
+  needEdit?: boolean;
+  needSave?: boolean;
+  /** The camera stays open, and every photo is answered. */
+  continuousShooting?: boolean;
+  /** Places of which the user chooses one for the photo. */
+  positionDatas?: unknown;
+  [setting: string]: unknown;
+}
+
+const takeWithPlace = (
+  callback: (...answer: [...Parameters<AnswerFiles>, extra?: unknown]) => void,
+  options: TakePhotoOptions,
+) => {
+  storage.pushNext(null, 'SimpleCameraPage', {
+    ...options,
+    callback: async (file: { path: string }, extra: unknown) => {
+      const photo = { ...(await ownFile(file)), ...file, randomKey: `kscp-${Date.now()}` };
+      callback([photo], true, extra);
+      if (options.needSave) await saveToCameraRoll(photo.url);
+    },
+    cancelCallback: () => callback([], false),
+  });
+  if (!Object.hasOwn(storage.screens, 'SimpleCameraPage')) callback([], false);
+};
+
+/** Take, record and choose without a field on the page. Each answers with (files, ok), also when the user leaves. */
+export const mediaShortcuts = {
+  takePhoto: (callback: AnswerFiles, isAddWaterMark = false) =>
+    chooseFiles(callback, [], 1, false, 'camera', isAddWaterMark),
+
+  /** One photo by the camera that the options ask for. */
+  takePhotoNew: (
+    callback: Parameters<typeof takeWithPlace>[0],
+    options: TakePhotoOptions = {},
+    navigation: MaybeNavigator = null,
+  ): void => {
+    const { watermark = false, needEdit, needSave, continuousShooting } = options;
+    const common = { retFun: callback, maxLength: 1, navigation, needEdit, needSave };
+    if (isWebClient()) void chooseFilesV2({ ...common, capture: 'camera', isAddWaterMark: watermark });
+    else if (options.positionDatas) takeWithPlace(callback, options);
+    else if (options.watermarkSetting && watermark) {
+      openCamera('ONLY_PHOTO', options, (shot) => {
+        if (!shot) callback([], false);
+        else void chooseFilesV2({ ...common, capture: 'waterCamera', filePath: shot.path, continuousShooting });
+      });
+    } else void chooseFilesV2({ ...common, capture: 'camera', isAddWaterMark: watermark });
+  },
+
+  videorecord: (callback: AnswerFiles, options: Partial<Parameters<typeof chooseFilesV2>[0]> = {}) =>
+    chooseFilesV2({ retFun: callback, maxLength: 1, capture: isWebClient() ? 'camcorder' : 'videorecord', ...options }),
+
+  pickerImages: (
+    callback: AnswerFiles,
+    max = 9,
+    navigation: MaybeNavigator = null,
+    capture: Parameters<typeof chooseFilesV2>[0]['capture'] = 'image',
+  ) => chooseFilesV2({ navigation, retFun: callback, maxLength: max, multiple: true, capture }),
+
+  pickerLocalImages: (callback: AnswerFiles) => callback([], true),
+
+  pickerVideos: (callback: AnswerFiles, max = 3) => chooseFiles(callback, [], max, true, 'video'),
+
+  pickerAll: (callback: AnswerFiles, max = 9) => chooseFiles(callback, [], max, true, 'all'),
+};

@@ -1,0 +1,98 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { stat } from '#/platform/files';
+import { mediaAddress } from '#/platform/mediaAddress';
+import { request } from '#/platform/permissions';
+import { type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
+import { Toast } from '#/widgets/Toast';
+import { openCamera, type Shot } from './cameraPage';
+import { saveToCameraRoll } from './localPhotoSettings';
+
+export type Capture = 'camera' | 'waterCamera' | 'image' | 'video' | 'all' | 'videorecord' | 'camcorder' | 'gallery';
+
+export interface SourceRequest {
+  /** Most files that may be chosen. */
+  max: number;
+  /** "waterCamera": the photo that was taken. */
+  filePath?: string | null;
+  /** "waterCamera": false takes the photo as it is. */
+  needEdit?: boolean;
+  /** "camera": the page on which the photo is stamped with the date follows. */
+  stamp?: boolean;
+}
+
+type NewFile = PickedFile & { thumbnailPath?: string };
+
+const mayRead = async (): Promise<boolean> => {
+  try {
+    const reason = { title: t('应用权限申请'), message: t('应用需要访问您的本地存储 ') };
+    if (await request('storage', reason)) return true;
+    Toast.info(t('无法访问您的本地存储，您允许后才可以使用本功能。'));
+  } catch (error) {
+    logError('storage permission', error);
+    Toast.info(t('无法访问您的本地存储，。'));
+  }
+  return false;
+};
+
+const fromDevice =
+  (kind: PickKind) =>
+  async ({ max }: SourceRequest): Promise<NewFile[]> =>
+    (await mayRead()) ? pickFiles(kind, max) : [];
+
+export const ownFile = async ({ path, thumbnailPath }: Shot): Promise<NewFile> => {
+  const { name, size } = await stat(path);
+  return { name, length: size, path: path.replace(/^file:\/\//, ''), url: await mediaAddress(path), thumbnailPath };
+};
+
+const stamped = (file: NewFile): Promise<NewFile[]> =>
+  new Promise((resolve, reject) => {
+    const callback = ({ path }: { path: string }) => ownFile({ path }).then((result) => resolve([result]), reject);
+    storage.pushNext(null, 'WaterMarkPage', { file, callback, cancelCallback: () => resolve([]) });
+    if (!Object.hasOwn(storage.screens, 'WaterMarkPage')) resolve([]);
+  });
+
+const takePhoto = async ({ stamp }: SourceRequest): Promise<NewFile[]> => {
+  const photos = await takeWithSystem('image');
+  const [photo] = photos;
+  if (photo && stamp) return stamped(photo);
+  for (const { url } of photos) void saveToCameraRoll(url);
+  return photos;
+};
+
+const editPhoto = async ({ filePath, needEdit = true }: SourceRequest): Promise<NewFile[]> => {
+  if (!filePath) return [];
+  const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
+  const path = needEdit ? await toEditPhotoV1({ filePath }) : filePath;
+  if (!path) return [];
+  emit('cameraFinish');
+  storage.reloadLastGalleryUrl?.(path);
+  const photo = await ownFile({ path });
+  void saveToCameraRoll(photo.url);
+  return [photo];
+};
+
+const recordVideo = () =>
+  new Promise<NewFile[]>((resolve, reject) => {
+    openCamera('ONLY_VIDEO', {}, (shot) => {
+      if (shot) ownFile(shot).then((video) => resolve([video]), reject);
+      else resolve([]);
+    });
+  });
+
+const pickImages = fromDevice('image');
+
+/** Where files come from. A source gives nothing when the user leaves it. */
+export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFile[]>> = {
+  image: pickImages,
+  video: fromDevice('video'),
+  all: fromDevice('all'),
+  camera: takePhoto,
+  waterCamera: editPhoto,
+  videorecord: recordVideo,
+  camcorder: () => takeWithSystem('video'),
+  // The client has no album page of its own yet.
+  gallery: pickImages,
+};

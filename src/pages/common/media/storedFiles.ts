@@ -1,0 +1,61 @@
+import { Image } from 'react-native';
+import { platformName } from '#/platform/client';
+import {
+  getBimFileImageUrl,
+  getBimFileUrl2,
+  getBimFileUrlPreview,
+  getBimFileUrlThumbnail,
+  getVideoThumbnailUrl,
+} from '#/services/uploads';
+import { type StoredKind, storedFileSlots } from '#/widgets/media/useStoredFile';
+
+const lookUps: Record<StoredKind, (objectId: string) => Promise<string | undefined>> = {
+  picture: (objectId) => getBimFileUrl2(objectId),
+  videoFrame: (objectId) => getVideoThumbnailUrl(objectId),
+  playable: (objectId) => getBimFileUrlPreview(objectId),
+};
+
+/** Addresses carry a signature that ends some day, so they are kept for a while only. */
+const KEPT = 10 * 60 * 1000;
+const kept = new Map<string, { address: Promise<string | undefined>; until: number }>();
+
+/** Who asks again soon, or at the same time, shares the answer. */
+const keep = (key: string, ask: () => Promise<string | undefined>): Promise<string | undefined> => {
+  const known = kept.get(key);
+  if (known && known.until > Date.now()) return known.address;
+  const address = ask();
+  kept.set(key, { address, until: Date.now() + KEPT });
+  const forget = () => kept.delete(key);
+  address.then((found) => found || forget(), forget);
+  return address;
+};
+
+/** The address of a stored file. */
+export const storedFileUrl = (objectId: string, kind: StoredKind): Promise<string | undefined> =>
+  keep(`${kind} ${objectId}`, () => lookUps[kind](objectId));
+
+const LARGE = 1280;
+
+/** A picture of this size takes more memory than a phone can spare for a tile. iOS shrinks pictures by itself. */
+const isTooLarge = (address: string) =>
+  platformName !== 'ios' &&
+  new Promise<boolean>((answer) => {
+    Image.getSize(
+      address,
+      (width, height) => answer(width > LARGE && height > LARGE),
+      (error) => {
+        console.log('获取图片大小错误：', error);
+        answer(false);
+      },
+    );
+  });
+
+/** The address of a stored picture in the wanted size, or smaller. */
+export const thumbnailUrl = (objectId: string, size: string): Promise<string | undefined> =>
+  keep(`${size} ${objectId}`, async () => {
+    const address = (await getBimFileUrlThumbnail(objectId, undefined, size)) ?? (await getBimFileImageUrl(objectId));
+    if (!address || !(await isTooLarge(address))) return address;
+    return (await getBimFileUrlThumbnail(objectId)) ?? address;
+  });
+
+storedFileSlots.fileUrl = storedFileUrl;

@@ -1,0 +1,28 @@
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { MediaList, type MediaListSettings } from './MediaList';
+import { type MediaFile, sameFile } from './mediaFile';
+
+const sameEntries = (a: readonly MediaFile[], b: readonly MediaFile[]) =>
+  a.length === b.length &&
+  a.every((file, index) => {
+    const other = b[index];
+    return file === other || (other && sameFile(file, other) && file.error === other.error);
+  });
+
+/** The list of a field. It follows `files` whenever the form gives other ones than before. */
+export function useMediaList(files: readonly MediaFile[] | null | undefined, settings: MediaListSettings): MediaList {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  const [list] = useState(() => Object.assign(new MediaList(settings, redraw), { files: files ?? [] }));
+  const given = useRef(files ?? []);
+  useEffect(() => {
+    list.settings = settings;
+  });
+  useEffect(() => list.start(), [list]);
+  useEffect(() => {
+    // Many forms make a new list at every drawing; that alone must not undo what the user has added.
+    if (!files || sameEntries(files, given.current)) return;
+    given.current = files;
+    if (!sameEntries(files, list.files)) list.show(files);
+  }, [files, list]);
+  return list;
+}

@@ -1,0 +1,31 @@
+import { Image, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { size, stateTag } from '#/core/tokens';
+import { loadIcon } from '../icons';
+
+interface Props {
+  icon: 'icon_add_picture' | 'icon_video';
+  label: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Stands after the photos or videos of a field and adds another one. */
+export const AddTile = ({ icon, label, onPress, style }: Props) => (
+  <Pressable role="button" aria-label={label} style={[styles.tile, style]} onPress={onPress}>
+    <Image source={loadIcon(icon)} style={styles[icon]} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  tile: {
+    width: size.photoTile,
+    height: size.photoTile,
+    marginTop: 5,
+    marginRight: 5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: stateTag.draft.ground,
+  },
+  icon_add_picture: { width: size.photoTile, height: size.photoTile },
+  icon_video: { width: 32, height: 32 },
+});

@@ -1,0 +1,29 @@
+import { useEffect, useMemo, useRef } from 'react';
+import { Gallery, type GalleryRefType } from 'react-native-zoom-toolkit';
+import type { PagerProps } from './pagerProps';
+
+/** Pages side by side that are swiped through and zoomed into. */
+export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onTap, onLongPress }: PagerProps) {
+  const gallery = useRef<GalleryRefType>(null);
+  const shown = useRef(index);
+  const data = useMemo(() => Array.from({ length: count }, (_, page) => page), [count]);
+  useEffect(() => {
+    if (shown.current !== index) gallery.current?.setIndex(index);
+    shown.current = index;
+  }, [index]);
+  return (
+    <Gallery
+      ref={gallery}
+      data={data}
+      initialIndex={index}
+      keyExtractor={keyOf}
+      renderItem={(page) => renderPage(page, page === index)}
+      onIndexChange={(page) => {
+        shown.current = page;
+        onIndexChange(page);
+      }}
+      onTap={(_event, page) => onTap?.(page)}
+      onLongPress={(_event, page) => onLongPress?.(page)}
+    />
+  );
+}

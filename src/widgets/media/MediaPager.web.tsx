@@ -1,0 +1,131 @@
+import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, size } from '#/core/tokens';
+import { loadIcon } from '../icons';
+import type { PagerProps } from './pagerProps';
+import { useZoom } from './useZoom';
+
+interface PageProps {
+  shown: boolean;
+  onTap?: () => void;
+  onLongPress?: () => void;
+  children: ReactNode;
+}
+
+function Page({ shown, children, ...handlers }: PageProps) {
+  const zoom = useZoom(handlers, shown);
+  return (
+    <div style={page} aria-hidden={!shown} inert={!shown}>
+      <div {...zoom} style={content}>
+        {children}
+      </div>
+    </div>
+  );
+}
+
+const Turn = ({ label, onPress, next }: { label: string; onPress: () => void; next?: boolean }) => (
+  <Pressable role="button" aria-label={label} style={[styles.turn, next && styles.next]} onPress={onPress}>
+    <Image source={loadIcon('icon_back_white')} style={styles.arrow} />
+  </Pressable>
+);
+
+const pageAt = ({ scrollLeft, clientWidth }: HTMLDivElement) => Math.round(scrollLeft / (clientWidth || 1));
+
+/** Pages side by side that are swiped through and zoomed into; with a mouse by buttons, arrow keys and the wheel. */
+export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onTap, onLongPress }: PagerProps) {
+  const strip = useRef<HTMLDivElement>(null);
+  const latest = useRef(index);
+  useLayoutEffect(() => {
+    latest.current = index;
+    const view = strip.current;
+    if (view && pageAt(view) !== index) view.scrollTo({ left: index * view.clientWidth });
+  }, [index]);
+  useEffect(() => {
+    const view = strip.current;
+    if (!view) return;
+    let width = view.clientWidth;
+    // A turned phone or a wider window must not leave two halves in sight.
+    const watch = new ResizeObserver(() => {
+      if (view.clientWidth === width) return;
+      width = view.clientWidth;
+      view.scrollTo({ left: latest.current * width });
+    });
+    watch.observe(view);
+    return () => watch.disconnect();
+  }, []);
+
+  const go = (to: number) => {
+    if (to >= 0 && to < count) onIndexChange(to);
+  };
+  useEffect(() => {
+    const onKey = ({ key }: KeyboardEvent) => {
+      if (key === 'ArrowLeft') go(index - 1);
+      if (key === 'ArrowRight') go(index + 1);
+    };
+    window.addEventListener('keydown', onKey);
+    return () => window.removeEventListener('keydown', onKey);
+  });
+
+  return (
+    <View style={styles.pager}>
+      <div
+        ref={strip}
+        style={row}
+        onScroll={({ currentTarget }) => {
+          const reached = pageAt(currentTarget);
+          if (reached !== index && reached < count) onIndexChange(reached);
+        }}
+      >
+        {Array.from({ length: count }, (_, number) => (
+          <Page
+            key={keyOf(number)}
+            shown={number === index}
+            onTap={onTap && (() => onTap(number))}
+            onLongPress={onLongPress && (() => onLongPress(number))}
+          >
+            {Math.abs(number - index) <= 1 && renderPage(number, number === index)}
+          </Page>
+        ))}
+      </div>
+      {index > 0 && <Turn label={t('上一张')} onPress={() => go(index - 1)} />}
+      {index < count - 1 && <Turn next label={t('下一张')} onPress={() => go(index + 1)} />}
+    </View>
+  );
+}
+
+const row: CSSProperties = {
+  display: 'flex',
+  width: '100%',
+  height: '100%',
+  overflowX: 'auto',
+  overflowY: 'hidden',
+  scrollSnapType: 'x mandatory',
+  scrollbarWidth: 'none',
+};
+const page: CSSProperties = {
+  flex: '0 0 100%',
+  height: '100%',
+  overflow: 'hidden',
+  scrollSnapAlign: 'start',
+  scrollSnapStop: 'always',
+};
+const content: CSSProperties = { width: '100%', height: '100%', touchAction: 'pan-x', userSelect: 'none' };
+
+const styles = StyleSheet.create({
+  pager: { flex: 1 },
+  turn: {
+    position: 'absolute',
+    left: 8,
+    top: '50%',
+    width: size.target,
+    height: size.target,
+    marginTop: -size.target / 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: size.target / 2,
+    backgroundColor: color.spinnerLayer,
+  },
+  next: { left: 'auto', right: 8, transform: [{ rotate: '180deg' }] },
+  arrow: { width: size.icon, height: size.icon },
+});

@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { ActionModal } from '../ActionModal';
+import { MediaCountHeaderView } from './MediaCountHeaderView';
+import { MediaPager } from './MediaPager';
+import type { PagerProps } from './pagerProps';
+
+interface Props extends PagerProps {
+  goBack: () => void;
+  /** Offers deletion; called when the user has confirmed it. */
+  onDelete?: (index: number) => void;
+  onSave?: (index: number) => void;
+  /** What lies over the foot of the pictures. */
+  children?: ReactNode;
+}
+
+/** Pictures and videos as large as the screen. */
+export function MediaViewer({ goBack, onDelete, onSave, children, ...pager }: Props) {
+  const { count, index } = pager;
+  const askToDelete = () =>
+    ActionModal.alertConfirm(t('您确认删除此图片么？'), undefined, undefined, {
+      text: t('删除'),
+      onPress: () => onDelete?.(index),
+    });
+  return (
+    <View style={styles.page}>
+      <MediaPager {...pager} />
+      {children}
+      <MediaCountHeaderView
+        total={count}
+        currentShowIndex={index}
+        goBack={goBack}
+        isEdit={Boolean(onDelete)}
+        onDelete={askToDelete}
+        onSave={onSave && (() => onSave(index))}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.black } });

@@ -1,0 +1,30 @@
+import { Image } from 'react-native';
+import { mediaAddress } from '#/platform/mediaAddress';
+import { closeOverlay, openOverlay } from '../overlay';
+import type { Size } from './containedSize';
+import { type EditMode, PhotoEditor } from './PhotoEditor';
+
+const sizeOf = (url: string) =>
+  new Promise<Size>((resolve, reject) => Image.getSize(url, (width, height) => resolve({ width, height }), reject));
+
+interface Options {
+  filePath: string;
+  mode?: EditMode;
+}
+
+/** Lets the user draw and write on a photo. Gives the path of the new photo, or nothing when he leaves. */
+export const toEditPhotoV1 = async ({ filePath, mode = 'pencil' }: Options): Promise<string | undefined> => {
+  const url = await mediaAddress(filePath);
+  const photo = await sizeOf(url);
+  return new Promise((resolve) => {
+    const onDone = (path: string) => {
+      resolve(path);
+      closeOverlay(key);
+    };
+    const key = openOverlay(
+      <PhotoEditor path={filePath} {...{ url, photo, mode, onDone }} onLeave={() => closeOverlay(key)} />,
+      // An answer that was given already stays.
+      { position: 'fill', modal: true, onClose: () => resolve(undefined) },
+    );
+  });
+};

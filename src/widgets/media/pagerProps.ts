@@ -1,0 +1,13 @@
+import type { ReactElement } from 'react';
+
+export interface PagerProps {
+  count: number;
+  /** The page on show. */
+  index: number;
+  onIndexChange: (index: number) => void;
+  /** `shown`: it is the page on show. */
+  renderPage: (index: number, shown: boolean) => ReactElement;
+  keyOf: (index: number) => string;
+  onTap?: (index: number) => void;
+  onLongPress?: (index: number) => void;
+}
