@@ -54,20 +54,12 @@ function writeSystem(context: Context) {
   context.state.of(systemConfigs).set(context.param('name'), context.body());
 }
 
-const watermarkContents = [
-  { code: 'shoot_time', name: '拍摄时间', opened: false },
-  { code: 'shoot_user', name: '拍摄人', opened: false },
-  { code: 'address', name: '拍摄地点', opened: false },
-];
-
 export const routes = [
   get('/construction-basic/tenantConfig', readConfig, 'user'),
   post('/construction-basic/tenantConfig', writeConfig, 'user'),
   del('/construction-basic/tenantConfig', removeConfig, 'user'),
   get('/basis/sysconfig/configs/:name', readSystem, 'user'),
   put('/basis/sysconfig/configs/:name', writeSystem, 'user'),
-  get('/statistic/watermarkContentSetting/list', () => watermarkContents),
-  get('/statistic/watermarkSetting/list', () => [{ children: [{ code: 'quality_inspection', opened: false }] }]),
   // No measuring devices and no newer client are known here.
   get('/app/devices', () => []),
   get('/app/sysinfo', () => ({}), 'user'),

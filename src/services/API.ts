@@ -9,6 +9,7 @@ import * as projects from './api/projects';
 import * as push from './api/push';
 import * as tenantConfigs from './api/tenantConfigs';
 import * as watermark from './api/watermark';
+import * as weather from './api/weather';
 import * as webPackage from './api/webPackage';
 import * as request from './request';
 import * as responseCache from './responseCache';
@@ -31,6 +32,7 @@ export const API = {
   ...rest,
   ...tenantConfigs,
   ...watermark,
+  ...weather,
   ...request,
   ...dictionaries,
   ...responseCache,

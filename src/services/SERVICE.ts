@@ -7,6 +7,7 @@ import * as restPlaceholders from './restPlaceholders';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
 import * as watermark from './watermark';
+import * as weather from './weather';
 import * as webPackage from './webPackage';
 import * as webRequests from './webRequests';
 
@@ -20,6 +21,7 @@ export const SERVICE = {
   ...events,
   ...tenant,
   ...watermark,
+  ...weather,
   ...dictionaries,
   ...organisation,
   ...webPackage,

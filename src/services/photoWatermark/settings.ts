@@ -1,0 +1,53 @@
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { WatermarkContent, WatermarkModule } from '../api/watermark';
+import {
+  getWatermarkContentSetting,
+  getWatermarkSetting,
+  setWatermarkContentSetting,
+  setWatermarkSetting,
+} from '../localValues';
+import { watermarkContentSetting, watermarkSetting } from '../watermark';
+import { updateShootUser } from './shootUser';
+import { hasPhotoWatermark } from './use';
+
+/** Whether the photos of a module carry the watermark, and what can stand on it. */
+export interface WatermarkSettingsRecord {
+  watermarkSetting: WatermarkModule | null;
+  watermarkContentSetting: WatermarkContent[];
+}
+
+/** The settings of a module as last fetched; they hold without network too. */
+export const getLocalWatermarkSettingInfo = (code?: string | null): WatermarkSettingsRecord => ({
+  watermarkSetting: (code && getWatermarkSetting()?.find((module) => module.code === code)) || null,
+  watermarkContentSetting: getWatermarkContentSetting() ?? [],
+});
+
+/** What a photo's watermark shows; nothing means that it has none. */
+export const watermarkContents = (settings?: WatermarkSettingsRecord | string | null): WatermarkContent[] => {
+  const record = typeof settings === 'string' ? getLocalWatermarkSettingInfo(settings) : settings;
+  return record?.watermarkSetting?.opened ? record.watermarkContentSetting.filter(({ opened }) => opened) : [];
+};
+
+const updateContents = async () => {
+  const tenant = storage.loadLastTenant();
+  const reply = await watermarkContentSetting();
+  storage.hasWatermarkSetting = true;
+  if (reply?.data && storage.loadLastTenant() === tenant) setWatermarkContentSetting(reply.data);
+};
+
+const updateModules = async () => {
+  const tenant = storage.loadLastTenant();
+  const groups = (await watermarkSetting())?.data;
+  if (groups && storage.loadLastTenant() === tenant) {
+    setWatermarkSetting(groups.flatMap(({ children }) => children ?? []));
+  }
+};
+
+/** Fetches the settings anew, without keeping the caller waiting. */
+export const updateWatermarkSetting = async (): Promise<void> => {
+  if (!hasPhotoWatermark()) return;
+  updateContents().catch((error) => logError('watermarkContentSetting  err', error));
+  updateModules().catch((error) => logError('watermarkSetting  err', error));
+  updateShootUser().catch((error) => logError('err', error));
+};

@@ -1,0 +1,25 @@
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { UnitType } from '../api/projects';
+import { getCoperationCorpsList, getMyCorperation } from '../projectInfo';
+import { currentOrigin, keepText, readText } from './texts';
+
+const accountName = () => storage.loadUserInfo()?.accountInfo?.name ?? '';
+
+/** Who takes the photo; without the role in the project at least the name. */
+export const shootUser = (): string => readText('shootUser') || accountName();
+
+/** Finds the user's role and firm in the project. */
+export const updateShootUser = async (): Promise<void> => {
+  const origin = currentOrigin('shootUser');
+  const name = accountName();
+  const [projectId, userId] = [storage.loadProject(), storage.loadTenant()];
+  const own = (await getMyCorperation({ projectId, userId }))?.data;
+  // Without network there is no reply, and what is known stays.
+  if (!own) return;
+  const [firm] = own;
+  const firms = firm && (await getCoperationCorpsList(projectId, [firm.coperationAuthEnum as UnitType], true))?.data;
+  const roles = firms?.find(({ id }) => sameId(id, firm?.id))?.coperationRoles;
+  const title = roles?.find((role) => sameId(role.userId, userId))?.title;
+  keepText('shootUser', firm && title ? [name, title, firm.coperationName].join('-') : name, origin);
+};

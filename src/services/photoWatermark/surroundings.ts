@@ -1,0 +1,66 @@
+import { getDay } from '#/core/date';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { currentPosition, mayLocate } from '#/platform/location';
+import { Unavailable } from '#/platform/unavailable';
+import { convertLocation, getAdcode, getWeatherInfo } from '../weather';
+import { currentOrigin, type KeptText, keepText, readText } from './texts';
+import { hasPhotoWatermark } from './use';
+
+const RENEWAL = 600_000;
+
+const placeText = (longitude: number, latitude: number) => `${longitude.toFixed(6)},${latitude.toFixed(6)}`;
+
+/** A place without an area code is none that the map knows. */
+const findPlace = async (location: string) => {
+  const place = (await getAdcode({ location }))?.data?.regeocode;
+  return place?.addressComponent?.adcode ? place : undefined;
+};
+
+const findAddress = async (location: string): Promise<string | undefined> => {
+  const onMap = (await convertLocation({ location }))?.data?.locations;
+  if (!onMap) return undefined;
+  const [longitude = 0, latitude = 0] = onMap.split(',').map(Number);
+  return (await findPlace(placeText(longitude, latitude)))?.formatted_address;
+};
+
+const findWeather = async (location: string): Promise<string | undefined> => {
+  const adcode = (await findPlace(location))?.addressComponent?.adcode;
+  if (!adcode) return undefined;
+  const casts = (await getWeatherInfo({ adcode }))?.data?.forecasts?.[0]?.casts;
+  const today = casts?.find(({ date }) => date === getDay());
+  return today && `${today.dayweather}  ${today.nighttemp} - ${today.daytemp} ℃`;
+};
+
+const update = async (text: KeptText, search: Promise<string | undefined>) => {
+  const origin = currentOrigin(text);
+  try {
+    const found = await search;
+    if (found) keepText(text, found, origin);
+  } catch (error) {
+    logError(text === 'address' ? '逆地理编码 err' : '获取天气信息 err', error);
+  }
+};
+
+const currentOwner = () => [storage.getUserId(), storage.loadLastTenant(), currentOrigin('address')].join();
+
+let last = { owner: '', time: 0, location: '' };
+
+/**
+ * Finds out where the device is and how the weather there is, at most every ten minutes. Rejects when the position
+ * cannot be read; what the server does not tell stays blank and is asked again the next time.
+ */
+export const updateAddressAndWeather = async (): Promise<void> => {
+  if (!hasPhotoWatermark() || !(await mayLocate())) return;
+  const [owner, time] = [currentOwner(), Date.now()];
+  const isKnown = () => last.owner === owner && Boolean(readText('address') && readText('weather'));
+  if (isKnown() && time - last.time < RENEWAL) return;
+  if (isWebClient()) throw new Unavailable('web版本不支持定位');
+  const { longitude, latitude } = await currentPosition();
+  const location = placeText(longitude, latitude);
+  if (!isKnown() || location !== last.location) {
+    await Promise.all([update('address', findAddress(location)), update('weather', findWeather(location))]);
+  }
+  last = { owner, time, location };
+};

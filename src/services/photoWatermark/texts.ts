@@ -1,0 +1,36 @@
+import { getDay } from '#/core/date';
+import { storage } from '#/core/session';
+import { LocalDataCache } from '../localDataCache';
+import {
+  getWatermarkAddress,
+  getWatermarkShootUser,
+  getWatermarkWeather,
+  setWatermarkAddress,
+  setWatermarkShootUser,
+  setWatermarkWeather,
+} from '../localValues';
+
+export type KeptText = 'shootUser' | 'weather' | 'address';
+
+const stores = {
+  shootUser: { get: getWatermarkShootUser, set: setWatermarkShootUser },
+  weather: { get: getWatermarkWeather, set: setWatermarkWeather },
+  address: { get: getWatermarkAddress, set: setWatermarkAddress },
+};
+
+const originsKey = 'watermarkOrigins';
+const origins = () => LocalDataCache.getData<Partial<Record<KeptText, string>>>(originsKey, {});
+
+/** What a text is true for. The store itself is one user's in one tenant. */
+export const currentOrigin = (text: KeptText): string =>
+  text === 'shootUser' ? storage.loadProject() : `${storage.loadProject()} ${getDay()}`;
+
+/** Photos are evidence: a text of yesterday or of another project must not come onto one. */
+export const readText = (text: KeptText): string =>
+  origins()[text] === currentOrigin(text) ? (stores[text].get() ?? '') : '';
+
+/** `origin` is the one of the moment at which the search for the text began. */
+export const keepText = (text: KeptText, value: string, origin: string): void => {
+  stores[text].set(value);
+  LocalDataCache.setData(originsKey, { ...origins(), [text]: origin });
+};

@@ -1,0 +1,1 @@
+export { convertLocation, getAdcode, getProjectWeatherInfo, getWeatherInfo } from './api/weather';
