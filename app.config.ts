@@ -13,9 +13,14 @@ const config: ExpoConfig = {
   scheme: APP_SCHEME,
   version: APP_VERSION,
   userInterfaceStyle: 'light',
-  android: { package: APP_ID },
+  icon: './images/app_icon.png',
+  plugins: [['expo-splash-screen', { image: './images/splash.png', backgroundColor: '#ffffff', imageWidth: 200 }]],
+  android: {
+    package: APP_ID,
+    adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#ffffff' },
+  },
   ios: { bundleIdentifier: APP_ID, supportsTablet: true },
-  web: { bundler: 'metro', output: 'single' },
+  web: { bundler: 'metro', output: 'single', favicon: './images/favicon.png' },
   experiments: { tsconfigPaths: true },
 };
 

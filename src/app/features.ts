@@ -1,4 +1,7 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { login } from '#/pages/login';
+import { projects } from '#/pages/projects';
+import { tenants } from '#/pages/tenants';
 
 /** Every feature of the client. A later one wins on equal names. */
-export const features: FeatureRegistry[] = [];
+export const features: FeatureRegistry[] = [login, tenants, projects];

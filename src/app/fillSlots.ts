@@ -1,5 +1,5 @@
 import { EditionConfig } from '#/core/edition';
-import { sessionSlots, storage } from '#/core/session';
+import { sessionSlots } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
 import { requestSlots } from '#/services/request';
@@ -12,6 +12,7 @@ Object.assign(sessionSlots, {
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
   hasWebHome: () => Boolean(EditionConfig.homeData?.()),
-  restart: () => storage.releadApp?.(),
+  // Only a browser has other windows.
+  restart: () => globalThis.location?.reload(),
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);

@@ -1,3 +1,7 @@
+// Lets the browser fetch the code of pages that are opened later.
+import 'expo/src/async-require';
+// Dialogs and drawers must hear the back key before the navigator does.
+import '#/platform/shell';
 import './fillSlots';
 import { AppRegistry } from 'react-native';
 import { platformName } from '#/platform/client';

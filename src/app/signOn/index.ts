@@ -11,7 +11,9 @@ import { clearLaunchQuery, getQueryString } from './launchQuery';
 /** The account, with the token that a sign-on has opened for it. */
 type SignedOnUser = UserInfo & { token?: string };
 
-const failed = (reason: string) => new Error(`${t('单点登录失败')}${reason}`);
+class SignOnFailed extends Error {}
+
+const failed = (reason: string) => new SignOnFailed(`${t('单点登录失败')}${reason}`);
 
 const messageOf = (error: unknown) => (error instanceof Error && error.message) || 'loginByToken failure';
 
@@ -33,11 +35,9 @@ const byToken = async (): Promise<void> => {
   clearLaunchQuery();
   if (!tenantId || !token) throw failed(', no token or tenantId');
   matchPortal(tenantId, projectId);
-  try {
-    await openSession(undefined, token);
-  } catch (error) {
-    throw error instanceof LoginRefused ? failed(', token invalid') : failed(`, ${messageOf(error)}`);
-  }
+  await openSession(undefined, token).catch((error: unknown) => {
+    throw error instanceof LoginRefused ? failed(', token invalid') : error;
+  });
   try {
     await changeTenantAndProject(tenantId, projectId, true);
   } catch (error) {
@@ -45,11 +45,7 @@ const byToken = async (): Promise<void> => {
     throw failed(', switch tenant and project failure');
   }
   if (item) {
-    try {
-      pushOutOpenData({ projectId: projectId ?? undefined, tenantId, replaceMode: true, ...parseItem(item) });
-    } catch (error) {
-      throw failed(`, ${messageOf(error)}`);
-    }
+    pushOutOpenData({ projectId: projectId ?? undefined, tenantId, replaceMode: true, ...parseItem(item) });
     storage.initPage = 'JumpLoadingPage';
   }
   storage.loginAuth2CodeSuccess = true;
@@ -58,14 +54,10 @@ const byToken = async (): Promise<void> => {
 const byCookie = async (): Promise<void> => {
   const server = getQueryString('server');
   clearLaunchQuery();
-  try {
-    await account.loginCookie(server);
-    const reply = await account.uaaUserCookie();
-    const user: SignedOnUser | undefined = reply?.data;
-    await openSession(user?.username, user?.token ?? 'cookie_token', { reply });
-  } catch (error) {
-    throw failed(`, ${messageOf(error)}`);
-  }
+  await account.loginCookie(server);
+  const reply = await account.uaaUserCookie();
+  const user: SignedOnUser | undefined = reply?.data;
+  await openSession(user?.username, user?.token ?? 'cookie_token', { reply });
   storage.loginAuth2CodeSuccess = true;
 };
 
@@ -147,7 +139,9 @@ export const testSSO = async (): Promise<boolean> => {
   storage.unifiedPlatform = getQueryString('u') === '1';
   const signOn = modes[getQueryString('sso') ?? ''];
   if (signOn) {
-    await signOn();
+    await signOn().catch((error: unknown) => {
+      throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
+    });
     return true;
   }
   const token = getQueryString('token');

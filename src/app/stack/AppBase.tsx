@@ -30,6 +30,7 @@ export abstract class AppBase extends Component {
   abstract renderPage(key: number, stack: ReactElement): ReactNode;
 
   componentDidMount() {
+    storage.onOrgUpdate?.(storage.loadProject());
     if (!isWebClient()) NetWorkUtil.registNetWorkListener(storage.getRootNavigation());
   }
 
@@ -67,7 +68,7 @@ export abstract class AppBase extends Component {
     Keyboard.dismiss();
     this.currentStack = null;
     this.nextKey += 1;
-    this.forceUpdate();
+    this.forceUpdate(() => storage.onOrgUpdate?.(storage.loadProject()));
   };
 
   render() {
