@@ -1,0 +1,46 @@
+import { ActivityIndicator, Image, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
+import { TouchTarget } from '../TouchTarget';
+
+interface Props {
+  refreshing?: boolean;
+  onPress: () => void;
+}
+
+/** Stands above lists in a browser, where nobody can pull them down to load them again. */
+export const RefreshBar = ({ refreshing, onPress }: Props) => (
+  <TouchTarget
+    role="button"
+    aria-label={t('刷新')}
+    aria-busy={refreshing}
+    reach={{ y: 4 }}
+    style={styles.bar}
+    onPress={onPress}
+  >
+    {refreshing ? (
+      <ActivityIndicator size={14} color={AppTheme.primaryColor} />
+    ) : (
+      <Image source={loadIcon('icon_refresh_gray')} style={styles.icon} tintColor={color.hint} />
+    )}
+    <AppText style={styles.text}>{t('刷新')}</AppText>
+  </TouchTarget>
+);
+
+const styles = StyleSheet.create({
+  bar: {
+    alignSelf: 'center',
+    minWidth: size.target,
+    minHeight: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 12,
+  },
+  icon: { width: 14, height: 14 },
+  text: { color: color.hint, fontSize: font.note },
+});

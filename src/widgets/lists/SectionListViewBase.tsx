@@ -1,0 +1,218 @@
+import { createRef, PureComponent, type ReactNode } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { LoadingView } from '../LoadingView';
+import { NoDataView } from '../NoDataView';
+import { FailedView } from './FailedView';
+import { ListEnd } from './ListEnd';
+import { type RowInfo, SectionedList, type SectionedListHandle, type SectionInfo } from './SectionedList';
+import type { ListRow, Section } from './sections';
+
+type List<Row> = SectionListViewBase<Row>;
+
+export interface SectionListProps<Row = ListRow> {
+  dataArray?: Section<Row>[];
+  isLoading?: boolean;
+  /** Why the last load failed. */
+  error?: unknown;
+  /** Number of the page to load next; 0 while there is none. */
+  page?: number | string;
+  hasMore?: boolean;
+  refreshing?: boolean;
+  stickySectionHeadersEnabled?: boolean;
+  dataListStyle?: StyleProp<ViewStyle>;
+  renderItemView?: (row: Row, index: number) => ReactNode;
+  renderSeparatorView?: (list: List<Row>) => ReactNode;
+  renderEmptyView?: () => ReactNode;
+  renderHeaderView?: (list: List<Row>) => ReactNode;
+  renderFooterView?: (list: List<Row>) => ReactNode;
+  renderListHeader?: (list: List<Row>) => ReactNode;
+  renderListFooter?: (list: List<Row>) => ReactNode;
+  renderSectionHeaderView?: (info: SectionInfo<Row>) => ReactNode;
+  renderSectionFooterView?: (info: SectionInfo<Row>) => ReactNode;
+  renderKeyExtractor?: (row: Row, index: number) => string;
+  onEndReached?: (list: List<Row>) => void;
+  onRefresh?: (list: List<Row>) => void;
+  onViewableItemsChanged?: (rows: Row[]) => void;
+}
+
+const noSections: never[] = [];
+
+/**
+ * The base of lists whose page keeps their records: it draws them with everything around them and says when to load.
+ * A list extends it or hands over the same functions as properties.
+ */
+export class SectionListViewBase<
+  Row = ListRow,
+  Props extends SectionListProps<Row> = SectionListProps<Row>,
+  State = object,
+> extends PureComponent<Props, State> {
+  private readonly list = createRef<SectionedListHandle>();
+  /** What the user is offered to try again. */
+  private retry = (): void => this.onRefresh();
+
+  componentDidMount(): void {
+    this.fetchData(0);
+  }
+
+  /** Loads a page; 0 begins anew. */
+  fetchData(_page: number): void {
+    // A page that loads for the list leaves this empty.
+  }
+
+  renderItemView({ item, index }: RowInfo<Row>): ReactNode {
+    return this.props.renderItemView?.(item, index) ?? <AppText>{`item${index}`}</AppText>;
+  }
+
+  renderSeparatorView(): ReactNode {
+    return this.props.renderSeparatorView?.(this.asList());
+  }
+
+  renderEmptyView(): ReactNode {
+    return this.props.renderEmptyView?.() ?? <NoDataView text={t('暂无数据')} />;
+  }
+
+  /** Above the rows, scrolling with them. */
+  renderHeaderView(): ReactNode {
+    return this.props.renderHeaderView?.(this.asList());
+  }
+
+  renderFooterView(): ReactNode {
+    return this.props.renderFooterView?.(this.asList());
+  }
+
+  /** Fixed above the list. */
+  renderListHeader(): ReactNode {
+    return this.props.renderListHeader?.(this.asList());
+  }
+
+  renderListFooter(): ReactNode {
+    return this.props.renderListFooter?.(this.asList());
+  }
+
+  renderSectionHeaderView(info: SectionInfo<Row>): ReactNode {
+    return this.props.renderSectionHeaderView?.(info);
+  }
+
+  renderSectionFooterView(info: SectionInfo<Row>): ReactNode {
+    return this.props.renderSectionFooterView?.(info);
+  }
+
+  renderKeyExtractor(row: Row, index: number): string {
+    return this.props.renderKeyExtractor?.(row, index) ?? String(index);
+  }
+
+  renderErrorView(error: unknown): ReactNode {
+    return <FailedView error={error} onRetry={this.onRefresh} />;
+  }
+
+  /** A value whose change draws the rows again. */
+  onExtraData(): unknown {
+    return undefined;
+  }
+
+  getInitialNumToRender(): number | undefined {
+    return undefined;
+  }
+
+  getDecelerationRate(): 'normal' | 'fast' | number | undefined {
+    return undefined;
+  }
+
+  /** Floating buttons and the like. */
+  renderOther(): ReactNode {
+    return null;
+  }
+
+  onEndReached = (): void => {
+    const { isLoading = true, hasMore, error } = this.props;
+    // A page that failed waits for the user.
+    if (!isLoading && hasMore !== false && !error) this.loadMore();
+  };
+
+  onRefresh = (): void => {
+    const { isLoading = true, onRefresh } = this.props;
+    if (isLoading) return;
+    this.retry = this.onRefresh;
+    if (onRefresh) onRefresh(this.asList());
+    else this.fetchData(0);
+  };
+
+  scrollToLocation(place: Parameters<SectionedListHandle['scrollToLocation']>[0] = {}): void {
+    this.list.current?.scrollToLocation(place);
+  }
+
+  private loadMore = (): void => {
+    const { page = 0, onEndReached } = this.props;
+    this.retry = this.loadMore;
+    if (onEndReached) onEndReached(this.asList());
+    else this.fetchData(Number(page));
+  };
+
+  private asList(): List<Row> {
+    return this as unknown as List<Row>;
+  }
+
+  private readonly drawRow = (info: RowInfo<Row>) => this.renderItemView(info);
+  private readonly drawTitle = (info: SectionInfo<Row>) => this.renderSectionHeaderView(info);
+  private readonly drawEnd = (info: SectionInfo<Row>) => this.renderSectionFooterView(info);
+  private readonly drawSeparator = () => this.renderSeparatorView();
+  private readonly keyOf = (row: Row, index: number) => this.renderKeyExtractor(row, index);
+
+  renderList(): ReactNode {
+    const { dataArray = noSections, isLoading = true, error, page = 0 } = this.props;
+    if (!dataArray.length) return this.renderEmptyView();
+    return (
+      <SectionedList<Row>
+        ref={this.list}
+        sections={dataArray}
+        rowKey={this.keyOf}
+        renderRow={this.drawRow}
+        renderTitle={this.drawTitle}
+        renderEnd={this.drawEnd}
+        renderSeparator={this.drawSeparator}
+        stickyTitles={this.props.stickySectionHeadersEnabled}
+        extraData={this.onExtraData()}
+        header={this.renderHeaderView()}
+        footer={
+          <>
+            <ListEnd isLoading={isLoading && Number(page) > 0} error={error} onRetry={() => this.retry()} />
+            {this.renderFooterView()}
+          </>
+        }
+        refreshing={this.props.refreshing}
+        onRefresh={this.onRefresh}
+        onEndReached={this.onEndReached}
+        onVisible={this.props.onViewableItemsChanged}
+        initialCount={this.getInitialNumToRender()}
+        decelerationRate={this.getDecelerationRate()}
+        style={[styles.list, this.props.dataListStyle]}
+      />
+    );
+  }
+
+  renderData(): ReactNode {
+    return (
+      <View style={styles.page}>
+        {this.renderListHeader()}
+        {this.renderList()}
+        {this.renderListFooter()}
+        {this.renderOther()}
+      </View>
+    );
+  }
+
+  override render(): ReactNode {
+    const { dataArray, isLoading = true, error, page = 0 } = this.props;
+    if (Number(page) < 1 && isLoading && !error) return <LoadingView />;
+    // Rows that are there stay, whatever became of the next ones.
+    return error && !dataArray?.length ? this.renderErrorView(error) : this.renderData();
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  list: { flex: 1 },
+});

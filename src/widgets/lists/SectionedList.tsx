@@ -1,0 +1,100 @@
+import { type ReactNode, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { type Entry, type Section, toEntries } from './sections';
+import { WindowList } from './WindowList';
+import type { WindowListHandle, WindowListProps } from './windowListProps';
+
+export interface RowInfo<Row> {
+  item: Row;
+  index: number;
+  section: Section<Row>;
+}
+
+export interface SectionInfo<Row> {
+  section: Section<Row>;
+}
+
+export interface SectionedListHandle {
+  /** Item 0 is the title of the section, 1 its first row. */
+  scrollToLocation(place: { sectionIndex?: number; itemIndex?: number; viewOffset?: number; animated?: boolean }): void;
+}
+
+type Passed = 'header' | 'footer' | 'refreshing' | 'onRefresh' | 'onEndReached' | 'initialCount' | 'decelerationRate';
+
+export interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Passed> {
+  ref?: Ref<SectionedListHandle>;
+  sections: readonly Section<Row>[];
+  /** Names a row within its section. */
+  rowKey: (row: Row, index: number) => string;
+  renderRow: (info: RowInfo<Row>) => ReactNode;
+  renderTitle?: (info: SectionInfo<Row>) => ReactNode;
+  renderEnd?: (info: SectionInfo<Row>) => ReactNode;
+  /** Between the rows of a section. */
+  renderSeparator?: () => ReactNode;
+  stickyTitles?: boolean;
+  /** Draws the rows again when it changes. */
+  extraData?: unknown;
+  onVisible?: (rows: Row[]) => void;
+  style?: StyleProp<ViewStyle>;
+  contentStyle?: StyleProp<ViewStyle>;
+}
+
+const isTitle = ({ kind }: Entry<unknown>) => kind === 'title';
+
+/** Rows under titles, as many as there may be. */
+export function SectionedList<Row>(props: SectionedListProps<Row>) {
+  const { ref, sections, rowKey, renderRow, renderTitle, renderEnd, renderSeparator, extraData, onVisible } = props;
+  const list = useRef<WindowListHandle>(null);
+  const [titles, ends] = [!!renderTitle, !!renderEnd];
+  const entries = useMemo(() => toEntries(sections, { rowKey, titles, ends }), [sections, rowKey, titles, ends]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another function draws the rows again
+  const render = useCallback(
+    (entry: Entry<Row>) => {
+      if (entry.kind === 'title') return renderTitle?.(entry);
+      if (entry.kind === 'end') return renderEnd?.(entry);
+      const { row, index, section, last } = entry;
+      return (
+        <>
+          {renderRow({ item: row, index, section })}
+          {!last && renderSeparator?.()}
+        </>
+      );
+    },
+    [renderRow, renderTitle, renderEnd, renderSeparator, extraData],
+  );
+
+  const tellVisible = useMemo(
+    () =>
+      onVisible &&
+      ((shown: Entry<Row>[]) => onVisible(shown.flatMap((entry) => (entry.kind === 'row' ? [entry.row] : [])))),
+    [onVisible],
+  );
+
+  useImperativeHandle(ref, () => ({
+    scrollToLocation: ({ sectionIndex = 0, itemIndex = 0, ...options }) => {
+      const first = entries.findIndex((entry) => entry.sectionIndex === sectionIndex);
+      const index = titles ? first + itemIndex : first + Math.max(0, itemIndex - 1);
+      if (first >= 0 && index < entries.length) list.current?.scrollToIndex(index, options);
+    },
+  }));
+
+  return (
+    <WindowList
+      ref={list}
+      entries={entries}
+      render={render}
+      isSticky={props.stickyTitles ? isTitle : undefined}
+      onVisible={tellVisible}
+      header={props.header}
+      footer={props.footer}
+      refreshing={props.refreshing}
+      onRefresh={props.onRefresh}
+      onEndReached={props.onEndReached}
+      initialCount={props.initialCount}
+      decelerationRate={props.decelerationRate}
+      style={props.style}
+      contentStyle={props.contentStyle}
+    />
+  );
+}

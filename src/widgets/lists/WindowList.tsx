@@ -1,0 +1,68 @@
+import { isValidElement, type ReactNode, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
+import { FlatList, type ListRenderItemInfo, type ViewToken } from 'react-native';
+import { platformName } from '#/platform/client';
+import type { WindowListProps } from './windowListProps';
+
+const keyOf = ({ key }: { key: string }) => key;
+const element = (node: ReactNode) => (isValidElement(node) ? node : null);
+
+/** A list of any length, of which only the part near the screen exists. */
+export function WindowList<E extends { key: string }>(props: WindowListProps<E>) {
+  const { ref, entries, render, isSticky, onVisible, onRefresh } = props;
+  const list = useRef<FlatList<E>>(null);
+
+  useImperativeHandle(ref, () => ({
+    scrollToIndex: (index, options) => list.current?.scrollToIndex({ index, ...options }),
+  }));
+
+  // The header counts as the first child.
+  const header = element(props.header);
+  const offset = header ? 1 : 0;
+  const stickyHeaderIndices = useMemo(
+    () => (isSticky ? entries.flatMap((entry, index) => (isSticky(entry) ? [index + offset] : [])) : undefined),
+    [entries, isSticky, offset],
+  );
+
+  // The list refuses another function later on.
+  const visible = useRef(onVisible);
+  useEffect(() => {
+    visible.current = onVisible;
+  });
+  const onViewableItemsChanged = useCallback(
+    ({ viewableItems }: { viewableItems: ViewToken<E>[] }) => visible.current?.(viewableItems.map(({ item }) => item)),
+    [],
+  );
+
+  const renderItem = useCallback(({ item, index }: ListRenderItemInfo<E>) => <>{render(item, index)}</>, [render]);
+
+  return (
+    <FlatList
+      ref={list}
+      data={entries}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      stickyHeaderIndices={stickyHeaderIndices}
+      ListHeaderComponent={header}
+      ListFooterComponent={element(props.footer)}
+      style={props.style}
+      contentContainerStyle={props.contentStyle}
+      refreshing={props.refreshing ?? false}
+      onRefresh={onRefresh}
+      onEndReached={props.onEndReached}
+      onEndReachedThreshold={0.5}
+      onViewableItemsChanged={onViewableItemsChanged}
+      onScrollToIndexFailed={({ index, averageItemLength }) => {
+        // Rows that were never drawn have no place yet: go near, then there.
+        list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
+        setTimeout(() => list.current?.scrollToIndex({ index, animated: false }), 100);
+      }}
+      initialNumToRender={props.initialCount ?? 10}
+      windowSize={5}
+      decelerationRate={props.decelerationRate}
+      removeClippedSubviews={platformName === 'android'}
+      showsVerticalScrollIndicator={false}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+    />
+  );
+}

@@ -1,0 +1,158 @@
+import {
+  memo,
+  type ReactNode,
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
+import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { indexAt, offsetsOf } from './offsets';
+import { RefreshBar } from './RefreshBar';
+import { useHeights } from './useHeights';
+import type { WindowListProps } from './windowListProps';
+
+/** How far beyond the screen entries exist, and how near the last of them may come before others are drawn. */
+const BEYOND = 400;
+const NEAR = 150;
+/** The next page is asked for this far from the end. */
+const END = 500;
+
+/** In a browser a view is its element. */
+const elementOf = (view: View | ScrollView | null) => view as unknown as HTMLElement | null;
+
+interface CellProps<E> {
+  entry: E;
+  index: number;
+  render: (entry: E, index: number) => ReactNode;
+  sticky?: boolean;
+  watch: (element: Element, key: string) => () => void;
+}
+
+function PlainCell<E extends { key: string }>({ entry, index, render, sticky, watch }: CellProps<E>) {
+  const view = useRef<View>(null);
+  const { key } = entry;
+  useLayoutEffect(() => {
+    const element = elementOf(view.current);
+    return element ? watch(element, key) : undefined;
+  }, [key, watch]);
+  return (
+    <View ref={view} style={sticky && styles.sticky}>
+      {render(entry, index)}
+    </View>
+  );
+}
+const Cell = memo(PlainCell) as typeof PlainCell;
+
+/** A list of any length, of which only the part near the screen exists. */
+export function WindowList<E extends { key: string }>(props: WindowListProps<E>) {
+  const { ref, entries, render, isSticky, onRefresh, onEndReached, onVisible } = props;
+  const scroller = useRef<ScrollView>(null);
+  const body = useRef<View>(null);
+  const [drawn, setDrawn] = useState({ start: 0, end: props.initialCount ?? 15 });
+  const [changes, setChanges] = useState(0);
+  const { heights, watch } = useHeights(useCallback(() => setChanges((times) => times + 1), []));
+
+  const guess = useRef(0);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the heights change in place, and `changes` tells of it
+  const offsets = useMemo(() => {
+    // The same guess for good, else everything below would move with each entry that is drawn.
+    if (!guess.current && heights.size) guess.current = sum(heights.values()) / heights.size;
+    return offsetsOf(entries, heights, guess.current || 80);
+  }, [entries, heights, changes]);
+
+  const target = useRef<{ index: number; above: number }>(undefined);
+  const visible = useRef('');
+  const endOf = useRef<unknown>(undefined);
+
+  const update = useCallback(() => {
+    const frame = elementOf(scroller.current);
+    const place = elementOf(body.current);
+    if (!frame?.clientHeight || !place) return;
+    if (target.current) {
+      // The way there is a guess, so the target is corrected until the entries around it are drawn.
+      const { index, above } = target.current;
+      const before = frame.scrollTop;
+      frame.scrollTop = place.offsetTop + (offsets[index] ?? 0) - above;
+      if (Math.abs(frame.scrollTop - before) < 1) target.current = undefined;
+    }
+    const top = frame.scrollTop - place.offsetTop;
+    const bottom = top + frame.clientHeight;
+    const at = (y: number) => indexAt(offsets, y);
+    setDrawn((now) =>
+      now.start <= at(top - NEAR) && now.end > at(bottom + NEAR)
+        ? now
+        : { start: at(top - BEYOND), end: at(bottom + BEYOND) + 1 },
+    );
+    if (onVisible) {
+      const shown = entries.slice(at(top), at(bottom) + 1);
+      const keys = shown.map(({ key }) => key).join('\n');
+      if (keys !== visible.current) onVisible(shown);
+      visible.current = keys;
+    }
+    // Once for each state of the list, so that a page that failed is not asked for again and again.
+    if (frame.scrollHeight - frame.scrollTop - frame.clientHeight < END && endOf.current !== entries) {
+      endOf.current = entries;
+      onEndReached?.();
+    }
+  }, [entries, offsets, onEndReached, onVisible]);
+
+  useLayoutEffect(update, [update]);
+  useEffect(() => {
+    const frame = elementOf(scroller.current);
+    frame?.addEventListener('scroll', update, { passive: true });
+    return () => frame?.removeEventListener('scroll', update);
+  }, [update]);
+  useEffect(() => {
+    const frame = elementOf(scroller.current);
+    return frame ? watch(frame) : undefined;
+  }, [watch]);
+
+  useImperativeHandle(ref, () => ({
+    scrollToIndex: (index, { viewOffset = 0 } = {}) => {
+      target.current = { index, above: viewOffset };
+      update();
+    },
+  }));
+
+  const start = Math.min(drawn.start, entries.length);
+  const end = Math.min(drawn.end, entries.length);
+  const cell = (entry: E, index: number) => (
+    <Cell key={entry.key} {...{ entry, index, render, watch }} sticky={isSticky?.(entry)} />
+  );
+  const heightOf = (from: number, to: number) => (offsets[to] ?? 0) - (offsets[from] ?? 0);
+  // The title of the section that the screen begins in stays, however long the section is.
+  const title = isSticky ? entries.slice(0, start).findLastIndex(isSticky) : -1;
+  const titleEntry = entries[title];
+
+  return (
+    <ScrollView
+      ref={scroller}
+      style={props.style}
+      contentContainerStyle={props.contentStyle}
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+    >
+      {onRefresh && <RefreshBar refreshing={props.refreshing} onPress={onRefresh} />}
+      {props.header}
+      <View ref={body}>
+        {titleEntry && <View style={{ height: heightOf(0, title) }} />}
+        {titleEntry && cell(titleEntry, title)}
+        <View style={{ height: heightOf(title + 1, start) }} />
+        {entries.slice(start, end).map((entry, index) => cell(entry, start + index))}
+        <View style={{ height: heightOf(end, entries.length) }} />
+      </View>
+      {props.footer}
+    </ScrollView>
+  );
+}
+
+const sum = (values: Iterable<number>) => [...values].reduce((total, value) => total + value, 0);
+
+const styles = StyleSheet.create({
+  // Only browsers know this position.
+  sticky: { position: 'sticky' as ViewStyle['position'], top: 0, zIndex: 1 },
+});

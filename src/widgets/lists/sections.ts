@@ -1,0 +1,73 @@
+/** Rows under one title. */
+export interface Section<Row = unknown> {
+  key: string;
+  data: Row[];
+  /** Only the title shows. */
+  closed?: boolean;
+}
+
+/** A record as lists of sections hold it, under its id. */
+export interface ListRow<T = unknown> {
+  key: string;
+  value: T;
+}
+
+interface Place<Row> {
+  key: string;
+  section: Section<Row>;
+  sectionIndex: number;
+}
+
+export type Entry<Row> =
+  | (Place<Row> & { kind: 'title' })
+  | (Place<Row> & { kind: 'end' })
+  | (Place<Row> & { kind: 'row'; row: Row; index: number; last: boolean });
+
+interface Parts<Row> {
+  rowKey: (row: Row, index: number) => string;
+  titles?: boolean;
+  ends?: boolean;
+}
+
+/**
+ * One flat list of everything that the sections draw, so that only what is near the screen has to exist. A record that
+ * the server sent twice keeps both rows.
+ */
+export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, titles, ends }: Parts<Row>) {
+  const entries: Entry<Row>[] = [];
+  const seen = new Map<string, number>();
+  const unique = (key: string): string => {
+    const times = seen.get(key) ?? 0;
+    seen.set(key, times + 1);
+    return times ? `${key}#${times}` : key;
+  };
+  sections.forEach((section, sectionIndex) => {
+    if (titles) entries.push({ kind: 'title', key: unique(`${section.key}:`), section, sectionIndex });
+    if (section.closed) return;
+    section.data.forEach((row, index) => {
+      const key = unique(`${section.key}:${rowKey(row, index)}`);
+      entries.push({ kind: 'row', key, section, sectionIndex, row, index, last: index === section.data.length - 1 });
+    });
+    if (ends) entries.push({ kind: 'end', key: unique(`${section.key}:end`), section, sectionIndex });
+  });
+  return entries;
+}
+
+/**
+ * Puts rows under their titles, behind those of the sections that already exist. A title met again continues its
+ * section, whichever page brought the row; sections keep the order in which they first appeared.
+ */
+export function groupRows<Row>(
+  rows: readonly Row[],
+  titleOf: (row: Row) => string,
+  before: readonly Section<Row>[] = [],
+): Section<Row>[] {
+  const byTitle = new Map(before.map((section) => [section.key, { ...section, data: [...section.data] }]));
+  for (const row of rows) {
+    const key = titleOf(row);
+    const section = byTitle.get(key);
+    if (section) section.data.push(row);
+    else byTitle.set(key, { key, data: [row] });
+  }
+  return [...byTitle.values()];
+}
