@@ -1,0 +1,13 @@
+/** What the home pages, their sections and the settings share: menu entries, and how they open. */
+export { type Launch, openAfterRights } from './launch';
+export { type OpenOptions, openMenuItem, pageParams } from './openMenuItem';
+export type {
+  BarViewProps,
+  FooterViewProps,
+  HeaderViewProps,
+  MenuEntry,
+  MenuGroup,
+  MenuNavigation,
+  MenuViewProps,
+  SectionViewProps,
+} from './records';

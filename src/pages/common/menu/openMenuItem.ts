@@ -1,0 +1,66 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { checkClient } from '#/rights/messages/checkClient';
+import { messageSlots } from '#/rights/messages/slots';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { SERVICE } from '#/services/SERVICE';
+import { Toast } from '#/widgets/Toast';
+import { openAfterRights } from './launch';
+import type { MenuEntry } from './records';
+
+export interface OpenOptions {
+  /** The caller's own handling; true means that it has taken the entry over. Web modules are never offered. */
+  onItemPress?: (item: MenuEntry) => boolean;
+  /** Reports the use of the module. */
+  needEvensIO?: boolean;
+  /** Photos taken in the module then carry the present watermark. */
+  updateWatermarkSetting?: boolean;
+  /** The root stack if there is none. */
+  navigation?: MaybeNavigator;
+  /** Whose rights are loaded; the organisation in which the user stands if there is none. */
+  organisation?: Id;
+}
+
+/** What every page opened from a menu gets to know. */
+export const pageParams = ({ name, id, moduleCode }: MenuEntry) => ({ title: name, menuId: id, moduleCode });
+
+/** Opens a module whose pages lie on the device; true also when this client cannot show them and has said so. */
+const openFromDevice = (item: MenuEntry, navigation: MaybeNavigator): boolean => {
+  const module = AuthorityUtil.getModuleInfoByCode(item.moduleCode);
+  if (!module?.extData?.offlineH5) return false;
+  if (!checkClient(module.extData, true)) return true;
+  return messageSlots.openOfflinePackage?.({ ...item }, navigation, module) ?? false;
+};
+
+/** Opens the page that an entry names, or says why it cannot. */
+export const openEntryPage = (item: MenuEntry, navigation: MaybeNavigator): void => {
+  const page = item.path || item.type;
+  if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
+  else if (!findPageByKey(page)) Toast.info(t('客户端版本过低，无法打开！'), 2);
+  else storage.pushNext(navigation, page, pageParams(item));
+};
+
+/** Opens the module behind a menu entry. False when the login has expired; the page itself opens later. */
+export const openMenuItem = (item: MenuEntry = {}, options: OpenOptions = {}): boolean => {
+  const { onItemPress, needEvensIO = true, updateWatermarkSetting = true, navigation, organisation } = options;
+  if (storage.checkLoginTokenExp()) return false;
+  if (item.type !== 'ThirdPage' && onItemPress?.(item)) return true;
+  const { moduleCode, ignoreAuth } = item;
+  const launch = {
+    moduleCode,
+    ignoreAuth,
+    organisation,
+    text: `${t('加载中')}...`,
+    failure: t('加载权限失败，请稍后重试'),
+  };
+  const isOpening = openAfterRights(launch, () => {
+    if (!openFromDevice(item, navigation)) openEntryPage(item, navigation);
+  });
+  if (!isOpening) return true;
+  if (needEvensIO) SERVICE.eventsIOProject(item);
+  if (updateWatermarkSetting) void WaterMarkManager.updateWatermarkSetting();
+  return true;
+};
