@@ -13,12 +13,15 @@ export function lazyParts<Parts extends Record<string, unknown>>(load: () => Pro
       parts = await load();
       return parts;
     } catch (error) {
-      // Without network the code cannot be fetched; the next try may do better.
-      loading = undefined;
+      // React still has to hear of the failure from this promise; whoever tries again later gets another one.
+      setTimeout(() => {
+        loading = undefined;
+      }, 1000);
       throw error;
     }
   };
   return (name: keyof Parts & string): AnyComponent =>
+    // biome-ignore lint/correctness/noComponentHookFactories: called once for each name, when the registry is made
     function Part(props: object) {
       loading ??= loaded();
       const View = (parts ?? use(loading))[name] as AnyComponent;
