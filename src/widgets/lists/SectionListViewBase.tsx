@@ -23,6 +23,8 @@ export interface SectionListProps<Row = ListRow> {
   refreshing?: boolean;
   stickySectionHeadersEnabled?: boolean;
   dataListStyle?: StyleProp<ViewStyle>;
+  /** Lets cards of at least this width stand side by side on wide windows. */
+  cardWidth?: number;
   renderItemView?: (row: Row, index: number) => ReactNode;
   renderSeparatorView?: (list: List<Row>) => ReactNode;
   renderEmptyView?: () => ReactNode;
@@ -174,6 +176,7 @@ export class SectionListViewBase<
         renderEnd={this.drawEnd}
         renderSeparator={this.drawSeparator}
         stickyTitles={this.props.stickySectionHeadersEnabled}
+        cardWidth={this.props.cardWidth}
         extraData={this.onExtraData()}
         header={this.renderHeaderView()}
         footer={

@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { type Entry, type Section, toEntries } from './sections';
 import { WindowList } from './WindowList';
 import type { WindowListHandle, WindowListProps } from './windowListProps';
@@ -32,6 +32,8 @@ export interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>
   /** Between the rows of a section. */
   renderSeparator?: () => ReactNode;
   stickyTitles?: boolean;
+  /** On windows with room for several cards of this width they stand side by side; without it there is one column. */
+  cardWidth?: number;
   /** Draws the rows again when it changes. */
   extraData?: unknown;
   onVisible?: (rows: Row[]) => void;
@@ -39,42 +41,62 @@ export interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>
   contentStyle?: StyleProp<ViewStyle>;
 }
 
+/** Cards side by side, equally wide also where the last row of a section is not full. */
+const CardRow = ({ columns, cards }: { columns: number; cards: ReactNode[] }) => (
+  <View style={styles.cards}>
+    {cards.map((card, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the row itself is named after its records
+      <View key={index} style={{ width: `${100 / columns}%` }}>
+        {card}
+      </View>
+    ))}
+  </View>
+);
+
 const isTitle = ({ kind }: Entry<unknown>) => kind === 'title';
 
 /** Rows under titles, as many as there may be. */
 export function SectionedList<Row>(props: SectionedListProps<Row>) {
-  const { ref, sections, rowKey, renderRow, renderTitle, renderEnd, renderSeparator, extraData, onVisible } = props;
+  const { ref, sections, rowKey, renderRow, renderTitle, renderEnd, renderSeparator, extraData } = props;
+  const { cardWidth, onVisible } = props;
   const list = useRef<WindowListHandle>(null);
   const [titles, ends] = [!!renderTitle, !!renderEnd];
-  const entries = useMemo(() => toEntries(sections, { rowKey, titles, ends }), [sections, rowKey, titles, ends]);
+  const { width } = useWindowDimensions();
+  const columns = cardWidth ? Math.max(1, Math.floor(width / cardWidth)) : 1;
+  const entries = useMemo(
+    () => toEntries(sections, { rowKey, columns, titles, ends }),
+    [sections, rowKey, columns, titles, ends],
+  );
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another function draws the rows again
   const render = useCallback(
     (entry: Entry<Row>) => {
       if (entry.kind === 'title') return renderTitle?.(entry);
       if (entry.kind === 'end') return renderEnd?.(entry);
-      const { row, index, section, last } = entry;
+      const { rows, first, section, last } = entry;
+      const cards = rows.map((item, index) => renderRow({ item, index: first + index, section }));
       return (
         <>
-          {renderRow({ item: row, index, section })}
+          {columns === 1 ? cards[0] : <CardRow columns={columns} cards={cards} />}
           {!last && renderSeparator?.()}
         </>
       );
     },
-    [renderRow, renderTitle, renderEnd, renderSeparator, extraData],
+    [renderRow, renderTitle, renderEnd, renderSeparator, columns, extraData],
   );
 
   const tellVisible = useMemo(
     () =>
       onVisible &&
-      ((shown: Entry<Row>[]) => onVisible(shown.flatMap((entry) => (entry.kind === 'row' ? [entry.row] : [])))),
+      ((shown: Entry<Row>[]) => onVisible(shown.flatMap((entry) => (entry.kind === 'rows' ? entry.rows : [])))),
     [onVisible],
   );
 
   useImperativeHandle(ref, () => ({
     scrollToLocation: ({ sectionIndex = 0, itemIndex = 0, ...options }) => {
       const first = entries.findIndex((entry) => entry.sectionIndex === sectionIndex);
-      const index = titles ? first + itemIndex : first + Math.max(0, itemIndex - 1);
+      const row = Math.ceil(itemIndex / columns);
+      const index = titles ? first + row : first + Math.max(0, row - 1);
       if (first >= 0 && index < entries.length) list.current?.scrollToIndex(index, options);
     },
   }));
@@ -98,3 +120,5 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
     />
   );
 }
+
+const styles = StyleSheet.create({ cards: { flexDirection: 'row' } });

@@ -21,10 +21,12 @@ interface Place<Row> {
 export type Entry<Row> =
   | (Place<Row> & { kind: 'title' })
   | (Place<Row> & { kind: 'end' })
-  | (Place<Row> & { kind: 'row'; row: Row; index: number; last: boolean });
+  | (Place<Row> & { kind: 'rows'; rows: Row[]; first: number; last: boolean });
 
 interface Parts<Row> {
   rowKey: (row: Row, index: number) => string;
+  /** How many rows of a section stand side by side. */
+  columns?: number;
   titles?: boolean;
   ends?: boolean;
 }
@@ -33,7 +35,7 @@ interface Parts<Row> {
  * One flat list of everything that the sections draw, so that only what is near the screen has to exist. A record that
  * the server sent twice keeps both rows.
  */
-export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, titles, ends }: Parts<Row>) {
+export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, columns = 1, titles, ends }: Parts<Row>) {
   const entries: Entry<Row>[] = [];
   const seen = new Map<string, number>();
   const unique = (key: string): string => {
@@ -44,10 +46,12 @@ export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, titl
   sections.forEach((section, sectionIndex) => {
     if (titles) entries.push({ kind: 'title', key: unique(`${section.key}:`), section, sectionIndex });
     if (section.closed) return;
-    section.data.forEach((row, index) => {
-      const key = unique(`${section.key}:${rowKey(row, index)}`);
-      entries.push({ kind: 'row', key, section, sectionIndex, row, index, last: index === section.data.length - 1 });
-    });
+    for (let first = 0; first < section.data.length; first += columns) {
+      const rows = section.data.slice(first, first + columns);
+      const key = unique(`${section.key}:${rows.map((row, index) => rowKey(row, first + index)).join()}`);
+      const last = first + columns >= section.data.length;
+      entries.push({ kind: 'rows', key, section, sectionIndex, rows, first, last });
+    }
     if (ends) entries.push({ kind: 'end', key: unique(`${section.key}:end`), section, sectionIndex });
   });
   return entries;

@@ -1,0 +1,104 @@
+import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { LoadingView } from '../LoadingView';
+import { NoDataView } from '../NoDataView';
+import { DateGroupHeaderView } from '../rows/DateGroupHeaderView';
+import { FailedView } from './FailedView';
+import { FoldingTitle } from './FoldingTitle';
+import { ListEnd } from './ListEnd';
+import { type RowInfo, SectionedList } from './SectionedList';
+import { groupRows, type Section } from './sections';
+import type { Records } from './useRecords';
+
+interface Props<T> {
+  list: Records<T>;
+  renderRow: (info: RowInfo<T>) => ReactNode;
+  /** Puts the rows under titles, such as the day. */
+  titleOf?: (record: T) => string;
+  /** Titles open and close their rows. */
+  folding?: boolean;
+  /** Lets cards of at least this width stand side by side on wide windows. */
+  cardWidth?: number;
+  renderSeparator?: () => ReactNode;
+  /** Above the rows, scrolling with them. */
+  header?: ReactNode;
+  footer?: ReactNode;
+  /** In place of "暂无数据". */
+  empty?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  contentStyle?: StyleProp<ViewStyle>;
+}
+
+/** Draws the records of `useRecords`, or that they are loading, missing or could not be loaded. */
+export function RecordList<T>(props: Props<T>) {
+  const { list, titleOf, folding, header } = props;
+  const { records, loading, error, failed, page, keyOf } = list;
+  const [closed, setClosed] = useState<ReadonlySet<string>>(new Set());
+
+  const sections = useMemo(() => {
+    if (!titleOf) return [{ key: '', data: records as T[] }];
+    return groupRows(records, titleOf).map((section) => ({ ...section, closed: closed.has(section.key) }));
+  }, [records, titleOf, closed]);
+
+  const renderTitle = useCallback(
+    ({ section }: { section: Section<T> }) =>
+      folding ? (
+        <FoldingTitle
+          title={section.key}
+          count={section.data.length}
+          open={!section.closed}
+          onPress={() =>
+            setClosed((before) => {
+              const after = new Set(before);
+              if (!after.delete(section.key)) after.add(section.key);
+              return after;
+            })
+          }
+        />
+      ) : (
+        <DateGroupHeaderView text={section.key} />
+      ),
+    [folding],
+  );
+
+  if (!records.length) {
+    let content = props.empty ?? <NoDataView onPress={list.reload} />;
+    if (loading !== undefined) content = <LoadingView />;
+    else if (error) content = <FailedView error={error} onRetry={list.retry} />;
+    return (
+      <View style={[styles.list, props.style]}>
+        {header}
+        {content}
+      </View>
+    );
+  }
+  return (
+    <SectionedList
+      sections={sections}
+      rowKey={keyOf}
+      renderRow={props.renderRow}
+      renderTitle={titleOf && renderTitle}
+      renderSeparator={props.renderSeparator}
+      cardWidth={props.cardWidth}
+      header={
+        <>
+          {failed === 0 && <ListEnd error={error} onRetry={list.retry} />}
+          {header}
+        </>
+      }
+      footer={
+        <>
+          <ListEnd isLoading={!!loading} error={failed ? error : undefined} onRetry={list.retry} />
+          {props.footer}
+        </>
+      }
+      refreshing={loading === 0 && page > 0}
+      onRefresh={list.reload}
+      onEndReached={list.loadMore}
+      style={[styles.list, props.style]}
+      contentStyle={props.contentStyle}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { flex: 1 } });

@@ -1,0 +1,94 @@
+import { t } from '#/core/i18n';
+
+/** A page of records; one of the two other fields tells whether another follows. */
+export interface RecordPage<T> {
+  content?: readonly T[] | null;
+  last?: boolean;
+  totalPages?: number;
+}
+
+/** All records, or a page of them. Nothing stands for no reply, which is a failure. */
+export type RecordAnswer<T> = readonly T[] | RecordPage<T> | null | undefined;
+
+export interface RecordState<T> {
+  records: readonly T[];
+  /** The page to load next; 0 while nothing is loaded. */
+  page: number;
+  hasMore: boolean;
+  /** The page that is on its way. */
+  loading?: number;
+  /** Why the page in `failed` could not be loaded. */
+  error?: unknown;
+  failed?: number;
+}
+
+export interface RecordSource<T> {
+  load: (page: number) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
+  keyOf: (record: T) => string;
+}
+
+const isAll = <T>(answer: NonNullable<RecordAnswer<T>>): answer is readonly T[] => Array.isArray(answer);
+
+/** Loads the records of one list: one page at a time, and of overlapping loads only the newest counts. */
+export class RecordLoader<T> {
+  state: RecordState<T> = { records: [], page: 0, hasMore: false, loading: 0 };
+  private loads = 0;
+
+  constructor(
+    public source: RecordSource<T>,
+    private readonly onChange: (state: RecordState<T>) => void,
+  ) {}
+
+  /** Begins anew; with `keep` the rows stay until the answer replaces them. */
+  start(keep = false): Promise<void> {
+    return this.load(0, keep ? this.state.records : []);
+  }
+
+  /** A page that failed is only repeated by `retry`. */
+  async loadMore(): Promise<void> {
+    const { hasMore, loading, failed, page } = this.state;
+    if (hasMore && loading === undefined && failed === undefined) await this.load(page);
+  }
+
+  async retry(): Promise<void> {
+    if (this.state.failed !== undefined) await this.load(this.state.failed);
+  }
+
+  /** An answer that is still on its way will find nobody. */
+  stop(): void {
+    this.loads += 1;
+  }
+
+  private async load(page: number, records = this.state.records): Promise<void> {
+    this.loads += 1;
+    const load = this.loads;
+    const { hasMore, page: next } = this.state;
+    this.change({ records, page: records.length ? next : 0, hasMore, loading: page });
+    let result: RecordState<T>;
+    try {
+      result = this.withPage(page, await this.source.load(page));
+    } catch (error) {
+      result = { ...this.state, loading: undefined, failed: page, error };
+    }
+    if (load === this.loads) this.change(result);
+  }
+
+  private withPage(page: number, answer: RecordAnswer<T>): RecordState<T> {
+    if (!answer) throw new Error(t('加载失败'));
+    const { content, last, totalPages = 0 }: RecordPage<T> = isAll(answer) ? { content: answer, last: true } : answer;
+    const before = page > 0 ? this.state.records : [];
+    // New records push others onto the next page, which then brings them once more.
+    const known = new Set(before.map(this.source.keyOf));
+    const added = (content ?? []).filter((record) => !known.has(this.source.keyOf(record)));
+    return {
+      records: [...before, ...added],
+      page: page + 1,
+      hasMore: last === undefined ? page + 1 < totalPages : !last,
+    };
+  }
+
+  private change(state: RecordState<T>): void {
+    this.state = state;
+    this.onChange(state);
+  }
+}

@@ -1,0 +1,59 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { TabBar } from '../tabs/TabBar';
+import type { TabItem } from '../tabs/tabItem';
+import { type Counts, useCounts } from './useCounts';
+
+export interface StateTab extends TabItem {
+  title: string;
+  /** Names the tab's records; its count stands under the same name. */
+  state: string;
+}
+
+interface Pane {
+  /** The user sees this list; the others may wait with reloading. */
+  active: boolean;
+  /** To be called when the list begins anew. */
+  onReload: () => void;
+}
+
+interface Props<Tab extends StateTab> {
+  tabs: Tab[];
+  start?: number;
+  loadCounts?: () => Promise<Counts | undefined>;
+  renderList: (tab: Tab, pane: Pane) => ReactNode;
+}
+
+/** A list for each state of the records. One that nobody has looked at does not exist yet. */
+export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, renderList }: Props<Tab>) {
+  const [active, setActive] = useState(start);
+  const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([start]));
+  const [counts, onReload] = useCounts(loadCounts);
+  return (
+    <View style={styles.fill}>
+      <TabBar
+        scrollable
+        tabs={tabs}
+        activeIndex={start}
+        getBadgeNum={({ state }) => counts[state] ?? 0}
+        onTabChange={(_, index) => {
+          setActive(index);
+          // A new set also draws the list of a tab whose filter has changed.
+          setOpened((before) => new Set(before).add(index));
+        }}
+      />
+      {tabs.map((tab, index) =>
+        opened.has(index) ? (
+          <View key={tab.state} style={index === active ? styles.fill : styles.hidden}>
+            {renderList(tab, { active: index === active, onReload })}
+          </View>
+        ) : null,
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  hidden: { display: 'none' },
+});

@@ -1,0 +1,41 @@
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { logError } from '#/core/log';
+
+export type Counts = Record<string, number>;
+
+/**
+ * How many records wait in each state. Lists that load again in one go ask for them once; counts that cannot be loaded
+ * stay as they are.
+ */
+export function useCounts(load: (() => Promise<Counts | undefined>) | undefined): [Counts, () => void] {
+  const [counts, setCounts] = useState<Counts>({});
+  const latest = useRef(load);
+  useLayoutEffect(() => {
+    latest.current = load;
+  });
+  const asked = useRef({ loads: 0, soon: false });
+
+  const ask = useCallback(async () => {
+    asked.current.soon = false;
+    asked.current.loads += 1;
+    const mine = asked.current.loads;
+    try {
+      const answer = await latest.current?.();
+      if (answer && mine === asked.current.loads) setCounts(answer);
+    } catch (error) {
+      logError('counts of a list', error);
+    }
+  }, []);
+  const refresh = useCallback(() => {
+    if (asked.current.soon) return;
+    asked.current.soon = true;
+    queueMicrotask(ask);
+  }, [ask]);
+  useEffect(
+    () => () => {
+      asked.current.loads += 1;
+    },
+    [],
+  );
+  return [counts, refresh];
+}

@@ -1,0 +1,90 @@
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useReload } from '#/platform/events';
+import { type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
+
+interface Options<T, Query> {
+  load: (page: number, query: Query) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
+  /** What is asked for, such as a filter record. Other values empty the list and load it anew. */
+  query: Query;
+  /** Events after which the records may have changed. */
+  reloadOn?: readonly string[];
+  /** Reloads when it changes. */
+  marker?: unknown;
+  /** A list out of sight waits with reloading until it is seen again. */
+  active?: boolean;
+  /** Runs with every load of the first page, for counts that stand beside the list. */
+  onReload?: () => void;
+  keyOf?: (record: T) => string;
+}
+
+export interface Records<T> extends RecordState<T> {
+  keyOf: (record: T) => string;
+  loadMore: () => void;
+  /** Begins anew while the rows stay in sight; nothing while a load runs. */
+  reload: () => void;
+  /** Repeats the load that failed. */
+  retry: () => void;
+}
+
+export const idOf = (record: unknown): string => String(Object(record).id);
+const none: readonly string[] = [];
+
+/** The records of a list, from a request or any other function, whole or page by page. */
+export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
+  const { reloadOn = none, marker, active = true, keyOf = idOf } = options;
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+
+  const load = useCallback((page: number) => {
+    if (page === 0) latest.current.onReload?.();
+    return latest.current.load(page, latest.current.query);
+  }, []);
+  const [state, setState] = useState<RecordState<T>>();
+  const [loader] = useState(() => new RecordLoader<T>({ load, keyOf }, setState));
+
+  /** What has to be loaded once the list is seen: its rows again, or others. */
+  const waiting = useRef<'same' | 'other'>(undefined);
+  const catchUp = useCallback(() => {
+    if (!waiting.current || latest.current.active === false) return;
+    const keep = waiting.current === 'same';
+    waiting.current = undefined;
+    void loader.start(keep);
+  }, [loader]);
+  const reloadSoon = useCallback(() => {
+    waiting.current ??= 'same';
+    catchUp();
+  }, [catchUp]);
+
+  const query = JSON.stringify(options.query);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the query is compared by its text
+  useEffect(() => {
+    waiting.current = 'other';
+    catchUp();
+  }, [catchUp, query]);
+  const shownMarker = useRef(marker);
+  useEffect(() => {
+    if (shownMarker.current === marker) return;
+    shownMarker.current = marker;
+    reloadSoon();
+  }, [marker, reloadSoon]);
+  useReload(reloadOn, reloadSoon);
+  useEffect(() => {
+    if (active) catchUp();
+  }, [active, catchUp]);
+  useEffect(() => () => loader.stop(), [loader]);
+
+  return useMemo(
+    () => ({
+      ...(state ?? loader.state),
+      keyOf,
+      loadMore: () => void loader.loadMore(),
+      reload: () => {
+        if (loader.state.loading === undefined) void loader.start(true);
+      },
+      retry: () => void loader.retry(),
+    }),
+    [state, loader, keyOf],
+  );
+}
