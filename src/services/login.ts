@@ -135,13 +135,14 @@ export const openSession = async (
     storage.lastUpdataData = 0;
     const user = await withTenants(answer);
     keepUser(name, user);
+    const isBack = storage.hasChoose() && renewTenant();
     const { loginName, name: personName } = answer.accountInfo;
     loginIo({
       username: loginName,
       props: { username: loginName, name: personName, plat: 'MOBILE_SYSTEM', platType: platformName },
     });
     if (EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
-    return storage.hasChoose() && renewTenant() ? 'home' : 'choice';
+    return isBack ? 'home' : 'choice';
   } catch (error) {
     storage.saveLoginToken('');
     throw error;

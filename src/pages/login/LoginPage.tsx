@@ -58,19 +58,22 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       ActionModal.close();
       dispatch(reset());
       if (outcome === 'newPassword') {
-        storage.pushNext(navigation, 'ChangePasswordPage', { oldPassword: password });
+        storage.pushNext(null, 'ChangePasswordPage', { oldPassword: password });
         return;
       }
-      storage.gotoHomeMain(navigation);
+      storage.gotoHomeMain();
       if (!hasRights) Toast.info(t('获取权限失败, code: 002'), 1);
     },
-    [dispatch, navigation],
+    [dispatch],
   );
+
+  useEffect(() => {
+    storage.homeNavigation = navigation;
+  }, [navigation]);
 
   useEffect(() => {
     Toast.hide();
     ActionModal.close();
-    storage.homeNavigation = navigation;
     publish('AppWatermarkUpdate', {});
     const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), 1000);
     const { loginTokenThird } = storage;
@@ -80,7 +83,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       clearTimeout(banner);
       publish('AppWatermarkUpdate', {});
     };
-  }, [dispatch, navigation, goOn]);
+  }, [dispatch, goOn]);
 
   const loginAction: LoginFormProps['loginAction'] = (username, password, isInner = false, byPassword = true) => {
     if (isOfflineModal()) {
@@ -111,10 +114,8 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         isDisabled={isDisabled}
         showPassword={EditionConfig.initLoginType()}
         loginAction={loginAction}
-        fogotAction={(account) =>
-          storage.pushNext(navigation, 'ForgotPage', { title: t('找回密码'), userName: account })
-        }
-        privateShowAction={() => storage.pushNext(navigation, 'ShowPrivatePage')}
+        fogotAction={(account) => storage.pushNext(null, 'ForgotPage', { title: t('找回密码'), userName: account })}
+        privateShowAction={() => storage.pushNext(null, 'ShowPrivatePage')}
         privateUpdateAction={(disabled) => {
           storage.setPrivateDisabled(disabled);
           setDisabled(disabled);

@@ -45,6 +45,9 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
 
   useEffect(() => {
     storage.homeNavigation ??= navigation;
+  }, [navigation]);
+
+  useEffect(() => {
     let isOpen = true;
     loadProjectAuthority(() => isOpen && dispatch(fetchData(0, [], tenantId, '')), tenantId);
     return () => {
@@ -52,7 +55,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
       storage.tempTenantInfo = null;
       dispatch(reset());
     };
-  }, [dispatch, navigation, tenantId]);
+  }, [dispatch, tenantId]);
 
   const enter = useCallback(
     async (project: Project) => {
@@ -62,14 +65,14 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
         return;
       }
       try {
-        await enterProject(project, membership, navigation);
+        await enterProject(project, membership);
       } catch (reason) {
         logError('enterProject', reason);
         ActionModal.close();
         noRights();
       }
     },
-    [id, tenantId, navigation],
+    [id, tenantId],
   );
 
   const first = data[0]?.value;

@@ -1,4 +1,3 @@
-import type { StackScreenProps } from '@react-navigation/stack';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -11,7 +10,7 @@ import { askToLogOut } from './askToLogOut';
 const never = () => false;
 
 /** Where a user stands after he has chosen a project, and the ways on from there. */
-export default function EnteredPage({ navigation }: StackScreenProps<{ HomePage: undefined }>) {
+export default function EnteredPage() {
   const hasTenants = (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
   const place = { tenantId: storage.loadLastTenant(), id: storage.loadTenant() };
   return (
@@ -25,18 +24,16 @@ export default function EnteredPage({ navigation }: StackScreenProps<{ HomePage:
         <ActionButton
           text={t('切换项目')}
           isDisabled={never}
-          onPress={() => storage.pushNext(navigation, 'ProjectsPage', place)}
+          onPress={() => storage.pushNext(null, 'ProjectsPage', place)}
         />
         {hasTenants && (
           <ActionButton
             text={t('切换租户')}
             isDisabled={never}
-            onPress={() => storage.pushNext(navigation, 'TenantSwitchPage', { change: true })}
+            onPress={() => storage.pushNext(null, 'TenantSwitchPage', { change: true })}
           />
         )}
-        {!storage.ssoMode && (
-          <ActionButton text={t('退出登录')} isDisabled={never} onPress={() => askToLogOut(navigation)} />
-        )}
+        {!storage.ssoMode && <ActionButton text={t('退出登录')} isDisabled={never} onPress={askToLogOut} />}
       </View>
     </View>
   );

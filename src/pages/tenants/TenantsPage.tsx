@@ -25,21 +25,19 @@ interface Params {
 export default function TenantsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {
   const isSwitch = Boolean(route.params?.change || route.params?.changeTenant);
   const memberships = storage.loadUserInfo()?.accountInfo?.userTenants ?? [];
-  const [only] = memberships.length === 1 && !isSwitch ? memberships : [];
+  // Decided once: the session may hand out new records at any time.
+  const [only] = useState(memberships.length === 1 && !isSwitch ? memberships[0] : undefined);
   const [isEntering, setEntering] = useState(Boolean(only));
 
-  const enter = useCallback(
-    async (membership: UserTenant) => {
-      try {
-        await enterTenant(membership, navigation);
-      } catch (error) {
-        logError('enterTenant', error);
-        Toast.info(t('获取企业权限失败'), 2);
-      }
-      setEntering(false);
-    },
-    [navigation],
-  );
+  const enter = useCallback(async (membership: UserTenant) => {
+    try {
+      await enterTenant(membership);
+    } catch (error) {
+      logError('enterTenant', error);
+      Toast.info(t('获取企业权限失败'), 2);
+    }
+    setEntering(false);
+  }, []);
 
   // Nothing to choose. Whoever comes back finds the tenant in the list.
   useEffect(() => {
@@ -52,7 +50,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
     ActionModal.hide();
   };
 
-  const logOut = <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut(navigation)} />;
+  const logOut = <BarItems.RightBarItem text={t('退出')} onPress={askToLogOut} />;
   return (
     <View style={styles.page}>
       <PageHeader

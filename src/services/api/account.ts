@@ -9,7 +9,7 @@ import { loginSettings } from '../loginSettings';
 import { OfflineStateUtil } from '../network';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../request';
-import { forTenant } from '../tenantHeader';
+import { forTenant, TENANT_HEADER } from '../tenantHeader';
 
 export { qxLogin } from './ticketLogin';
 
@@ -167,14 +167,18 @@ export const loginTest = async (loginName: string, password: string): Promise<vo
   ).catch((error: unknown) => console.log('loginTest', String(error)));
 };
 
+/** Asks above all tenants: the one that the device remembers may be another user's. */
+const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
+
 /** The account behind the stored token. A reply that the caller already holds is given back as it is. */
 export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, options: RequestOptions = {}) => {
   if (cached) return cached;
   if (!OfflineStateUtil.isOnLine()) return null;
-  return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...options });
+  return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...inNoTenant, ...options });
 };
 
-export const getAvailableTenants = () => requestJSON<UserTenant[]>('/uaa/auths/availableTenants', { method: 'GET' });
+export const getAvailableTenants = () =>
+  requestJSON<UserTenant[]>('/uaa/auths/availableTenants', { method: 'GET', ...inNoTenant });
 
 /** The tenant travels in a header, so the server needs no call; an empty tenant is refused. */
 export const setCurrentTenant = async (tenantId: Id): Promise<Record<string, never>> => {

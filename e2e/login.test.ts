@@ -1,0 +1,288 @@
+import type { Page } from '@playwright/test';
+import { demoPassword } from '../server/data/accounts';
+import { expect, logIn, test } from './fixtures';
+
+const accountField = (page: Page) => page.getByPlaceholder('请输入账户名');
+const passwordField = (page: Page) => page.getByPlaceholder('请输入密码');
+const loginButton = (page: Page) => page.getByRole('button', { name: '登 录' });
+const project = (page: Page, name: string) => page.getByRole('button', { name });
+
+const logOut = async (page: Page) => {
+  const confirm = page.getByRole('button', { name: '退出', exact: true });
+  // A button ignores a press that follows too closely on that of another one.
+  await expect(async () => {
+    await page.getByRole('button', { name: '退出登录' }).click();
+    await expect(confirm).toBeVisible({ timeout: 300 });
+  }).toPass();
+  await confirm.click();
+  await expect(accountField(page)).toBeVisible();
+};
+
+const ways = [
+  { account: 'zhanggong', projectName: '滨江花园一期', tenant: '示例建设集团' },
+  { account: 'zhangjian', projectName: '滨江花园二期', tenant: '示例建设集团' },
+  { account: 'ligong', projectName: '滨江花园一期', tenant: '示例建设集团' },
+  { account: 'wangjian', projectName: '滨江花园一期', tenant: '示例建设集团' },
+  { account: 'wangwu', projectName: '滨江花园一期', tenant: '示例建设集团', choosesTenant: true },
+  { account: 'wangwu', projectName: '北区医院', tenant: '新城建设', choosesTenant: true },
+  { account: 'lina', projectName: '湖畔学校', tenant: '新城建设' },
+  { account: 'chenxi', projectName: '云杉里', tenant: '示例置业', hasOneProject: true },
+];
+for (const { account, projectName, tenant, choosesTenant, hasOneProject } of ways) {
+  test(`${account} logs in, enters ${projectName} and logs out`, async ({ page }) => {
+    await page.goto('/');
+    await logIn(page, account);
+    if (choosesTenant) await project(page, tenant).click();
+    if (!hasOneProject) await project(page, projectName).click();
+    await expect(page.getByRole('heading', { name: projectName })).toBeVisible();
+    await expect(page.getByText(tenant)).toBeVisible();
+
+    await page.reload();
+    await expect(page.getByRole('heading', { name: projectName })).toBeVisible();
+
+    await logOut(page);
+    await expect(accountField(page)).toHaveValue(account);
+    await page.reload();
+    await expect(accountField(page)).toBeVisible();
+  });
+}
+
+test.describe('a login that fails says why and keeps what was typed', () => {
+  test.beforeEach(async ({ page }) => {
+    await page.goto('/');
+  });
+
+  const stays = async (page: Page, password: string) => {
+    await expect(accountField(page)).toHaveValue('ligong');
+    await expect(passwordField(page)).toHaveValue(password);
+    await expect(loginButton(page)).toBeEnabled();
+  };
+
+  test('wrong password, until the account is locked', async ({ page }) => {
+    for (let attempt = 1; attempt < 5; attempt++) {
+      await logIn(page, 'ligong', 'wrong-one');
+      await expect(page.getByText('账号或密码错误')).toBeVisible();
+      await expect(page.getByText('账号或密码错误')).toBeHidden();
+    }
+    await logIn(page, 'ligong', 'wrong-one');
+    await expect(page.getByText('账户已锁定，请1分30秒后重试！')).toBeVisible();
+    await stays(page, 'wrong-one');
+  });
+
+  test('nothing typed', async ({ page, server }) => {
+    await expect(loginButton(page)).toBeDisabled();
+    await passwordField(page).press('Enter');
+    await expect(page.getByText('请输入用户名和密码')).toBeVisible();
+    expect(await server.requests()).not.toContainEqual(expect.objectContaining({ path: '/uaa/oauth/token' }));
+  });
+
+  test('terms not agreed to', async ({ page, server }) => {
+    await accountField(page).fill('ligong');
+    await passwordField(page).fill(demoPassword);
+    await loginButton(page).click();
+    await expect(page.getByText('请阅读并同意隐私政策')).toBeVisible();
+    expect(await server.requests()).not.toContainEqual(expect.objectContaining({ path: '/uaa/oauth/token' }));
+    await stays(page, demoPassword);
+  });
+
+  test('no network', async ({ page, context }) => {
+    await context.setOffline(true);
+    await logIn(page, 'ligong');
+    await expect(page.getByText(/^登录失败\s*$/)).toBeVisible();
+    await page.getByRole('button', { name: '关闭' }).click();
+    await context.setOffline(false);
+    await stays(page, demoPassword);
+  });
+
+  test('server error', async ({ page, server }) => {
+    await server.fail('/uaa/oauth/token', { status: 500, body: { message: '服务维护中' } });
+    await logIn(page, 'ligong');
+    await expect(page.getByText('登录失败 500')).toBeVisible();
+    await page.getByRole('button', { name: '错误信息' }).click();
+    await expect(page.getByText('服务维护中')).toBeVisible();
+    await page.getByRole('button', { name: '关闭' }).click();
+    await stays(page, demoPassword);
+  });
+
+  test('the account cannot be read, and the next start asks to log in again', async ({ page, server }) => {
+    await server.fail('/uaa/user', { status: 500 });
+    await logIn(page, 'ligong');
+    await expect(page.getByText('登录失败 500')).toBeVisible();
+    await page.reload();
+    await expect(accountField(page)).toBeVisible();
+  });
+});
+
+test('a project whose rights do not load is not entered', async ({ page, server }) => {
+  await page.goto('/');
+  await logIn(page, 'ligong');
+  await server.fail('/app/portals/menus/byPortalType', { always: true });
+  await project(page, '滨江花园一期').click();
+  await expect(page.getByText('获取权限失败, code: 002')).toBeVisible();
+  await server.clearFaults();
+  await project(page, '滨江花园一期').click();
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+
+  // Whoever has been there before gets in all the same.
+  await logOut(page);
+  await server.fail('/app/portals/menus/byPortalType', { always: true });
+  await logIn(page, 'ligong');
+  await expect(page.getByText('获取权限失败, code: 002')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+});
+
+test('the project list tells that it could not load, and loads again', async ({ page, server }) => {
+  await page.goto('/');
+  await server.fail('/pmbasic/projects/available');
+  await logIn(page, 'ligong');
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await expect(page.getByPlaceholder('搜索')).toBeHidden();
+  await page.getByRole('button', { name: '刷新' }).click();
+  await expect(project(page, '滨江花园一期')).toBeVisible();
+});
+
+test('projects are found by any text', async ({ page, server }) => {
+  await page.goto('/');
+  await logIn(page, 'ligong');
+  const search = page.getByPlaceholder('搜索');
+  await search.fill('二期');
+  await search.press('Enter');
+  await expect(project(page, '滨江花园一期')).toBeHidden();
+  await expect(project(page, '滨江花园二期')).toBeVisible();
+  await search.fill('A&B=1#');
+  await search.press('Enter');
+  await expect(page.getByText('很抱歉，没有找到相关的内容')).toBeVisible();
+  const asked = (await server.requests()).filter(({ path }) => path === '/pmbasic/projects/available');
+  expect(asked.at(-1)?.query).toMatchObject({ nameKeyword: 'A&B=1#', page: '0' });
+});
+
+test('the next person on a device acts under his own name and sees his own projects', async ({ page, server }) => {
+  await page.goto('/');
+  await logIn(page, 'zhanggong');
+  await project(page, '滨江花园一期').click();
+  await logOut(page);
+
+  await logIn(page, 'zhangjian');
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+  const own = await page.evaluate(() => {
+    const { storage } = globalThis as unknown as { storage: { loadTenant(): string; getUserId(): string } };
+    return [storage.loadTenant(), storage.getUserId()];
+  });
+  expect(own).toEqual(['31', '9031']);
+  await logOut(page);
+
+  await logIn(page, 'lina');
+  await expect(project(page, '湖畔学校')).toBeVisible();
+  await expect(page.getByText('滨江花园')).toHaveCount(0);
+  const late = (await server.requests()).filter(({ path }) => path === '/pmbasic/projects/available').at(-1);
+  expect(late?.headers['x-pelto-tenant']).toBe('102');
+});
+
+test('back and forward never show a page from before the login or the logout', async ({ page }) => {
+  await page.goto('/');
+  await logIn(page, 'wangwu');
+  await project(page, '示例建设集团').click();
+  await project(page, '滨江花园一期').click();
+  const home = page.getByRole('heading', { name: '滨江花园一期' });
+  await expect(home).toBeVisible();
+  await page.getByRole('button', { name: '切换项目' }).click();
+  await expect(page.getByRole('heading', { name: '项目列表' })).toBeVisible();
+  await page.goBack();
+  await expect(home).toBeVisible();
+  await page.goForward();
+  await page.waitForTimeout(300);
+  await page.goBack();
+  await expect(home).toBeVisible();
+
+  await logOut(page);
+  for (const step of ['back', 'forward', 'forward', 'back'] as const) {
+    await page.evaluate((where) => history[where](), step);
+    await page.waitForTimeout(300);
+    if (page.url() === 'about:blank') await page.goForward();
+    await expect(accountField(page)).toBeVisible();
+    await expect(home).toBeHidden();
+  }
+});
+
+test('no password or token reaches a log, an address or the history', async ({ page }) => {
+  const seen: string[] = [];
+  page.on('console', (message) => seen.push(message.text()));
+  page.on('framenavigated', (frame) => seen.push(frame.url()));
+  await page.goto('/');
+  await logIn(page, 'ligong', 'wrong-one');
+  await expect(page.getByText('账号或密码错误')).toBeVisible();
+  await expect(page.getByText('账号或密码错误')).toBeHidden();
+  await logIn(page, 'ligong');
+  await project(page, '滨江花园一期').click();
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+  const token = await page.evaluate(() =>
+    (globalThis as unknown as { storage: { getLoginToken(): string } }).storage.getLoginToken(),
+  );
+  expect(token).not.toBe('');
+  const everything = seen.join('\n');
+  for (const secret of [token, demoPassword, 'wrong-one', btoa(demoPassword), btoa('wrong-one')]) {
+    expect(everything).not.toContain(secret);
+  }
+});
+
+test('the login page works with the keyboard alone', async ({ page }) => {
+  await page.goto('/');
+  await accountField(page).focus();
+  await page.keyboard.type('ligong');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type(demoPassword);
+  const consent = page.getByRole('checkbox', { name: '我已仔细阅读并同意' });
+  await consent.focus();
+  await page.keyboard.press('Enter');
+  await expect(consent).toBeChecked();
+  await passwordField(page).focus();
+  await page.keyboard.press('Enter');
+  await expect(project(page, '滨江花园一期')).toBeVisible();
+});
+
+test('a code by text message logs in once', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '验证码登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill('13800000041');
+  await page.getByRole('button', { name: '获取验证码' }).click();
+  await expect(page.getByText('发送成功')).toBeVisible();
+  await page.getByRole('checkbox', { name: '我已仔细阅读并同意' }).click();
+  const code = page.getByPlaceholder('请输入验证码');
+  await code.fill('000000');
+  await loginButton(page).click();
+  await expect(page.getByText('验证码错误')).toBeVisible();
+  await expect(code).toHaveValue('');
+  await expect(page.getByText('验证码错误')).toBeHidden();
+  await code.fill('123456');
+  await loginButton(page).click();
+  await expect(project(page, '滨江花园一期')).toBeVisible();
+});
+
+test('earlier accounts are offered, and forgotten on request', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '用户列表' }).click();
+  await expect(page.getByText('未获取到已经登录过的用户')).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
+  await logIn(page, 'ligong');
+  await project(page, '滨江花园一期').click();
+  await logOut(page);
+
+  await accountField(page).fill('');
+  await page.getByRole('button', { name: '用户列表' }).click();
+  await page.getByRole('button', { name: 'ligong', exact: true }).click();
+  await expect(accountField(page)).toHaveValue('ligong');
+  await expect(loginButton(page)).toBeEnabled();
+  await page.getByRole('button', { name: '用户列表' }).click();
+  await page.getByRole('button', { name: '删除 ligong' }).click();
+  await page.getByRole('button', { name: '用户列表' }).click();
+  await expect(page.getByText('未获取到已经登录过的用户')).toBeVisible();
+});
+
+test('the web edition remembers the account, never the password', async ({ page, server }) => {
+  await page.goto(server.webUrl);
+  await logIn(page, 'ligong');
+  await project(page, '滨江花园一期').click();
+  await logOut(page);
+  await expect(accountField(page)).toHaveValue('ligong');
+  await expect(passwordField(page)).toHaveValue('');
+});
