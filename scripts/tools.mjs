@@ -63,9 +63,7 @@ export function ensureChromium() {
     spawnSync('apt-get', ['update', '-qq'], { stdio: 'ignore', env });
     spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], { stdio: 'ignore', env });
   }
-  return (
-    findChromium() ?? fail('The browser tests need Chromium: install it, or name its program in CHROMIUM_PATH.')
-  );
+  return findChromium() ?? fail('The browser tests need Chromium: install it, or name its program in CHROMIUM_PATH.');
 }
 
 const sources = ['src', 'public', 'images', 'app.config.ts', 'babel.config.js', 'package-lock.json', 'tsconfig.json'];

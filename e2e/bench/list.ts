@@ -1,0 +1,46 @@
+import type { Page } from '@playwright/test';
+
+/** Watches the page on each frame, and how long it answers nothing. */
+const watch = `
+  window.list = { rowsMounted: 0, longestTask: 0 };
+  requestAnimationFrame(function count() {
+    const rows = document.querySelectorAll('[data-testid="row"]').length;
+    list.rowsMounted = Math.max(list.rowsMounted, rows);
+    requestAnimationFrame(count);
+  });
+  const channel = new MessageChannel();
+  let last = performance.now();
+  channel.port1.onmessage = () => {
+    const now = performance.now();
+    list.longestTask = Math.max(list.longestTask, now - last);
+    last = now;
+    channel.port2.postMessage(0);
+  };
+  channel.port2.postMessage(0);
+`;
+
+/**
+ * Scrolls the list of the page ListBenchPage as a hand and as a scroll bar would. Gives the most rows that existed at a
+ * time, and the longest moment in milliseconds in which the page answered nothing.
+ */
+export async function measureList(page: Page): Promise<{ rowsMounted: number; longestTask: number }> {
+  const row = page.getByTestId('row').first();
+  await row.waitFor();
+  await page.evaluate(watch);
+  await row.hover();
+  for (const distance of [300, 900, -600]) {
+    for (let turn = 0; turn < 40; turn++) {
+      await page.mouse.wheel(0, distance);
+      await page.waitForTimeout(16);
+    }
+  }
+  for (const part of [0.5, 0.1, 0.9, 1, 0]) {
+    await row.evaluate((element, to) => {
+      let frame = element.parentElement;
+      while (frame && frame.scrollHeight <= frame.clientHeight + 1000) frame = frame.parentElement;
+      if (frame) frame.scrollTop = frame.scrollHeight * to;
+    }, part);
+    await page.waitForTimeout(150);
+  }
+  return page.evaluate('list');
+}
