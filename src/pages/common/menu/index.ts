@@ -14,3 +14,4 @@ export type {
   MenuViewProps,
   SectionViewProps,
 } from './records';
+export { refuseOffline } from './refuseOffline';

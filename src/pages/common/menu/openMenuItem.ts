@@ -25,7 +25,11 @@ export interface OpenOptions {
 }
 
 /** What every page opened from a menu gets to know. */
-export const pageParams = ({ name, id, moduleCode }: MenuEntry) => ({ title: name, menuId: id, moduleCode });
+export const pageParams = ({ name, id, moduleCode }: Pick<MenuEntry, 'name' | 'id' | 'moduleCode'>) => ({
+  title: name,
+  menuId: id,
+  moduleCode,
+});
 
 /** Opens a module whose pages lie on the device; true also when this client cannot show them and has said so. */
 const openFromDevice = (item: MenuEntry, navigation: MaybeNavigator): boolean => {

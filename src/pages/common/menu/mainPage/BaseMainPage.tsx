@@ -1,0 +1,268 @@
+import { Component, type ReactNode } from 'react';
+import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { findPageByKey, findViewByKey } from '#/core/lookup';
+import type { AnyComponent } from '#/core/registry';
+import { storage } from '#/core/session';
+import { color, font } from '#/core/tokens';
+import { emit } from '#/platform/events';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { NetWorkUtil } from '#/services/network';
+import { SERVICE } from '#/services/SERVICE';
+import { AppText } from '#/widgets/AppText';
+import { PageHeader } from '#/widgets/BarItems';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { openAfterRights } from '../launch';
+import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
+import { pageParams } from '../openMenuItem';
+import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
+import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
+import { type PageLayout, WithLayout } from './layout';
+import { type MainPageLook, type NamedEntry, plainLook } from './look';
+import { PictureTiles } from './PictureTiles';
+import { PlacedView } from './PlacedView';
+
+export interface MainPageProps {
+  navigation: MenuNavigation;
+  /** The menu that the page shows; else the one that the route names. */
+  menuId?: Id;
+  /** The entry under which the home frame holds the page. */
+  menuItem?: MenuEntry;
+  /** Counts the loads of the menu since the page was built. */
+  menuUpdate?: number;
+  route?: { params?: { menuId?: Id; title?: string } };
+}
+
+interface MainPageState extends MenuGroups {
+  /** Off while a section drags its apps. */
+  scrollEnabled: boolean;
+  /** The page has scrolled so far that the header needs a ground. */
+  scrollMode: boolean;
+}
+
+const REFRESH_DELAY = 100;
+
+/** A home page as one menu of the portal describes it: buttons in the header, bands above, sections, bands below. */
+export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends Component<Props, MainPageState> {
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private mounted = false;
+
+  constructor(props: Props) {
+    super(props);
+    this.state = { ...this.addDefaults(this.loadMenu()), scrollEnabled: true, scrollMode: false };
+  }
+
+  /** Runs once the page is shown. */
+  init(): void {
+    // The pages of a project prepare it for work.
+  }
+
+  /** The organisation whose menus and rights the page shows. */
+  loadProjectId(): string {
+    return storage.loadProject();
+  }
+
+  /** Fills the places that the menu leaves empty. */
+  addDefaults(groups: MenuGroups): MenuGroups {
+    return groups;
+  }
+
+  look(): MainPageLook {
+    return plainLook;
+  }
+
+  renderDefaultTitle(): ReactNode {
+    return null;
+  }
+
+  private loadMenu(): MenuGroups {
+    const { menuId, route } = this.props;
+    return sortMenu(menuChildren(menuId ?? route?.params?.menuId ?? '', this.loadProjectId()));
+  }
+
+  componentDidMount() {
+    this.mounted = true;
+    this.init();
+  }
+
+  componentDidUpdate(before: Props) {
+    if (before.menuUpdate !== this.props.menuUpdate) this.updateSections();
+  }
+
+  componentWillUnmount() {
+    this.mounted = false;
+    clearTimeout(this.timer);
+  }
+
+  /** The header and the bands stay as they were built. */
+  private updateSections(): void {
+    const { sections } = this.loadMenu();
+    this.setState({ sections });
+  }
+
+  /** Loads the rights and the menu anew. */
+  refreshPortal = (): void => {
+    Toast.loading(`${t('加载中')}...`, 2);
+    if (EditionConfig.isHasRefreshTokenAuthorities?.()) {
+      SERVICE.refreshToken().catch((error: unknown) => logError('refreshToken', error));
+    }
+    clearTimeout(this.timer);
+    this.timer = setTimeout(
+      () => AuthorityUtil.loadAuthorities(storage.loadProject(), this.onRefreshed),
+      REFRESH_DELAY,
+    );
+  };
+
+  private onRefreshed = (ok: boolean): void => {
+    if (!this.mounted) return;
+    if (!ok) {
+      Toast.info(t('获取权限失败, code: 002'), 1.5);
+      return;
+    }
+    emit('TASK_APPROVAL_LIST_MAIN', {});
+    this.updateSections();
+    Toast.hide();
+  };
+
+  /** Opens the entry of a picture tile. */
+  onPress = (entry: MenuEntry): void => {
+    const launch = { moduleCode: entry.moduleCode, organisation: this.loadProjectId(), text: `${t('加载中')}...` };
+    openAfterRights(launch, () => {
+      const page = entry.path || entry.type;
+      if (page) storage.pushNext(this.props.navigation, page, pageParams(entry));
+    });
+  };
+
+  private onScrollEnabled = (scrollEnabled: boolean): void => this.setState({ scrollEnabled });
+
+  findView = (entry: NamedEntry): AnyComponent | undefined => {
+    for (const name of this.look().namesOf(entry)) {
+      const view = name ? findViewByKey(name) : undefined;
+      if (view) return view;
+    }
+    return undefined;
+  };
+
+  /** A section may also be a whole page. A web module is one only while there is a connection. */
+  findSection(entry: NamedEntry): AnyComponent | undefined {
+    if (entry.type === 'ThirdView' && !NetWorkUtil.isConnected()) return undefined;
+    for (const name of this.look().namesOf(entry)) {
+      const view = name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined;
+      if (view) return view;
+    }
+    return undefined;
+  }
+
+  sectionTitle({ type, name }: MenuGroup): string | undefined {
+    return type ? undefined : name;
+  }
+
+  renderSection(section: MenuGroup): ReactNode {
+    const { navigation } = this.props;
+    const title = this.sectionTitle(section);
+    return (
+      <View key={section.id}>
+        {!!title && (
+          <AppText role="heading" style={styles.sectionTitle}>
+            {title}
+          </AppText>
+        )}
+        <PlacedView
+          entry={section}
+          navigation={navigation}
+          view={this.findSection(section)}
+          extra={{ onScrollEnabled: this.onScrollEnabled }}
+        >
+          <PictureTiles entries={section.children} onPress={this.onPress} />
+        </PlacedView>
+      </View>
+    );
+  }
+
+  private renderPlaced(entries: MenuEntry[], extra: object): ReactNode {
+    const { navigation } = this.props;
+    return entries.map((entry) => (
+      <PlacedView
+        key={`${entry.id} ${entry.type}`}
+        {...{ entry, navigation, extra }}
+        view={this.findView(entry)}
+        silent
+      />
+    ));
+  }
+
+  /** The buttons and the title above the page. */
+  renderHeader(isSolid: boolean): ReactNode {
+    const { navigation, menuItem } = this.props;
+    if (menuItem?.config?.headerHide) return null;
+    const { leftBarItems, titleBarItems, rightBarItems, toolkits } = this.state;
+    const shared = { navigation, find: this.findView };
+    return (
+      <PageHeader
+        style={[styles.header, !isSolid && styles.clear]}
+        left={<MenuBarItems {...shared} entries={leftBarItems} />}
+        title={titleBarItems.length ? <MenuBarTitle {...shared} entries={titleBarItems} /> : this.renderDefaultTitle()}
+        right={
+          rightBarItems.length ? (
+            <MenuBarItems {...shared} entries={rightBarItems} />
+          ) : (
+            <ToolkitBarItems {...shared} entries={toolkits} />
+          )
+        }
+      />
+    );
+  }
+
+  private renderPage = ({ width, headerHeight }: PageLayout): ReactNode => {
+    const { sections, headers, footers, floatBarItems, scrollEnabled, scrollMode } = this.state;
+    const ground = { backgroundColor: this.look().ground() };
+    if (!sections.length) {
+      return (
+        <View style={[styles.page, ground]}>
+          <NoDataView text={t('未授权，请联系管理员获取！')} style={{ paddingTop: headerHeight }} />
+          {this.renderHeader(true)}
+        </View>
+      );
+    }
+    const hasBand = headers.some(this.findView);
+    const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      const isFar = nativeEvent.contentOffset.y > this.look().headerTurnsSolidAt(headerHeight);
+      if (isFar !== this.state.scrollMode) this.setState({ scrollMode: isFar });
+    };
+    return (
+      <View style={[styles.page, ground]}>
+        <ScrollView
+          bounces={false}
+          overScrollMode="never"
+          showsVerticalScrollIndicator={false}
+          scrollEnabled={scrollEnabled}
+          scrollEventThrottle={16}
+          onScroll={onScroll}
+          contentContainerStyle={!hasBand && { paddingTop: headerHeight }}
+        >
+          {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
+          {sections.map((section) => this.renderSection(section))}
+          {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
+        </ScrollView>
+        {this.renderPlaced(floatBarItems, { width })}
+        {this.renderHeader(scrollMode || !hasBand)}
+      </View>
+    );
+  };
+
+  render(): ReactNode {
+    return <WithLayout>{this.renderPage}</WithLayout>;
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  header: { position: 'absolute', top: 0, left: 0, right: 0 },
+  clear: { backgroundColor: 'transparent' },
+  sectionTitle: { padding: 12, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  end: { height: 36 },
+});

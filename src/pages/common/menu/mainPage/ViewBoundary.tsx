@@ -1,0 +1,31 @@
+import { Component, type ReactNode, Suspense } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { NoDataView } from '#/widgets/NoDataView';
+
+interface Props {
+  /** Stands here while the code of the view loads. */
+  waiting?: ReactNode;
+  /** Where the view stands there is no room for an explanation. */
+  silent?: boolean;
+  children: ReactNode;
+}
+
+/** A view that a menu has placed: one that breaks leaves the rest of the page as it is. */
+export class ViewBoundary extends Component<Props, { failed: boolean }> {
+  state = { failed: false };
+
+  static getDerivedStateFromError = () => ({ failed: true });
+
+  componentDidCatch(error: Error) {
+    logError('menu view', error);
+  }
+
+  render() {
+    const { waiting = null, silent, children } = this.props;
+    if (!this.state.failed) return <Suspense fallback={waiting}>{children}</Suspense>;
+    if (silent) return null;
+    const retry = () => this.setState({ failed: false });
+    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('加载失败')} onPress={retry} />;
+  }
+}

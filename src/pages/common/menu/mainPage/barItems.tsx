@@ -1,0 +1,68 @@
+import type { AnyComponent } from '#/core/registry';
+import { storage } from '#/core/session';
+import { MessageTask } from '#/services/messages';
+import { BarItems } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { Toast } from '#/widgets/Toast';
+import { pageParams } from '../openMenuItem';
+import type { MenuEntry, MenuNavigation } from '../records';
+import { refuseOffline } from '../refuseOffline';
+import { PlacedView } from './PlacedView';
+
+interface Props {
+  entries: MenuEntry[];
+  navigation: MenuNavigation;
+  /** The view that draws an entry. */
+  find: (entry: MenuEntry) => AnyComponent | undefined;
+}
+
+const openPage = (navigation: MenuNavigation, entry: MenuEntry): void => {
+  if (entry.type) storage.pushNext(navigation, entry.type, pageParams(entry));
+};
+
+/** The page finds the newest counts when it opens. */
+const openTool = async (navigation: MenuNavigation, entry: MenuEntry): Promise<void> => {
+  if (refuseOffline()) return;
+  Toast.loading();
+  await MessageTask.taskInstance('message').updateMessage(() => undefined);
+  Toast.hide();
+  openPage(navigation, entry);
+};
+
+interface ButtonsProps extends Props {
+  fallbackIcon?: string;
+  onPress?: (navigation: MenuNavigation, entry: MenuEntry) => void;
+}
+
+/** The buttons on one side of a header. An entry without a view becomes a button that opens the page of its type. */
+export const MenuBarItems = ({ entries, navigation, find, fallbackIcon, onPress = openPage }: ButtonsProps) =>
+  entries.map((entry) => {
+    const picture = loadIcon(entry.icon, loadIcon(fallbackIcon));
+    return (
+      <PlacedView
+        key={`${entry.id} ${entry.type}`}
+        {...{ entry, navigation }}
+        view={find(entry)}
+        extra={{ options: entry.options ?? null }}
+        silent
+      >
+        <BarItems.RightBarItem
+          imageSource={picture}
+          text={picture ? undefined : entry.name}
+          label={entry.name}
+          onPress={() => onPress(navigation, entry)}
+        />
+      </PlacedView>
+    );
+  });
+
+export const ToolkitBarItems = (props: Props) => (
+  <MenuBarItems {...props} fallbackIcon="icon_my_message_white" onPress={openTool} />
+);
+
+export const MenuBarTitle = ({ entries, navigation, find }: Props) =>
+  entries.map((entry) => (
+    <PlacedView key={`${entry.id} ${entry.type}`} {...{ entry, navigation }} view={find(entry)} silent>
+      <BarItems.TitleBarItem text={entry.name} />
+    </PlacedView>
+  ));

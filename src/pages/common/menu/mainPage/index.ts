@@ -1,0 +1,6 @@
+export { BaseMainPage, type MainPageProps } from './BaseMainPage';
+export { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
+export { type PageLayout, usePageLayout, WithLayout } from './layout';
+export { type MainPageLook, newerLook, plainLook } from './look';
+export { PlacedView } from './PlacedView';
+export { ViewBoundary } from './ViewBoundary';
