@@ -13,9 +13,10 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NetWorkUtil } from '#/services/network';
 import { SERVICE } from '#/services/SERVICE';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/BarItems';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
+import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
 import { pageParams } from '../openMenuItem';
@@ -32,7 +33,7 @@ export interface MainPageProps {
   menuId?: Id;
   /** The entry under which the home frame holds the page. */
   menuItem?: MenuEntry;
-  /** Counts the loads of the menu since the page was built. */
+  /** Given by the home frame: counts the loads of the menu since the page was built. */
   menuUpdate?: number;
   route?: { params?: { menuId?: Id; title?: string } };
 }
@@ -76,6 +77,11 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   }
 
   renderDefaultTitle(): ReactNode {
+    return null;
+  }
+
+  /** Stands between the bands and the sections. */
+  renderTop(): ReactNode {
     return null;
   }
 
@@ -197,14 +203,19 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   /** The buttons and the title above the page. */
   renderHeader(isSolid: boolean): ReactNode {
-    const { navigation, menuItem } = this.props;
+    const { navigation, menuItem, menuUpdate } = this.props;
     if (menuItem?.config?.headerHide) return null;
     const { leftBarItems, titleBarItems, rightBarItems, toolkits } = this.state;
     const shared = { navigation, find: this.findView };
     return (
       <PageHeader
         style={[styles.header, !isSolid && styles.clear]}
-        left={<MenuBarItems {...shared} entries={leftBarItems} />}
+        left={
+          <>
+            {menuUpdate === undefined && <BarItems top navigation={navigation} />}
+            <MenuBarItems {...shared} entries={leftBarItems} />
+          </>
+        }
         title={titleBarItems.length ? <MenuBarTitle {...shared} entries={titleBarItems} /> : this.renderDefaultTitle()}
         right={
           rightBarItems.length ? (
@@ -235,6 +246,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     };
     return (
       <View style={[styles.page, ground]}>
+        <AppBadgeTimerView />
         <ScrollView
           bounces={false}
           overScrollMode="never"
@@ -245,6 +257,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
           contentContainerStyle={!hasBand && { paddingTop: headerHeight }}
         >
           {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
+          {this.renderTop()}
           {sections.map((section) => this.renderSection(section))}
           {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
         </ScrollView>

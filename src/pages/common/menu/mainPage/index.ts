@@ -1,3 +1,4 @@
+export { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 export { BaseMainPage, type MainPageProps } from './BaseMainPage';
 export { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 export { type PageLayout, usePageLayout, WithLayout } from './layout';

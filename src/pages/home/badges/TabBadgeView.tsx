@@ -1,0 +1,70 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { logError } from '#/core/log';
+import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
+import { storage } from '#/core/session';
+import type { MenuEntry } from '#/pages/common/menu';
+import { on } from '#/platform/events';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { type BadgeMap, readBadges } from '#/rights/badges';
+import { MultipleBadgeDataView } from '#/rights/badges/badgeLoaders';
+import { Badge } from '#/widgets/Badge';
+
+/** The first module behind a tab's entries that counts something. */
+const countingModule = ({ id }: MenuEntry): string | undefined => {
+  const project = storage.loadProject();
+  const { children = [] } = AuthorityUtil.getMenuInfoById(id ?? '', project);
+  return children
+    .map((child) => AuthorityUtil.getMenuInfoById(child, project).moduleCode)
+    .find((code) => AuthorityUtil.getModuleInfoByCode(code)?.extData?.badgeKeys?.length);
+};
+
+const badgeKeysOf = async (moduleCode: string): Promise<string[]> => {
+  const known = AuthorityUtil.getModuleInfoByCode(moduleCode);
+  const module = known?.code ? known : await AuthorityUtil.getAppModulesInfo(moduleCode);
+  const { badgeKey, badgeKeys } = module?.extData ?? {};
+  return badgeKey ? [badgeKey] : (badgeKeys ?? [`BK_${moduleCode}`]);
+};
+
+/** The whole number at the start of each count; counts for the web client alone are left out. */
+export const sumBadges = (badges: BadgeMap, keys: string[]): number =>
+  keys.reduce((sum, key) => {
+    const { data = 0, platForm } = badges[key] ?? {};
+    return platForm === 'web' ? sum : sum + Number.parseInt(`0${data}`, 10);
+  }, 0);
+
+/** What waits behind a tab. */
+export function TabBadgeView({ menuItem }: { menuItem: MenuEntry }) {
+  const [moduleCode] = useState(() => countingModule(menuItem));
+  const [count, setCount] = useState(0);
+  useEffect(() => {
+    if (!moduleCode) return;
+    let end: (() => void) | undefined;
+    let isOpen = true;
+    badgeKeysOf(moduleCode).then(
+      (keys) => {
+        if (!isOpen) return;
+        const show = (badges: BadgeMap) => setCount(sumBadges(badges, keys));
+        show(readBadges());
+        end = on(CACHED_BADGE_LISTENER_KEY, show);
+      },
+      (error: unknown) => logError('badgeKeysOf', error),
+    );
+    return () => {
+      isOpen = false;
+      end?.();
+    };
+  }, [moduleCode]);
+  if (!moduleCode) return null;
+  return (
+    <View style={[styles.corner, count > 99 && styles.wide]}>
+      <Badge count={count} />
+      <MultipleBadgeDataView moduleCode={moduleCode} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  corner: { position: 'absolute', top: 2, left: '50%', marginLeft: 6, pointerEvents: 'none' },
+  wide: { marginLeft: 16 },
+});

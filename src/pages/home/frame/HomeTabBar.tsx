@@ -1,0 +1,77 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PAGE_NAME_HOME } from '#/core/constants';
+import { kitTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon, loadIconV5 } from '#/widgets/icons';
+import { TabBadgeView } from '../badges/TabBadgeView';
+import type { HomeTab } from './homeTabs';
+
+/** Pages of the user himself, which menus place without an icon. */
+const ownPages = ['MySettingPage', 'SettingPage', 'MyPage', 'MinePage'];
+
+/** An icon in its own colours for both states, or one picture that takes the colour of the state. */
+const iconsOf = ({ icon, type = '' }: HomeTab['entry']) => {
+  const fallback = loadIcon(ownPages.includes(type) ? 'icon_main_mine' : 'icon_main_main_page');
+  const normal = loadIconV5(icon || type, fallback);
+  const selected = icon ? loadIcon(`${icon.replace(/\.png$/, '')}_selected`, normal) : normal;
+  return { normal, selected, isTinted: normal === selected };
+};
+
+interface Props {
+  tabs: HomeTab[];
+  activeIndex: number;
+  onChange: (index: number) => void;
+}
+
+/** The tabs at the foot of the home page. */
+export function HomeTabBar({ tabs, activeIndex, onChange }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View role="tablist" style={[styles.bar, { paddingBottom: bottom }]}>
+      {tabs.map(({ entry }, index) => {
+        const isActive = index === activeIndex;
+        const { normal, selected, isTinted } = iconsOf(entry);
+        const tint = isActive ? kitTheme.tvBarBtnIconActiveTintColor : kitTheme.tvBarBtnIconTintColor;
+        const text = isActive ? kitTheme.tvBarBtnActiveTitleColor : kitTheme.tvBarBtnTitleColor;
+        return (
+          <Pressable
+            key={entry.id}
+            role="tab"
+            aria-selected={isActive}
+            aria-label={entry.name}
+            style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
+            onPress={() => onChange(index)}
+          >
+            <Image
+              source={isActive ? selected : normal}
+              style={styles.icon}
+              tintColor={isTinted ? tint : undefined}
+              resizeMode="contain"
+            />
+            <AppText numberOfLines={1} style={[styles.title, { color: text }]}>
+              {entry.name || PAGE_NAME_HOME}
+            </AppText>
+            {/* Each change of the tab asks for the counts anew. */}
+            <TabBadgeView key={activeIndex} menuItem={entry} />
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    borderTopWidth: 1,
+    borderTopColor: color.lineDay,
+    backgroundColor: color.white,
+  },
+  tab: { flex: 1, maxWidth: 160, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  pressed: { opacity: 0.6 },
+  icon: { width: 24, height: 24 },
+  title: { fontSize: font.note },
+});

@@ -1,0 +1,60 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
+import type { AnyComponent } from '#/core/registry';
+import { storage } from '#/core/session';
+import type { MenuEntry } from '#/pages/common/menu';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+
+export interface HomeTab {
+  entry: MenuEntry;
+  /** Missing only on the stand-in of a client without a settings page. */
+  page?: AnyComponent;
+  /** Added by the client because the menu leaves the user without a way to his settings. */
+  isDefaultValue?: boolean;
+}
+
+const ownTab = (type: string): HomeTab => ({
+  entry: { id: 4, name: t('我的'), type },
+  page: findPageByKey(type),
+  isDefaultValue: true,
+});
+
+/** After a change of the portal one of the root's branches may hold the tabs. */
+const frameMenu = (menuId: Id, organisation: string): MenuEntry => {
+  const menu = AuthorityUtil.getMenuInfoById(menuId, organisation);
+  const { orgId, orgType, menuIndex } = storage.loadLocalConfig(storage.loadLastTenant()) ?? {};
+  if (menuId !== 'root' || !orgId || !orgType || menuIndex === undefined) return menu;
+  const branch = menu.children?.[menuIndex];
+  return branch === undefined ? menu : AuthorityUtil.getMenuInfoById(branch, organisation);
+};
+
+const frameEntries = (menuId: Id, organisation: string): MenuEntry[] =>
+  (frameMenu(menuId, organisation).children ?? []).map((id) => AuthorityUtil.getMenuInfoById(id, organisation));
+
+/** The tabs that the stored menu has for this client; at least the user's own. */
+export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean): HomeTab[] => {
+  const tabs = frameEntries(menuId, organisation).flatMap((entry): HomeTab[] => {
+    const page = findPageByKey(entry.path ?? '') ?? findPageByKey(entry.type ?? '');
+    return Number(entry.showType) === 1 && page ? [{ entry, page }] : [];
+  });
+  if (!tabs.length) return [ownTab('SettingPage')];
+  const own = addsOwnPage && tabs.length === 1 ? ownTab('MyPage') : undefined;
+  return own?.page ? [...tabs, own] : tabs;
+};
+
+/** Asks for the rights of the tabs' modules before the user opens them. */
+export const prepareRights = (menuId: Id, organisation: string): void => {
+  for (const { moduleCode, ignoreAuth } of frameEntries(menuId, organisation)) {
+    if (!moduleCode || ignoreAuth) continue;
+    AuthorityUtil.getModuleAuthTargets(organisation, moduleCode).catch((error: unknown) =>
+      logError('prepareRights', error),
+    );
+  }
+};
+
+export const isSameMenu = (tabs: HomeTab[], others: HomeTab[]): boolean => {
+  const text = (all: HomeTab[]) => JSON.stringify(all.map(({ entry }) => entry));
+  return text(tabs) === text(others);
+};

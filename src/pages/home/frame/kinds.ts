@@ -1,0 +1,55 @@
+import { storage } from '#/core/session';
+import type { MenuEntry, MenuNavigation } from '#/pages/common/menu';
+import { MessageTask } from '#/services/messages';
+import { OfflineStateUtil } from '#/services/network';
+import { SERVICE } from '#/services/SERVICE';
+
+/** In what the homes of a project and of the enterprise differ. */
+export interface HomeKind {
+  /** Whose menus and rights the home shows. */
+  organisation(): string;
+  /** Gives a menu with a single tab a second one for the user's own page. */
+  addsOwnPage: boolean;
+  /** Runs once the home is shown. */
+  onOpen(navigation: MenuNavigation): void;
+  reportTab(entry?: MenuEntry): void;
+}
+
+const reportProject = () => {
+  SERVICE.eventsAppUseProjectAll();
+  SERVICE.eventsAppUseProject({ projectId: storage.loadProject() });
+};
+
+const projectHome: HomeKind = {
+  organisation: () => storage.loadProject(),
+  addsOwnPage: false,
+  onOpen: (navigation) => {
+    storage.homeNavigation = navigation;
+    reportProject();
+  },
+  reportTab: SERVICE.eventsIOProject,
+};
+
+/** A project that was chosen from the list, before the user has ever changed the portal. */
+const firstHome: HomeKind = {
+  ...projectHome,
+  addsOwnPage: true,
+  onOpen: (navigation) => {
+    projectHome.onOpen(navigation);
+    MessageTask.clearInstance();
+    if (OfflineStateUtil.isOnLine()) void MessageTask.taskInstance('message').updateMessage(() => undefined);
+  },
+};
+
+const enterpriseHome: HomeKind = {
+  organisation: () => storage.enterprise,
+  addsOwnPage: false,
+  onOpen: (navigation) => {
+    storage.homeNavigation = navigation;
+    storage.enterpriseHomeNavigation = navigation;
+    SERVICE.eventsAppUseProjectAll();
+  },
+  reportTab: SERVICE.eventsIOEnterprise,
+};
+
+export const homeKinds = { projectHome, firstHome, enterpriseHome };

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
+import { BaseMainPage } from '#/pages/common/menu/mainPage';
+import { messageSlots } from '#/rights/messages/slots';
+import { NetWorkUtil } from '#/services/network';
+import { OfflineStateBanner } from './OfflineStateBanner';
+import { drawerButton, orDefault } from './ProjectMainPage';
+import { loadProjectIdentity } from './projectIdentity';
+
+/** A home page of a project that begins with what waits for the user. */
+export class MainPage extends BaseMainPage {
+  addDefaults(groups: MenuGroups): MenuGroups {
+    return {
+      ...groups,
+      leftBarItems: orDefault(groups.leftBarItems, drawerButton),
+      headers: orDefault(
+        groups.headers,
+        { type: 'SectionHeaderDefaultView', name: 'header', id: 'SectionHeaderDefaultView' },
+        { type: 'SectionTaskApprovalView', name: t('我的待办'), id: 'SectionTaskApprovalView' },
+        { type: 'Space20View', name: ' ', id: 'Space20View' },
+      ),
+    };
+  }
+
+  init(): void {
+    const project = storage.loadProject();
+    void loadProjectIdentity(project);
+    messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
+    void NetWorkUtil.showOverlay();
+  }
+
+  sectionTitle({ name }: MenuGroup): string | undefined {
+    return name;
+  }
+
+  renderTop(): ReactNode {
+    return <OfflineStateBanner navigation={this.props.navigation} />;
+  }
+}

@@ -1,0 +1,42 @@
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { isOfflineModal } from '#/offline/mode';
+import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
+import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
+import { messageSlots } from '#/rights/messages/slots';
+import { loadProjectIdentity } from './projectIdentity';
+
+export const drawerButton: MenuEntry = {
+  type: 'MainLeftDrawerBarItemView',
+  icon: 'icon_main_drawer_white.png',
+};
+const offlineButton: MenuEntry = { type: 'OfflineModalBarItemView', icon: 'icon_setting_offline_state.png' };
+
+/** The given entries, or the client's own where the menu has none. */
+export const orDefault = (entries: MenuEntry[], ...own: MenuEntry[]): MenuEntry[] => (entries.length ? entries : own);
+
+/** The home page of a project. */
+export class ProjectMainPage extends BaseMainPage {
+  addDefaults(groups: MenuGroups): MenuGroups {
+    const leftBarItems = orDefault(groups.leftBarItems, drawerButton);
+    return {
+      ...groups,
+      leftBarItems: isOfflineModal() ? [...leftBarItems, offlineButton] : leftBarItems,
+      headers: orDefault(groups.headers, { type: 'SectionHeaderDefaultView' }),
+      footers: orDefault(groups.footers, { type: 'QRNAppGalleryFooterView' }),
+      floatBarItems: orDefault(groups.floatBarItems, { type: 'QRNAppGalleryFloatCreateView' }),
+    };
+  }
+
+  init(): void {
+    const project = storage.loadProject();
+    void loadProjectIdentity(project);
+    messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
+  }
+}
+
+export class ProjectMainPageV5 extends ProjectMainPage {
+  look() {
+    return newerLook;
+  }
+}

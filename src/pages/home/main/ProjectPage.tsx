@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { findPageByKey } from '#/core/lookup';
+import type { MenuGroups } from '#/pages/common/menu';
+import type { MainPageProps } from '#/pages/common/menu/mainPage';
+import { BarItems } from '#/widgets/BarItems';
+import { ProjectMainPage } from './ProjectMainPage';
+
+/** The sections of a menu under a plain title. */
+class ProjectMenuPage extends ProjectMainPage {
+  addDefaults(groups: MenuGroups): MenuGroups {
+    return { ...super.addDefaults(groups), headers: [], leftBarItems: [], footers: [] };
+  }
+
+  sectionTitle(): undefined {
+    return undefined;
+  }
+
+  renderDefaultTitle(): ReactNode {
+    return <BarItems.TitleBarItem text={this.props.route?.params?.title} />;
+  }
+}
+
+/** Without a menu the name stands for the choice of a project. */
+export function ProjectPage(props: MainPageProps) {
+  const hasMenu = props.menuId ?? props.route?.params?.menuId;
+  const Choice = hasMenu ? undefined : findPageByKey('ProjectsPage');
+  return Choice ? <Choice {...props} /> : <ProjectMenuPage {...props} />;
+}

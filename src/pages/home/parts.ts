@@ -1,0 +1,8 @@
+/** What the home pages consist of. It loads in one go, with the first of them. */
+export { EnterpriseHomePage, HomePage, ProjectHomePage } from './frame/HomePages';
+export { EnterpriseMainPage, EnterpriseMainPageV5 } from './main/EnterpriseMainPage';
+export { MainPage } from './main/MainPage';
+export { ProjectMainPage, ProjectMainPageV5 } from './main/ProjectMainPage';
+export { ProjectPage } from './main/ProjectPage';
+export { MissionsPage, SubscribesPage } from './mine/EmptyPages';
+export { MinePage } from './mine/MinePage';
