@@ -39,10 +39,7 @@ export class LocalDatabase {
 
   /** Parameters take the places of the "?" marks in order. */
   async query<Row>(sql: string, parameters: readonly SqlValue[] = []): Promise<QueryResult<Row>> {
-    const database = await this.opened();
-    const reads = /^\s*(select|with)\b/i.test(sql);
-    const rows = reads ? database.all<Row>(sql, parameters) : [];
-    if (!reads) database.run(sql, parameters);
+    const rows = (await this.opened()).all<Row>(sql, parameters);
     return { rows: { length: rows.length, item: (index) => rows[index] as Row } };
   }
 

@@ -2,7 +2,7 @@ import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { HttpAnswer } from '#/platform/http';
-import { NetWorkUtil } from './network';
+import { isConnected } from './network/connectivity';
 import { buildRequestOptions } from './transport/build';
 import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
 import { type FileAnswer, fetchFile } from './transport/fetchFile';
@@ -104,7 +104,7 @@ const networkRequestJSON = async (
     refuseOfflineWrite(options);
     return (await requestSlots.requestJSON(path, options, base)) ?? undefined;
   }
-  if (!NetWorkUtil.isConnected() && !options.isIot) {
+  if (!isConnected() && !options.isIot) {
     console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
     throw new RequestError(t('当前设备无网络'));
   }

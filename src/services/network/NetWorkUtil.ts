@@ -2,6 +2,7 @@ import { BASE_URL } from '#/core/env';
 import { isWebClient } from '#/platform/client';
 import { fetchState, onChange, ping } from '#/platform/network';
 import { NetworkRestoredBanner, NoSignalBanner } from './banners';
+import { isConnected } from './connectivity';
 import { OfflineStateUtil, refreshHome } from './OfflineStateUtil';
 
 export interface PingResult {
@@ -10,11 +11,6 @@ export interface PingResult {
   time?: number;
   bOk: boolean;
 }
-
-let connected = true;
-onChange((state) => {
-  connected = state.isConnected && state.isInternetReachable !== false;
-});
 
 let unsubscribe: (() => void) | undefined;
 
@@ -36,8 +32,7 @@ export const NetWorkUtil = {
 
   isNetWorkConnectedAsync: (): Promise<boolean> => NetWorkUtil.isNetWorkConnected(),
 
-  /** The last known state, without asking. */
-  isConnected: (): boolean => connected,
+  isConnected,
 
   async isWeakLine(callback: (weak: boolean) => void): Promise<void> {
     callback(!(await NetWorkUtil.isNetWorkConnected()));
@@ -57,8 +52,8 @@ export const NetWorkUtil = {
 
   async showOverlay(_navigation?: unknown, refresh = true): Promise<void> {
     if (isWebClient()) return;
-    const { isConnected } = await fetchState();
-    if (!isConnected) return;
+    const state = await fetchState();
+    if (!state.isConnected) return;
     if (!OfflineStateUtil.isOnLine()) NetworkRestoredBanner.show();
     else if (refresh) refreshHome();
   },

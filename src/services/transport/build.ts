@@ -15,6 +15,15 @@ const defaultHeaders: Headers = {
   'x-pelto-language': languages,
 };
 
+/** Later headers win; names count whatever their case. */
+const mergeHeaders = (...groups: (Headers | undefined)[]): Headers => {
+  const merged = new Map<string, [string, string]>();
+  for (const group of groups) {
+    for (const [name, value] of Object.entries(group ?? {})) merged.set(name.toLowerCase(), [name, value]);
+  }
+  return Object.fromEntries(merged.values());
+};
+
 /** Marks a login by the server's session cookie; there is no token to send then. */
 const COOKIE_TOKEN = 'cookie_token';
 
@@ -61,11 +70,11 @@ export const buildRequestOptions = (
     cacheCallback,
     credentials: 'omit',
     ...options,
-    headers: {
-      ...defaultHeaders,
-      ...(isOwnHost(base + path) ? sessionHeaders(options) : {}),
-      ...(options.idempotencyKey ? { 'Idempotency-Key': options.idempotencyKey } : {}),
-      ...options.headers,
-    },
+    headers: mergeHeaders(
+      defaultHeaders,
+      isOwnHost(base + path) ? sessionHeaders(options) : undefined,
+      options.idempotencyKey ? { 'Idempotency-Key': options.idempotencyKey } : undefined,
+      options.headers,
+    ),
   };
 };
