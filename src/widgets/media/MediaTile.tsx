@@ -73,6 +73,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.dialogLayer,
   },
   failedText: { color: color.white, fontSize: font.note, textAlign: 'center' },
-  cross: { position: 'absolute', top: -5, right: -5 },
+  cross: { position: 'absolute', top: -5, right: -5, borderRadius: CROSS / 2, backgroundColor: color.toast },
   crossPicture: { width: CROSS, height: CROSS },
 });

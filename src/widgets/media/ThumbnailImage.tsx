@@ -1,4 +1,12 @@
-import { Image, type ImageSourcePropType, type ImageStyle, type StyleProp, StyleSheet } from 'react-native';
+import { useState } from 'react';
+import {
+  Image,
+  type ImageResizeMode,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type StyleProp,
+  StyleSheet,
+} from 'react-native';
 import { loadIcon } from '../icons';
 import { type StoredKind, useStoredFile } from './useStoredFile';
 
@@ -8,20 +16,25 @@ interface Props {
   /** Without `url` the picture is looked up by this, and then takes the place of `source`. */
   objectId?: string | null;
   kind?: StoredKind;
+  resizeMode?: ImageResizeMode;
   style?: StyleProp<ImageStyle>;
 }
 
 /** The server needs a while to find a frame of a fresh video. */
 const attempts = { picture: 4, videoFrame: 11, playable: 1 };
 
-/** A small picture of an uploaded file. */
-export function ThumbnailImage({ url, source, objectId, kind = 'picture', style }: Props) {
+/** A small picture of an uploaded file; the default picture while there is none, or when it cannot be drawn. */
+export function ThumbnailImage({ url, source, objectId, kind = 'picture', resizeMode, style }: Props) {
+  const [broken, setBroken] = useState<string>();
   const stored = useStoredFile(url ? null : objectId, kind, attempts[kind]);
-  const given = source ?? (url ? { uri: url } : undefined);
+  const address = stored ?? url;
+  const shown = stored || !source ? address && { uri: address } : source;
   return (
     <Image
-      source={stored ? { uri: stored } : (given ?? loadIcon('icon_default_image'))}
+      source={shown && broken !== address ? shown : loadIcon('icon_default_image')}
+      resizeMode={resizeMode}
       style={[styles.picture, style]}
+      onError={() => setBroken(address ?? undefined)}
     />
   );
 }

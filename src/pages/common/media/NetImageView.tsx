@@ -1,17 +1,17 @@
 import { useEffect, useState } from 'react';
 import {
   type GestureResponderEvent,
-  Image,
   type ImageStyle,
   Pressable,
   type StyleProp,
   StyleSheet,
+  View,
   type ViewStyle,
 } from 'react-native';
 import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
 import { PlayMark } from '#/widgets/media/PlayMark';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { previewImages, previewVideo, type StoredMedia } from './previewImages';
 import { storedFileUrl, thumbnailUrl } from './storedFiles';
 
@@ -50,12 +50,14 @@ function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'orig
       style={({ pressed }) => [styles.tile, containerStyle, pressed && styles.pressed]}
       onPress={(event) => onPress?.(event, file, type)}
     >
-      <Image
-        source={address ? { uri: address } : loadIcon('icon_default_image')}
-        resizeMode={address ? resizeMode : 'cover'}
-        style={[styles.picture, imageStyle]}
-      />
-      {isVideo && <PlayMark size={20} />}
+      <View>
+        <ThumbnailImage
+          url={address}
+          resizeMode={address ? resizeMode : 'cover'}
+          style={[styles.picture, imageStyle]}
+        />
+        {isVideo && <PlayMark size={20} />}
+      </View>
     </Pressable>
   );
 }

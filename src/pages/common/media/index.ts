@@ -1,4 +1,5 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { clientRecord } from '#/platform/client';
 import './storedFiles';
 
 export const media: FeatureRegistry = {
@@ -6,6 +7,7 @@ export const media: FeatureRegistry = {
     BigImageViewPage: lazyPage(() => import('./BigImageViewPage')),
     BigMediaViewPage: lazyPage(() => import('./BigMediaViewPage')),
     VideoPlayPage: lazyPage(() => import('./VideoPlayPage')),
+    ...(clientRecord.test && { MediaTrialPage: lazyPage(() => import('./MediaTrialPage')) }),
   },
   views: {},
   reducers: {},
