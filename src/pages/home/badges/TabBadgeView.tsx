@@ -9,6 +9,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { type BadgeMap, readBadges } from '#/rights/badges';
 import { MultipleBadgeDataView } from '#/rights/badges/badgeLoaders';
 import { Badge } from '#/widgets/Badge';
+import { sumBadges } from './sumBadges';
 
 /** The first module behind a tab's entries that counts something. */
 const countingModule = ({ id }: MenuEntry): string | undefined => {
@@ -25,13 +26,6 @@ const badgeKeysOf = async (moduleCode: string): Promise<string[]> => {
   const { badgeKey, badgeKeys } = module?.extData ?? {};
   return badgeKey ? [badgeKey] : (badgeKeys ?? [`BK_${moduleCode}`]);
 };
-
-/** The whole number at the start of each count; counts for the web client alone are left out. */
-export const sumBadges = (badges: BadgeMap, keys: string[]): number =>
-  keys.reduce((sum, key) => {
-    const { data = 0, platForm } = badges[key] ?? {};
-    return platForm === 'web' ? sum : sum + Number.parseInt(`0${data}`, 10);
-  }, 0);
 
 /** What waits behind a tab. */
 export function TabBadgeView({ menuItem }: { menuItem: MenuEntry }) {

@@ -35,10 +35,12 @@ const frameEntries = (menuId: Id, organisation: string): MenuEntry[] =>
 
 /** The tabs that the stored menu has for this client; at least the user's own. */
 export const loadTabs = (menuId: Id, organisation: string, addsOwnPage: boolean): HomeTab[] => {
-  const tabs = frameEntries(menuId, organisation).flatMap((entry): HomeTab[] => {
-    const page = findPageByKey(entry.path ?? '') ?? findPageByKey(entry.type ?? '');
-    return Number(entry.showType) === 1 && page ? [{ entry, page }] : [];
-  });
+  const tabs = frameEntries(menuId, organisation)
+    .flatMap((entry): HomeTab[] => {
+      const page = findPageByKey(entry.path ?? '') ?? findPageByKey(entry.type ?? '');
+      return Number(entry.showType) === 1 && page ? [{ entry, page }] : [];
+    })
+    .filter(({ entry: { id, name } }, index) => index === 0 || (id && name));
   if (!tabs.length) return [ownTab('SettingPage')];
   const own = addsOwnPage && tabs.length === 1 ? ownTab('MyPage') : undefined;
   return own?.page ? [...tabs, own] : tabs;

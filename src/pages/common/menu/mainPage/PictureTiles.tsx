@@ -1,5 +1,7 @@
-import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { loadIcon } from '#/widgets/icons';
+import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
+import { useTileWidth } from '#/widgets/menuItems/tileWidth';
 import type { MenuEntry } from '../records';
 
 interface Props {
@@ -7,26 +9,29 @@ interface Props {
   onPress: (entry: MenuEntry) => void;
 }
 
-/** The entries of a section without a view of its own. */
+/** The entries of a section without a view of its own. A picture says what it is; without one the name has to. */
 export function PictureTiles({ entries, onPress }: Props) {
-  const side = Math.min((useWindowDimensions().width - 24) / 3, 130);
+  const side = useTileWidth();
   return (
     <View style={styles.tiles}>
-      {entries.map((entry) => (
-        <Pressable
-          key={entry.id}
-          role="button"
-          aria-label={entry.name}
-          style={({ pressed }) => [{ width: side, height: side }, pressed && styles.pressed]}
-          onPress={() => onPress(entry)}
-        >
-          <Image
-            source={loadIcon(entry.icon, loadIcon('icon_app_default'))}
-            style={styles.picture}
-            resizeMode="contain"
-          />
-        </Pressable>
-      ))}
+      {entries.map((entry) => {
+        const picture = loadIcon(entry.icon);
+        const open = () => onPress(entry);
+        if (!picture) {
+          return <SectionItemView key={entry.id} icon="icon_app_default" title={entry.name} onPress={open} />;
+        }
+        return (
+          <Pressable
+            key={entry.id}
+            role="button"
+            aria-label={entry.name}
+            style={({ pressed }) => [{ width: side, height: side }, pressed && styles.pressed]}
+            onPress={open}
+          >
+            <Image source={picture} style={styles.picture} resizeMode="contain" />
+          </Pressable>
+        );
+      })}
     </View>
   );
 }

@@ -1,0 +1,60 @@
+import '#/services/testing/localServer';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { Toast } from '#/widgets/Toast';
+import { openAfterRights } from './launch';
+
+/** Answers each request for rights when the test says so. */
+const answers: { give: () => void; refuse: () => void }[] = [];
+const settle = () => new Promise((done) => setTimeout(done));
+
+beforeEach(() => {
+  answers.length = 0;
+  jest.spyOn(AuthorityUtil, 'getModuleAuthTargets').mockImplementation(
+    () =>
+      new Promise((resolve, reject) => {
+        answers.push({ give: () => resolve([]), refuse: () => reject(new Error('503')) });
+      }),
+  );
+});
+afterEach(() => {
+  Toast.hide();
+  jest.restoreAllMocks();
+});
+
+test('two quick taps open one page, and the next tap opens the next', async () => {
+  const open = jest.fn();
+  expect(openAfterRights({}, () => open('first'))).toBe(true);
+  expect(openAfterRights({}, () => open('second'))).toBe(false);
+  answers[0]?.give();
+  await settle();
+  expect(open.mock.calls).toEqual([['first']]);
+  openAfterRights({}, () => open('third'));
+  answers[1]?.give();
+  await settle();
+  expect(open.mock.calls).toEqual([['first'], ['third']]);
+});
+
+test('a refusal opens nothing and frees the way', async () => {
+  const tell = jest.spyOn(Toast, 'info');
+  const open = jest.fn();
+  openAfterRights({ failure: '加载权限失败，请稍后重试' }, open);
+  answers[0]?.refuse();
+  await settle();
+  expect(open).not.toHaveBeenCalled();
+  expect(tell).toHaveBeenCalledWith('加载权限失败，请稍后重试', 2);
+  expect(openAfterRights({}, open)).toBe(true);
+  answers[1]?.give();
+  await settle();
+});
+
+test('an answer that comes after the user has tapped anew opens nothing', async () => {
+  const open = jest.fn();
+  const now = jest.spyOn(Date, 'now').mockReturnValue(0);
+  openAfterRights({ patience: 10 }, () => open('late'));
+  now.mockReturnValue(10_001);
+  openAfterRights({ patience: 10 }, () => open('anew'));
+  answers[0]?.give();
+  answers[1]?.give();
+  await settle();
+  expect(open.mock.calls).toEqual([['anew']]);
+});
