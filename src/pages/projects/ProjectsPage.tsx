@@ -131,11 +131,13 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
     );
   }
 
+  // Not `canGoBack`, which also counts the pages above this one.
+  const isFirst = navigation.getState().routes[0]?.key === route.key;
   return (
     <View style={styles.page}>
       <PageHeader
         title={t('项目列表')}
-        onBack={navigation.canGoBack() ? navigation.goBack : undefined}
+        onBack={isFirst ? undefined : navigation.goBack}
         right={
           <BarItems.RightBarItem imageSource={loadIcon('icon_refresh_white')} label={t('刷新')} onPress={refresh} />
         }

@@ -55,7 +55,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
     <View style={styles.page}>
       <PageHeader
         title={isSwitch ? t('切换租户') : t('选择企业')}
-        onBack={navigation.canGoBack() ? navigation.goBack : undefined}
+        onBack={isSwitch ? navigation.goBack : undefined}
         right={!isSwitch && !storage.ssoMode && logOut}
       />
       {isEntering ? (

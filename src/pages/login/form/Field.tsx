@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, radius } from '#/core/tokens';
 import { FloatingField } from '#/widgets/FloatingField';
@@ -8,23 +8,36 @@ interface Props {
   /** Floats above the input; without one the input has its placeholder in a box. */
   label?: string;
   filled: boolean;
-  children: (focusEvents: { onFocus: () => void; onBlur: () => void }) => ReactNode;
+  children: (inputProps: InputProps) => ReactNode;
+}
+
+interface InputProps {
+  onFocus: () => void;
+  onBlur: () => void;
+  inputStyle?: TextStyle;
 }
 
 export function Field({ label, filled, children }: Props) {
   const [focused, setFocused] = useState(false);
-  const input = children({ onFocus: () => setFocused(true), onBlur: () => setFocused(false) });
+  const focusEvents = { onFocus: () => setFocused(true), onBlur: () => setFocused(false) };
   if (label) {
     return (
       <FloatingField label={label} focused={focused} filled={filled}>
-        <View style={styles.underLabel}>{input}</View>
+        <View style={styles.underLabel}>{children(focusEvents)}</View>
       </FloatingField>
     );
   }
-  return <View style={[styles.box, focused && { borderColor: AppTheme.primaryColor }]}>{input}</View>;
+  const { primaryColor } = AppTheme;
+  return (
+    <View style={[styles.box, focused && { borderColor: primaryColor, boxShadow: `0 0 0 1px ${primaryColor}` }]}>
+      {children({ ...focusEvents, inputStyle: styles.input })}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
+  /** The box shows the focus. */
+  input: { outlineWidth: 0 },
   underLabel: { marginHorizontal: 20 },
   box: {
     paddingHorizontal: 14,

@@ -134,9 +134,9 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
       )}
       <View role="form" style={styles.fields}>
         <Field label={look.hasModeChoice ? undefined : t(texts.account)} filled={!!typedAccount}>
-          {(focusEvents) => (
+          {(inputProps) => (
             <SavedUserNameInput
-              {...focusEvents}
+              {...inputProps}
               ref={accountInput}
               placeholder={look.hasModeChoice ? t(texts.account) : ''}
               defaultValue={typedAccount}
@@ -148,9 +148,9 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
           )}
         </Field>
         <Field key={texts.name} label={look.hasModeChoice ? undefined : t(texts.secret)} filled={!!secret}>
-          {(focusEvents) => (
+          {(inputProps) => (
             <SecretInput
-              {...focusEvents}
+              {...inputProps}
               ref={passwordInput}
               placeholder={look.hasModeChoice ? t(texts.secret) : ''}
               byPassword={byPassword}

@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
   row: { flexDirection: 'row' },
   head: { alignItems: 'center', justifyContent: 'center', gap: 12, overflow: 'hidden' },
-  above: { height: '28%', minHeight: 150, maxHeight: 260 },
+  above: { height: '26%', minHeight: 140, maxHeight: 260 },
   beside: { width: '45%' },
   skyline: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 160 },
   logo: { width: 72, height: 72, borderRadius: 18, borderWidth: 2, borderColor: 'rgba(255, 255, 255, 0.6)' },
@@ -65,7 +65,7 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, alignItems: 'center', paddingHorizontal: 24, paddingTop: 20 },
   centred: { justifyContent: 'center' },
   column: { width: '100%', maxWidth: 400 },
-  foot: { marginTop: 'auto', paddingTop: 24, width: '100%', maxWidth: 480, alignItems: 'center' },
+  foot: { marginTop: 'auto', paddingTop: 12, width: '100%', maxWidth: 480, alignItems: 'center' },
   footWide: { marginTop: 0 },
   footPicture: { width: '100%', height: 60, marginBottom: 12 },
 });

@@ -1,4 +1,5 @@
 import type { Ref } from 'react';
+import type { TextStyle } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/TextInputs';
 
@@ -12,6 +13,7 @@ interface Props {
   account: string;
   sendSms: (account: string, kind: 0 | 1) => void;
   onChangeText: (text: string) => void;
+  inputStyle?: TextStyle;
   onFocus: () => void;
   onBlur: () => void;
 }

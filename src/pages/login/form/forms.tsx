@@ -1,3 +1,6 @@
+import { useEffect, useEffectEvent } from 'react';
+import { EditionConfig } from '#/core/edition';
+import { storage } from '#/core/session';
 import { type FormLook, LoginForm, type LoginFormProps } from './LoginForm';
 
 const account: FormLook = {
@@ -20,4 +23,13 @@ const newStyle: FormLook = {
 
 export const AccountLoginView = (props: LoginFormProps) => <LoginForm look={account} {...props} />;
 export const CodeLoginView = (props: LoginFormProps) => <LoginForm look={code} {...props} />;
-export const NewStyleLoginView = (props: LoginFormProps) => <LoginForm look={newStyle} {...props} />;
+
+export function NewStyleLoginView(props: LoginFormProps) {
+  const ask = useEffectEvent(async () => {
+    if (!EditionConfig.isShowPrivateAlert() || storage.isPrivateAgreeEver()) return;
+    const { askForConsent } = await import('./askForConsent');
+    askForConsent({ onShowPolicy: props.privateShowAction, onAgree: () => props.privateUpdateAction(false) });
+  });
+  useEffect(() => void ask(), []);
+  return <LoginForm look={newStyle} {...props} />;
+}
