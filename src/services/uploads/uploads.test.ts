@@ -1,0 +1,111 @@
+import { startServerForClient } from '../testing/localServer';
+import type { UploadResult, UploadSourceFile } from './records';
+
+const load = () => ({
+  ...(require('./index') as typeof import('./index')),
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  client.storage.saveLastTenant('101');
+});
+
+const photo = (name: string): UploadSourceFile => ({
+  name,
+  length: name.length,
+  file: new Blob([name], { type: 'image/jpeg' }),
+  randomKey: `key-${name}`,
+});
+const photos = () => ['a.jpg', 'b.jpg', 'c.jpg'].map(photo);
+
+/** The server gets the second file, but damaged. */
+const damaged = (files: UploadSourceFile[]) =>
+  files.map((file, index) => (index === 1 ? { ...file, md5: '00000000000000000000000000000000' } : file));
+
+const sent = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+
+const oneByOne = (files: UploadSourceFile[]) =>
+  new Promise<UploadResult[]>((resolve, reject) => {
+    client.asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result)));
+  });
+
+test('one by one: a failed file stays in its place and is named, the others are stored', async () => {
+  const failed = jest.fn();
+  const stop = client.on('uploadProcessError', failed);
+  const results = await oneByOne(damaged(photos()));
+  stop();
+  expect(results).toMatchObject([
+    { name: 'a.jpg', index: 0, objectId: expect.any(String) },
+    { name: 'b.jpg', index: 1, error: '上传失败' },
+    { name: 'c.jpg', index: 2, objectId: expect.any(String) },
+  ]);
+  expect(results.map(client.isFailedUpload)).toEqual([false, true, false]);
+  expect(failed.mock.calls).toEqual([['key-b.jpg', null]]);
+});
+
+test('a file that is stored already is not sent again', async () => {
+  const results = await oneByOne([{ ...photo('a.jpg'), objectId: 'ob-7' }, photo('b.jpg')]);
+  expect(results).toMatchObject([{ objectId: 'ob-7' }, { name: 'b.jpg', objectId: expect.any(String) }]);
+  expect(await sent()).toBe(1);
+});
+
+test('all at once: the first failure ends the batch once and names its file', async () => {
+  const done = jest.fn();
+  await client.upLoadFiles(damaged(photos()), done);
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(done).toHaveBeenCalledWith('fail', expect.objectContaining({ message: expect.stringContaining('b.jpg') }));
+});
+
+test("a form gets the attachment records of its files, or no form when one isn't stored", async () => {
+  const upload = (files: UploadSourceFile[]) =>
+    new Promise<object | undefined>((resolve) => {
+      client.UploadFilesUtil.uploadFiles({ description: '露筋', files }, 9001, resolve);
+    });
+  const record = { targetId: 9001, targetType: '', uploadId: '', objectId: expect.any(String), extension: 'jpg' };
+  expect(await upload([photo('a.jpg')])).toEqual({ description: '露筋', files: [expect.objectContaining(record)] });
+  expect(await upload(damaged(photos()))).toBeUndefined();
+  expect(await upload([])).toEqual({ description: '露筋', files: [] });
+});
+
+test('progress is told under the key of the file, and the transfer can be cancelled by it', async () => {
+  const events: string[] = [];
+  const stops = (['uploadProcessStart', 'uploadProcessPercent', 'uploadProcessFinished'] as const).map((topic) =>
+    client.on(topic, (key: string) => events.push(`${topic} ${key}`)),
+  );
+  await client.asyncUploadFile(photo('a.jpg'));
+  expect(events[0]).toBe('uploadProcessStart key-a.jpg');
+  expect(events.at(-1)).toBe('uploadProcessFinished key-a.jpg');
+
+  await server.delay('/pfo/v1/upload', 500);
+  const cancelled = client.asyncUploadFile(photo('b.jpg'));
+  stops.push(client.on('uploadProcessStart', () => setTimeout(() => client.emit('uploadProcessCancel', 'key-b.jpg'))));
+  await expect(cancelled).rejects.toThrow('canceled!');
+  for (const stop of stops) stop();
+});
+
+test('an object id leads to an address; a file without a picture to itself', async () => {
+  const picture = await client.asyncUploadFile(photo('a.jpg'));
+  const document = await client.asyncUploadFile(photo('a.pdf'));
+  const read = async (address = '') => (await fetch(address)).text();
+  expect(await read(await client.getBimFileUrl(picture.objectId))).toBe('a.jpg');
+  expect(await client.getBimFileUrl(document.objectId)).toBeUndefined();
+  const answered = jest.fn();
+  expect(await read(await client.getBimFileUrl2(document.objectId, answered))).toBe('a.pdf');
+  expect(answered).toHaveBeenCalledTimes(1);
+
+  const files = [{ objectId: picture.objectId }, { objectId: 'gone', url: 'old' }];
+  await client.UploadFilesUtil.getUrlFilesByFiles(files, answered);
+  expect(files).toMatchObject([{ url: expect.stringContaining(picture.objectId) }, { url: 'old' }]);
+});
