@@ -116,6 +116,13 @@ describe('databases', () => {
 });
 
 describe('files', () => {
+  it('keeps files apart that are written at the same time', async () => {
+    const { files } = restarted();
+    const names = ['photo', 'watermark', 'thumbnail'];
+    await Promise.all(names.map((name) => files.writeFile(`/temp/${name}`, name)));
+    expect(await Promise.all(names.map((name) => files.readFile(`/temp/${name}`)))).toEqual(names);
+  });
+
   it('writes, lists, copies, moves and deletes', async () => {
     const { files } = restarted();
     const folder = `${files.folders.documents}/photos`;

@@ -67,8 +67,9 @@ export const replaceFile = async (
   fill: (file: FileSystemWritableFileStream) => Promise<void>,
 ): Promise<void> => {
   lastFile += 1;
-  const folder = await openFolder(namesOf(path).slice(0, -1), true);
+  // Before the first wait: another file may be begun meanwhile.
   const unfinished = `${tab}.${lastFile}.unfinished`;
+  const folder = await openFolder(namesOf(path).slice(0, -1), true);
   const handle = await folder.getFileHandle(unfinished, { create: true });
   const file = await handle.createWritable();
   try {
