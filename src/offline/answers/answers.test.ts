@@ -1,0 +1,138 @@
+import { startServerForClient } from '#/services/testing/localServer';
+import type { OfflineDataSource } from '../moduleOfflineData';
+
+const load = () => ({
+  ...(require('#/services/request') as typeof import('#/services/request')),
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('../mode') as typeof import('../mode')),
+  ...(require('../fileStore') as typeof import('../fileStore')),
+  offline: require('./index') as typeof import('./index'),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+  Object.assign(client.requestSlots, client.offline.offlineAnswers);
+});
+afterAll(() => server.close());
+
+const enter = (projectId: number) => {
+  client.storage.saveLastTenant('101');
+  client.storage.saveProject(projectId, '');
+};
+const get = { method: 'GET' } as const;
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  enter(2001);
+  client.setOfflineModal(false);
+  await client.offline.LocalDataFileLoader.clearCache();
+});
+
+const store = (path: string, data: unknown) => client.OfflineBasicData().saveData(path, { data });
+
+const attachment = '/kelvo/attachment/attachment';
+const firms = '/pmbasic/projects/2001/coperationCorps';
+const [contractor, supervisor, owner, unnamed] = [
+  { id: 21, coperationAuthEnum: 'SGDW', coperationRoles: [{ userId: 41 }] },
+  { id: 22, coperationAuthEnum: 'JLDW' },
+  { id: 23, coperationAuthEnum: 'JSDW' },
+  { id: 24 },
+];
+
+test.each([
+  ['the preview of a file', `${attachment}/viewingUrl?objectId=ob-1&x=1`, { data: 'file' }],
+  ['its picture', `${attachment}/url?objectId=ob-1&thumbnail=true&thumbnailSize=origin`, { data: 'file' }],
+  ['firms by type', `${firms}/list?coperationTypes=SGDW,JLDW&withMember=true`, [contractor, supervisor, unnamed]],
+  ['firms of all types', `${firms}/list?coperationTypes=&withMember=true`, [contractor, supervisor, owner, unnamed]],
+  ['the people of a firm', `${firms}/21/coperationRoles?active=true`, [{ userId: 41 }]],
+  ['the people of an unknown firm', `${firms}/99/coperationRoles?active=true`, []],
+])('%s are taken from what was downloaded', async (_, path, data) => {
+  await store(`${attachment}/url?objectId=ob-1&thumbnail=false`, { data: 'file' });
+  await store(`${firms}/list?withMember=true`, [contractor, supervisor, owner, unnamed]);
+  expect(await client.offline.requestJSON(path, get)).toEqual({ data });
+});
+
+describe('rules of the modules', () => {
+  const points = [
+    { id: 1, type: { code: 'A' }, parts: [7] },
+    { id: 2, type: { code: 'B' }, parts: null },
+    { id: 3, type: { code: 'A' }, parts: null },
+  ];
+  const byType = { index: 1, dataKey: 'type.code' };
+  const hold = (source: Partial<OfflineDataSource>, offlineVersion = 0) => {
+    const offlineDatas = [{ name: '', dataUrl: '/points/{projectId}', ...source }];
+    client.storage.setActionRightsAll(2001, {
+      availableMenus: [{}],
+      onlineOnlyMenus: [{}],
+      availableModules: [{ M: { id: 1, code: 'M', name: 'M', extData: { offlineVersion, offlineDatas } } }],
+    });
+    client.offline.loadSubDataMaping(true);
+  };
+
+  test.each([
+    ['one record', { filterKeys: [byType] }, points[0]],
+    ['all records', { filterKeys: [byType], retArray: true }, [points[0], points[2]]],
+    ['a member of the records', { filterKeys: [byType], retArray: true, dataFiled: 'parts' }, [[7], []]],
+    ['an empty record where none fits', { filterKeys: [{ index: 1, dataKey: 'type.none' }] }, {}],
+    ['records by a list of values', { multirecordKeys: [byType], retArray: true }, [points[0], points[2]]],
+    ['the whole list', { retArray: true }, points],
+  ])('answer %s', async (_, mapping, data) => {
+    hold({
+      mappings: [
+        {
+          urlRegs: ['([', '/points/by/(\\w+)/(\\d+)'],
+          replaceKeys: [{ index: 2, dataKey: '{projectId}' }],
+          ...mapping,
+        },
+      ],
+    });
+    await store('/points/2001', points);
+    expect(await client.offline.requestJSON('/points/by/A/2001', get)).toEqual({ data });
+  });
+
+  test('of a later version are left alone', async () => {
+    hold({ mappings: [{ urlRegs: ['/points/by/(\\w+)'] }] }, client.storage.offlineVersion + 1);
+    await store('/points/{projectId}', points);
+    expect(await client.offline.requestJSON('/points/by/A', get)).toBeNull();
+  });
+});
+
+const user = '/uaa/user';
+const copied = async (path: string) => {
+  for (;;) {
+    const copy = await client.offline.requestJSON(path, get);
+    if (copy) return copy;
+    await new Promise((resolve) => setTimeout(resolve, 5));
+  }
+};
+
+test('a project in offline mode answers from its own copies and sends nothing', async () => {
+  const online = await client.requestJSON(user, { ...get, isBasicData: true });
+  await copied(user);
+  client.setOfflineModal(true);
+  const before = (await server.requests()).length;
+
+  expect(await client.requestJSON(user, get)).toEqual(online);
+  expect(await (await client.requestSimple(user, get))?.json()).toEqual(online?.data);
+  expect(await client.requestJSON('/unknown', get)).toBeUndefined();
+  await expect(client.requestJSON(user, { method: 'PUT', body: '{}' })).rejects.toThrow('当前处于离线模式');
+  expect(await server.requests()).toHaveLength(before);
+
+  enter(2002);
+  expect(client.isOfflineModal()).toBe(false);
+  expect(await client.offline.requestJSON(user, get)).toBeNull();
+});
+
+test('a copy that only its own login may read is not for the next one', async () => {
+  const options = { ...get, isLocalData: true, checkToken: true };
+  await client.requestJSON(user, options);
+  await copied(user);
+  expect(await client.offline.requestJSON(user, options)).toMatchObject({ data: { username: 'zhanggong' } });
+  client.storage.saveLoginToken('another', '9001');
+  expect(await client.offline.requestJSON(user, options)).toBeNull();
+});
