@@ -1,8 +1,11 @@
+import { createElement } from 'react';
 import { EditionConfig } from '#/core/edition';
+import { lazySlots } from '#/core/registry';
 import { sessionSlots } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
 import { requestSlots } from '#/services/request';
+import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 
 // Lower layers name what they need from higher ones; here they get it, before the first page is drawn.
@@ -16,3 +19,4 @@ Object.assign(sessionSlots, {
   restart: () => globalThis.location?.reload(),
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
+lazySlots.Waiting = () => createElement(LoadingView, { type: 'simple' });

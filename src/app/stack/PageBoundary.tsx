@@ -1,11 +1,10 @@
-import { Component, type ReactNode, Suspense } from 'react';
+import { Component, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 
 interface Props {
@@ -23,9 +22,7 @@ export class PageBoundary extends Component<Props, { failed: boolean }> {
   }
 
   render() {
-    if (!this.state.failed) {
-      return <Suspense fallback={<LoadingView content="" />}>{this.props.children}</Suspense>;
-    }
+    if (!this.state.failed) return this.props.children;
     return (
       <View style={styles.page}>
         <PageHeader title={t('加载失败')} onBack={() => storage.goBack(null)} />

@@ -1,0 +1,54 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import type { Reducer } from 'redux';
+
+// biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
+export type AnyComponent = ComponentType<any>;
+
+/** A page or view as registered: the component, or a record that holds it beside options for the navigator. */
+export type RegisteredView = AnyComponent | { screen: AnyComponent; navigationOptions?: object };
+
+/** What a feature offers to the rest of the client, by name. It loads at start, so it holds no page code itself. */
+export interface FeatureRegistry {
+  pages: Record<string, RegisteredView>;
+  views: Record<string, RegisteredView>;
+  reducers: Record<string, Reducer>;
+}
+
+export type LazyComponent = AnyComponent & {
+  /** Fetches the code ahead of its use. */
+  preload(): Promise<void>;
+};
+
+/** What stands in a page's place while its code is on the way; filled at start. */
+export const lazySlots: { Waiting?: ComponentType } = {};
+
+interface Loader {
+  component?: AnyComponent;
+  load(): Promise<void>;
+}
+
+function Lazy({ loader, given }: { loader: Loader; given: object }) {
+  const [failure, setFailure] = useState<unknown>();
+  const [, redraw] = useState({});
+  const isMissing = !loader.component;
+  useEffect(() => {
+    if (isMissing) loader.load().then(() => redraw({}), setFailure);
+  }, [loader, isMissing]);
+  if (failure) throw failure;
+  const { component: Loaded } = loader;
+  if (Loaded) return <Loaded {...given} />;
+  return lazySlots.Waiting ? <lazySlots.Waiting /> : null;
+}
+
+/**
+ * A page whose code is loaded when it is first opened. React's own lazy components hold back what follows a loading
+ * view for a third of a second, which every first opening would feel.
+ */
+export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): LazyComponent => {
+  const loader: Loader = {
+    load: async () => {
+      loader.component ??= (await load()).default;
+    },
+  };
+  return Object.assign((props: object) => <Lazy loader={loader} given={props} />, { preload: loader.load });
+};
