@@ -57,9 +57,7 @@ export const getModuleAuthTargets = async (
   ignoreAuth = false,
 ): Promise<ActionRights[]> => {
   try {
-    const rights = await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
-    if (moduleCode) updateModuleInfoByCode(moduleCode, true, projectId);
-    return rights;
+    return await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
   } catch (error) {
     if (!ignoreAuth) throw error;
     logError('getModuleAuthTargets', error);

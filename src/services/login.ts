@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import type { UserInfo } from '#/core/records';
+import type { AccountInfo, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import { AccountInfoCache } from './accountCache';
@@ -10,6 +10,7 @@ import { loginIo } from './events';
 import { OfflineStateUtil } from './network';
 import { type JsonReply, RequestError, serverMessage } from './request';
 import { findUserTenant } from './tenant';
+import { loadPortals } from './tenant/portals';
 
 /** By what the user proves who he is. */
 export type LoginKind = 'password' | 'sms' | 'email' | 'ticket';
@@ -95,8 +96,9 @@ const forgetTenant = (): void => {
 };
 
 /** The tenant remembered on this device may be another user's: each login takes its own membership in it. */
-const renewTenant = (): boolean => {
-  const membership = findUserTenant(storage.loadLastTenant());
+const renewTenant = async (): Promise<boolean> => {
+  const tenantId = storage.loadLastTenant();
+  const membership = findUserTenant(tenantId);
   if (!membership) {
     forgetTenant();
     return false;
@@ -104,7 +106,13 @@ const renewTenant = (): boolean => {
   storage.saveTenant(membership.id);
   const qrnUpldateTime = new Date().toLocaleString();
   storage.saveTenantInfo(JSON.stringify({ value: { ...membership, qrnUpldateTime } }));
+  await loadPortals(tenantId).catch((error: unknown) => logError('/app/portals', error));
   return true;
+};
+
+const reportLogin = ({ loginName, name }: AccountInfo): void => {
+  const props = { username: loginName, name, plat: 'MOBILE_SYSTEM', platType: platformName } as const;
+  loginIo({ username: loginName, props });
 };
 
 /** `reply` is given when the login itself has already told the account. */
@@ -135,12 +143,8 @@ export const openSession = async (
     storage.lastUpdataData = 0;
     const user = await withTenants(answer);
     keepUser(name, user);
-    const isBack = storage.hasChoose() && renewTenant();
-    const { loginName, name: personName } = answer.accountInfo;
-    loginIo({
-      username: loginName,
-      props: { username: loginName, name: personName, plat: 'MOBILE_SYSTEM', platType: platformName },
-    });
+    const isBack = storage.hasChoose() && (await renewTenant());
+    reportLogin(answer.accountInfo);
     if (EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
     return isBack ? 'home' : 'choice';
   } catch (error) {

@@ -142,6 +142,9 @@ export const getModuleAuthTargets = async (
   for (const { authTargetCode, actionRights } of rights) {
     storage.setActionRights(String(authTargetCode), actionRights, false, organisation);
   }
+  // The record is the session's own; the next call stores it with the rights.
+  const module = storage.loadAuthority('availableModules', null, organisation)?.items[0]?.[moduleCode];
+  if (module) module.loaded = true;
   storage.setActionRights(null, null, true, organisation);
   return rights;
 };

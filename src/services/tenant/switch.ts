@@ -1,31 +1,19 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { Organisation, Portal, Project, UserTenant } from '#/core/records';
+import type { Organisation, Project, UserTenant } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { Toast } from '#/widgets/Toast';
-import { getTenantPortals } from '../api/portals';
 import { getProject } from '../api/projects';
 import { setCurrentOrg } from '../localValues';
 import { notificationsDevices } from './device';
 import { getMenuInfoById } from './menus';
+import { hasNewHome, loadPortals } from './portals';
 import { reloadAuthorities } from './rights';
 
 export const findUserTenant = (tenantId: Id): UserTenant | null | undefined => {
   const memberships = storage.loadUserInfo()?.accountInfo?.userTenants;
   return memberships ? memberships.find((one) => sameId(one.tenantId, tenantId)) : null;
-};
-
-const hasNewHome = (portals: Portal[]): boolean =>
-  portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
-
-/** Asks for the tenant's portals, which tell the home that it has, and remembers both. */
-const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
-  const reply = await getTenantPortals(tenantId);
-  if (!reply) throw new Error(t('获取企业权限失败'));
-  const portals = reply.data ?? [];
-  storage.savePortals(portals, tenantId);
-  return portals;
 };
 
 /** Where the client stands, to be restored when a switch is refused halfway. */

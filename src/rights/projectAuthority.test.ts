@@ -1,0 +1,67 @@
+import { startServerForClient } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/core/edition') as typeof import('#/core/edition')),
+  ...(require('./projectAuthority') as typeof import('./projectAuthority')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  client.storage.saveLastTenant('101');
+  jest.spyOn(client.EditionConfig, 'hasProjectModule').mockReturnValue(true);
+});
+afterEach(() => jest.restoreAllMocks());
+
+const path = '/admin/auths/authTargetRights/:code';
+const grant = (...actionRights: string[]) => server.fail(path, { status: 200, body: { actionRights } });
+const loadRights = () =>
+  new Promise<boolean>((resolve) => {
+    client.loadProjectAuthority(resolve);
+  });
+const may = () => [
+  client.hasProjectsBrowseAllRight(),
+  client.hasProjectsModifyAllRight(),
+  client.hasProjectsDeleteAllRight(),
+];
+
+test('the rights over projects follow the server, the edition and the network', async () => {
+  await grant('BrowseAll', 'ModifyAll', 'DeleteAll');
+  expect(await loadRights()).toBe(true);
+  expect(may()).toEqual([true, true, true]);
+  client.storage.setOfflineState(false);
+  expect(may()).toEqual([true, false, true]);
+  jest.spyOn(client.EditionConfig, 'hasProjectModule').mockReturnValue(false);
+  expect(may()).toEqual([true, false, false]);
+  expect(await loadRights()).toBe(true);
+  expect(may()).toEqual([true, false, false]);
+});
+
+test('a failed load leaves no rights over projects, and those over partners as they were', async () => {
+  await grant('ModifyAll');
+  await loadRights();
+  await grant('ModifyAll');
+  await client.loadPartnerAuthority('101');
+  await server.fail(path, { always: true });
+  expect(await loadRights()).toBe(false);
+  expect(await client.loadPartnerAuthority('101')).toBeUndefined();
+  expect([...may(), client.hasPartnerModifyAllRight()]).toEqual([false, false, false, true]);
+});
+
+test('without a tenant to ask for, the page that waits hears of it', async () => {
+  const answer = jest.fn();
+  await client.loadProjectAuthority(answer, '');
+  expect(answer).toHaveBeenCalledWith(false);
+  expect(may()).toEqual([false, false, false]);
+});

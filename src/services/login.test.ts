@@ -1,0 +1,132 @@
+import { startServerForClient } from './testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('./login') as typeof import('./login')),
+  ...(require('./accountCache') as typeof import('./accountCache')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+});
+
+const password = 'demo1234';
+const refusalOf = async (attempt: Promise<unknown>) => {
+  const error = await attempt.then(
+    () => undefined,
+    (reason: unknown) => reason,
+  );
+  return error instanceof client.LoginRefused ? [error.message, error.seconds] : error;
+};
+
+test('a login opens a session, which holds no password', async () => {
+  const { storage, loginUser } = client;
+  expect(await loginUser('zhanggong', password)).toBe('choice');
+  expect([storage.isLogin(), storage.getUserId(), storage.getLoginUserName()]).toEqual([true, '9001', 'zhanggong']);
+  expect(storage.loadUserInfo()?.accountInfo?.userTenants).toMatchObject([{ id: '3001', tenantId: '101' }]);
+  expect(JSON.stringify(storage.storageData)).not.toContain(password);
+});
+
+test('the server tells why it refuses', async () => {
+  const { loginUser, storage } = client;
+  for (let attempt = 1; attempt < 5; attempt++) {
+    expect(await refusalOf(loginUser('ligong', 'wrong'))).toEqual(['账号或密码错误', 2]);
+  }
+  expect(await refusalOf(loginUser('ligong', 'wrong'))).toEqual(['账户已锁定，请1分30秒后重试！', 3]);
+  expect(await refusalOf(loginUser('13800000031', '000000', 'sms'))).toEqual(['验证码错误', 2]);
+  expect(storage.isLogin()).toBe(false);
+});
+
+test.each([
+  [60_000, '60秒'],
+  [90_000, '1分30秒'],
+  [120_000, '2分'],
+  [Number.NaN, ''],
+])('a lock of %d ms reads "%s"', (time, text) => {
+  expect(client.lockTimeText(time)).toBe(text);
+});
+
+test.each([
+  ['the account cannot be read', '/uaa/user', 500, { message: '' }],
+  ['the login is refused at once', '/uaa/user', 401, { message: '' }],
+])('when %s, the next start does not take the user for logged in', async (_, path, status, body) => {
+  await server.fail(path, { status, body });
+  await expect(client.loginUser('zhanggong', password)).rejects.toThrow();
+  expect(client.storage.isLogin()).toBe(false);
+});
+
+test('a busy server is asked three times', async () => {
+  const path = '/uaa/oauth/token';
+  await server.fail(path, { status: 504 });
+  await server.fail(path, { status: 504 });
+  await client.loginUser('zhanggong', password);
+  await server.fail(path, { status: 504, always: true });
+  await expect(client.loginUser('zhanggong', password)).rejects.toMatchObject({ response: { status: 504 } });
+  expect((await server.requests()).filter((request) => request.path === path)).toHaveLength(6);
+});
+
+describe('on a device that remembers a tenant and project', () => {
+  beforeEach(() => {
+    client.storage.saveLastTenant('101');
+    client.storage.saveTenant('3001');
+    client.storage.saveProject('2001', '滨江花园一期');
+  });
+
+  test('the next user acts under his own member id', async () => {
+    expect(await client.loginUser('zhangjian', password)).toBe('home');
+    expect(client.storage.loadTenant()).toBe('31');
+    expect(client.storage.getTenantName()).toBe('示例建设集团');
+  });
+
+  test('a user of another tenant has to choose', async () => {
+    expect(await client.loginUser('chenxi', password)).toBe('choice');
+    expect([client.storage.loadTenant(), client.storage.loadLastTenant()]).toEqual(['0', '0']);
+  });
+});
+
+test('a login without an expiry does not inherit the last one', async () => {
+  const { storage, loginUser } = client;
+  await loginUser('zhangjian', password);
+  storage.saveLoginTokenExp(1);
+  await fetch(`${server.phoneUrl}/uaa/user/sms/code?mobile=13800000031&type=login`);
+  await loginUser('13800000031', '123456', 'sms');
+  expect(storage.checkLoginTokenExp()).toBe(false);
+});
+
+describe('offline', () => {
+  const goOffline = () => client.storage.setOfflineState(false);
+
+  test('the device knows whom it logged in before, by his password only', async () => {
+    const { storage, loginUser, AccountInfoCache } = client;
+    await loginUser('zhanggong', password);
+    await new AccountInfoCache().saveAccountInfo('zhanggong', password);
+    const token = storage.getLoginToken();
+    storage.saveLoginToken('');
+    goOffline();
+    expect(await refusalOf(loginUser('zhanggong', 'wrong'))).toEqual(['登录失败', 2]);
+    expect(await refusalOf(loginUser('ligong', password))).toEqual(['登录失败', 2]);
+    expect(storage.isLogin()).toBe(false);
+    await loginUser('zhanggong', password);
+    expect(storage.getLoginToken()).toBe(token);
+  });
+
+  test('a password kept by an earlier version is accepted once and then no longer readable', async () => {
+    const { storage, AccountInfoCache } = client;
+    const accounts = new AccountInfoCache();
+    storage.saveAccountInfo('zhanggong', password);
+    expect(await accounts.checkAccountInfo('zhanggong', 'wrong')).toBe(false);
+    expect(await accounts.checkAccountInfo('zhanggong', password)).toBe(true);
+    expect(JSON.stringify(storage.getAccountInfo('zhanggong'))).not.toContain(password);
+    expect(await accounts.checkAccountInfo('zhanggong', password)).toBe(true);
+    expect(await accounts.checkAccountInfo('zhanggong', 'wrong')).toBe(false);
+  });
+});

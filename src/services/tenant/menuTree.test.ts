@@ -1,0 +1,72 @@
+import '../testing/localServer';
+import type { MenuItem } from '#/core/records';
+import { requestSlots } from '../request';
+import { buildAvailableMenus } from './menuTree';
+
+const folder = (id: string, parentId: string, children: string[]): MenuItem => ({ id, parentId, name: id, children });
+const entry = (id: string, more: Partial<MenuItem> = {}): MenuItem => ({
+  id,
+  parentId: 'home',
+  name: id,
+  moduleCode: 'held',
+  extData: { onlineOnly: false },
+  children: [],
+  ...more,
+});
+
+/** The menu under one folder, of which the user holds the module "held". */
+const built = (...entries: MenuItem[]) =>
+  buildAvailableMenus(
+    [
+      folder('top', '', ['home']),
+      folder(
+        'home',
+        'top',
+        entries.map(({ id }) => String(id)),
+      ),
+      ...entries,
+    ],
+    ['held'],
+  );
+
+afterEach(() => jest.restoreAllMocks());
+
+test.each<[string, boolean, Partial<MenuItem>]>([
+  ['a module that the user holds', true, {}],
+  ['one that he lacks', false, { moduleCode: 'other' }],
+  ['one that needs no right', true, { moduleCode: 'other', ignoreAuth: true, isModule: true }],
+  ['one whose right alone does not matter', false, { moduleCode: 'other', ignoreAuth: true }],
+  ['an entry for this menu version', true, { code: 'site.v2.home' }],
+  ['one for a newer version', false, { code: 'site.v3.home' }],
+  ['a mark of two digits, which is none', true, { code: 'site.v12.home' }],
+  ['one hidden by the server', false, { showType: 2 }],
+  ['one without a list of children', false, { children: undefined }],
+])('%s: shown %s', (_, isShown, more) => {
+  const { menus } = built(entry('a', more));
+  expect(Boolean(menus.a)).toBe(isShown);
+  // A folder goes with the last of its entries.
+  expect(menus.root?.children).toEqual(isShown ? ['home'] : []);
+});
+
+test.each([
+  ['quality.offline', true],
+  ['quality.offline1', true],
+  ['quality.offline2', false],
+  ['quality.offline11', false],
+  ['quality', false],
+])('in offline mode the code %s is usable: %s', (code, isUsable) => {
+  jest.spyOn(requestSlots, 'isOfflineModal').mockReturnValue(true);
+  expect(Boolean(built(entry('a', { code })).menus.a)).toBe(isUsable);
+});
+
+test('names what needs the network, and the modules to ask for', () => {
+  const { onlineOnly, moduleCodes } = built(
+    entry('a'),
+    entry('b', { extData: undefined }),
+    entry('c', { code: 'Tellan_Document_For_Mobile' }),
+    entry('d', { moduleCode: 'other' }),
+  );
+  expect(onlineOnly).toMatchObject({ b: 'b', c: '文档中心' });
+  expect(onlineOnly).not.toHaveProperty('a');
+  expect(moduleCodes).toEqual(['held', 'held', 'held']);
+});

@@ -1,0 +1,152 @@
+import { startServerForClient } from '../testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('../login') as typeof import('../login')),
+  ...(require('.') as typeof import('.')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+const login = (username: string) => client.loginUser(username, 'demo1234');
+const loadRights = (projectId: string) => new Promise<boolean>((resolve) => client.loadAuthorities(projectId, resolve));
+const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+
+/** Each test begins in project 2001 of tenant 101. */
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  await login('wangwu');
+  await client.changeTenantAndProject('101', '2001', true);
+});
+
+const place = () => {
+  const { storage } = client;
+  return {
+    tenant: storage.loadLastTenant(),
+    member: storage.loadTenant(),
+    tenantName: storage.getTenantName(),
+    project: storage.loadProject(),
+    projectName: storage.loadCurrentProjectName(),
+    portal: storage.loadPortalType(),
+    menu: client.getMenuInfoById('110').name,
+    settings: storage.customConfig,
+  };
+};
+
+test('a project comes with its menus, modules and organisations', async () => {
+  const { storage, getMenuInfoById } = client;
+  expect(place()).toMatchObject({
+    tenant: '101',
+    member: '61',
+    project: '2001',
+    projectName: '滨江花园一期',
+    portal: 'PROJECT',
+    menu: '首页',
+  });
+  expect(getMenuInfoById('121')).toMatchObject({ name: '质量检查', moduleCode: quality });
+  expect(storage.loadAuthority('availableModules')?.items[0]?.[quality]).toMatchObject({ loaded: false });
+});
+
+test.each([
+  ['zhanggong', [true, true, true]],
+  // Whoever comes from outside is told nothing about the levels of a tenant that has an enterprise portal.
+  ['ligong', [undefined, undefined, undefined]],
+])('which organisations %s may work in', async (username, selectable) => {
+  await login(username);
+  await loadRights('2001');
+  expect(client.storage.orgData?.['101']?.map((one) => one.selectable)).toEqual(selectable);
+});
+
+test('a switch to another tenant takes everything along', async () => {
+  expect(await client.changeTenantAndProject('102', '2101')).toBe(true);
+  expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
+});
+
+test.each<[string, string, [string, string?], () => Promise<unknown>]>([
+  ['the tenant is not the user’s', '未找到对应租户', ['103', '2201'], async () => undefined],
+  ['the project is gone', '', ['102', '9999'], async () => undefined],
+  [
+    'its rights cannot be loaded',
+    '获取项目权限失败',
+    ['102', '2101'],
+    () => server.fail('/admin/depts/queryByDataScopeWithRoot'),
+  ],
+  [
+    'the enterprise level cannot be loaded',
+    '获取企业权限失败',
+    ['102'],
+    () => server.fail('/uaa/auths/availableModules'),
+  ],
+])('when %s, the client stays where it was', async (_, message, [tenantId, projectId], prepare) => {
+  const before = place();
+  await prepare();
+  await expect(client.changeTenantAndProject(tenantId, projectId)).rejects.toThrow(message);
+  expect(place()).toEqual(before);
+});
+
+test('from the enterprise level no message leads into a project', async () => {
+  const { storage, changeTenantAndProject } = client;
+  storage.savePortalType(storage.enterprise);
+  expect(await changeTenantAndProject('101')).toBe(false);
+  await expect(changeTenantAndProject('101', '2001')).rejects.toThrow('企业级不支持直接打开项目级消息');
+  await expect(changeTenantAndProject('102')).rejects.toThrow('非当前租户不支持直接打开消息');
+});
+
+test('a tenant keeps the home that it has when its portals cannot be asked for', async () => {
+  const { storage, changeTenantAndProject } = client;
+  storage.setNewArchitecture(true, '102');
+  await server.fail('/app/portals');
+  await changeTenantAndProject('102', '2101');
+  expect(storage.isNewArchitecture()).toBe(true);
+});
+
+test('without module records a first visit fails, and a later one keeps the menus', async () => {
+  await server.fail('/app/modules/queryByCodes', { always: true });
+  expect(await loadRights('2002')).toBe(false);
+  expect(await loadRights('2001')).toBe(true);
+  expect(place().menu).toBe('首页');
+});
+
+test('a failed read leaves the tenant’s settings in force', async () => {
+  const { storage } = client;
+  const settings = { qualityConfig: { title: '质量' } };
+  storage.saveCustomConfig(settings);
+  await server.fail('/construction-basic/tenantConfig');
+  expect(await loadRights('2001')).toBe(true);
+  expect(storage.loadCustomConfig()).toEqual(settings);
+});
+
+describe('the rights of a module', () => {
+  const rightsIn = (projectId: string) => client.storage.loadAuthority('Quality_Check', null, projectId)?.items;
+  const isLoaded = () => client.storage.loadAuthority('availableModules')?.items[0]?.[quality]?.loaded;
+
+  test('are stored for the project asked for', async () => {
+    await client.getModuleAuthTargets('2002', quality);
+    const rights = rightsIn('2002');
+    expect(rights).toContain('BrowseAll');
+    expect([rightsIn('2001'), isLoaded()]).toEqual([undefined, false]);
+    await client.getModuleAuthTargets(null, quality);
+    expect([rightsIn('2001'), isLoaded()]).toEqual([rights, true]);
+  });
+
+  test('are dropped when they come after a switch', async () => {
+    await server.delay('/uaa/auths/moduleAuthTargets/:code', 300);
+    const late = client.getModuleAuthTargets('2001', quality);
+    await client.changeTenantAndProject('101', '2002');
+    await late;
+    expect([rightsIn('2001'), rightsIn('2002'), isLoaded()]).toEqual([undefined, undefined, false]);
+  });
+
+  test('reject when they cannot be loaded', async () => {
+    await server.fail('/uaa/auths/moduleAuthTargets/:code');
+    await expect(client.getModuleAuthTargets('2001', quality)).rejects.toThrow();
+  });
+});
