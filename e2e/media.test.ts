@@ -52,3 +52,46 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   await button(page, '取消').click();
   await expect(page.getByText('已上传照片 3')).toBeVisible();
 });
+
+/** A second of moving picture, recorded by the browser itself. */
+const recordVideo = async (page: Page) => {
+  const content = await page.evaluate(async () => {
+    const canvas = document.createElement('canvas');
+    const pen = canvas.getContext('2d');
+    const paint = setInterval(() => {
+      if (pen) pen.fillStyle = `hsl(${performance.now() % 360}, 70%, 50%)`;
+      pen?.fillRect(0, 0, canvas.width, canvas.height);
+    }, 40);
+    const recorder = new MediaRecorder(canvas.captureStream(25), { mimeType: 'video/mp4' });
+    const recorded = new Promise<Blob>((done) => {
+      recorder.ondataavailable = ({ data }) => done(data);
+    });
+    recorder.start();
+    setTimeout(() => recorder.stop(), 1000);
+    const bytes = new Uint8Array(await (await recorded).arrayBuffer());
+    clearInterval(paint);
+    return [...bytes];
+  });
+  return Buffer.from(content);
+};
+
+test('a video is refused, asked about, uploaded and played', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openFields(page);
+  const video = (name: string, buffer: Buffer) => ({ name, mimeType: 'video/mp4', buffer });
+
+  await choose(page, '添加视频', video('现场.mkv', Buffer.alloc(10)));
+  await expect(page.getByText('当前仅支持一个格式为swf|flv|mp4|rmvb|avi|mpeg|ra|ram|mov|wmv的文件！')).toBeVisible();
+
+  await choose(page, '添加视频', video('现场.MOV', Buffer.alloc(15.01 * 1024 * 1024)));
+  await expect(page.getByText('当前视频大小为15.01MB，上传会需要几分钟时间，是否继续?')).toBeVisible();
+  await button(page, '取消').click();
+  await expect(page.getByText('已上传视频 0')).toBeVisible();
+
+  await choose(page, '添加视频', video('现场.mp4', await recordVideo(page)));
+  await expect(page.getByText('已上传视频 1')).toBeVisible();
+  await button(page, '播放视频').first().click();
+  await expect
+    .poll(() => page.locator('video').evaluate((player: HTMLVideoElement) => player.currentTime))
+    .toBeGreaterThan(0);
+});

@@ -1,25 +1,13 @@
 import { useEvent, useEventListener } from 'expo';
 import { useVideoPlayer, VideoView, type VideoViewProps } from 'expo-video';
 import { type ComponentType, useEffect } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import type { PlayerProps } from './internal/playerProps';
 
 /** The package types its browser side too narrowly for its own players. */
 const Screen = VideoView as unknown as ComponentType<VideoViewProps>;
 
-interface Props {
-  /** Address as `mediaAddress` gives it, or one of a server. */
-  source: string;
-  paused?: boolean;
-  /** The system's own controls. */
-  controls?: boolean;
-  style?: StyleProp<ViewStyle>;
-  /** The video has come to its end and stands at its beginning again. */
-  onEnd?: () => void;
-  onError?: (message: string) => void;
-}
-
 /** Plays one video, scaled to be seen whole. */
-export function VideoPlayer({ source, paused = false, controls = true, style, ...on }: Props) {
+export function VideoPlayer({ source, paused = false, controls = true, style, ...on }: PlayerProps) {
   const player = useVideoPlayer(source);
   const { status, error } = useEvent(player, 'statusChange', { status: player.status });
   useEventListener(player, 'playToEnd', () => {

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 import { Gallery, type GalleryRefType } from 'react-native-zoom-toolkit';
 import type { PagerProps } from './pagerProps';
 
@@ -6,6 +7,7 @@ import type { PagerProps } from './pagerProps';
 export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onTap, onLongPress }: PagerProps) {
   const gallery = useRef<GalleryRefType>(null);
   const shown = useRef(index);
+  const { width, height } = useWindowDimensions();
   const data = useMemo(() => Array.from({ length: count }, (_, page) => page), [count]);
   useEffect(() => {
     if (shown.current !== index) gallery.current?.setIndex(index);
@@ -17,7 +19,8 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onT
       data={data}
       initialIndex={index}
       keyExtractor={keyOf}
-      renderItem={(page) => renderPage(page, page === index)}
+      // Only what has a size of its own is drawn.
+      renderItem={(page) => <View style={{ width, height }}>{renderPage(page, page === index)}</View>}
       onIndexChange={(page) => {
         shown.current = page;
         onIndexChange(page);

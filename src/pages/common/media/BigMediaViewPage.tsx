@@ -9,7 +9,6 @@ import { color, size } from '#/core/tokens';
 import { hash, stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { loadIcon } from '#/widgets/icons';
-import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
 import type { EditMode } from '#/widgets/media/PhotoEditor';
@@ -113,6 +112,7 @@ export default function BigMediaViewPage({ navigation, route }: StackScreenProps
   const edit = async (mode: EditMode) => {
     if (!item) return;
     try {
+      const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
       const path = await toEditPhotoV1({ filePath: item.file.path, mode });
       if (!path || path === item.file.path) return;
       const file = await recordOf(path, item.file);

@@ -1,0 +1,99 @@
+import { startServerForClient } from '#/services/testing/localServer';
+import type { MediaFile } from './mediaFile';
+
+const load = () => ({
+  ...(require('./MediaList') as typeof import('./MediaList')),
+  ...(require('./mediaFile') as typeof import('./mediaFile')),
+  ...(require('#/core/session') as typeof import('#/core/session')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  client.storage.saveLastTenant('101');
+});
+
+const photo = (name: string): MediaFile => ({
+  name,
+  length: name.length,
+  file: new Blob([name]),
+  url: `blob:${name}`,
+  randomKey: `key-${name}`,
+});
+
+/** A field whose form keeps what it is told. */
+const openField = (needUpload = true) => {
+  const told: MediaFile[][] = [];
+  const settings = { needUpload, failedText: '上传图片失败', onChange: (files: MediaFile[]) => told.push(files) };
+  const list = new client.MediaList(settings, () => undefined);
+  return { list, told, close: list.start(), problem: () => client.uploadProblem(list.files) };
+};
+
+const until = async (done: () => unknown) => {
+  while (!(await done())) await new Promise((resolve) => setTimeout(resolve, 5));
+};
+
+test('the form first hears of the local photos, then of their records in the same order', async () => {
+  const { list, told, close, problem } = openField();
+  list.show([{ objectId: 'ob-1' }]);
+  list.add([photo('a.jpg'), photo('b.jpg')]);
+  expect([told[0]?.map(({ url }) => url), problem()]).toEqual([
+    [undefined, 'blob:a.jpg', 'blob:b.jpg'],
+    '照片上传中，请稍等！',
+  ]);
+  await until(() => !problem());
+  expect(told.at(-1)).toMatchObject([{ objectId: 'ob-1' }, { name: 'a.jpg', index: 1 }, { name: 'b.jpg', index: 2 }]);
+  expect(list.files.map(list.pictureOf)).toEqual([undefined, 'blob:a.jpg', 'blob:b.jpg']);
+  close();
+});
+
+test('a photo that cannot be sent stays with its bytes, holds up the form, and is sent again', async () => {
+  await server.fail('/pfo/v1/upload');
+  const { list, close, problem } = openField();
+  list.add([photo('a.jpg'), photo('b.jpg')]);
+  await until(() => list.files[1]?.objectId);
+  const [failed] = list.files;
+  expect([failed?.file, problem()]).toEqual([expect.any(Blob), '存在上传失败的照片，请删除后重新上传!']);
+  if (failed) list.retry(failed);
+  await until(() => !problem());
+  close();
+});
+
+test('a form that hands back an older list does not undo an upload, nor repeat it', async () => {
+  const { list, told, close, problem } = openField();
+  list.add([photo('a.jpg')]);
+  await until(() => !problem());
+  list.show(told[0] ?? []);
+  expect(list.files).toEqual(told.at(-1));
+  expect((await server.requests()).filter(({ path }) => path === '/pfo/v1/upload')).toHaveLength(1);
+  close();
+});
+
+test('a photo deleted while it is on its way does not come back', async () => {
+  await server.delay('/pfo/v1/upload', 200);
+  const { list, told, close } = openField();
+  list.add([photo('a.jpg'), photo('b.jpg')]);
+  const [first] = list.files;
+  await until(async () => (await server.requests()).some(({ path }) => path === '/pfo/v1/upload'));
+  if (first) list.remove(first);
+  await until(() => list.files[0]?.objectId);
+  expect(told.at(-1)).toMatchObject([{ name: 'b.jpg' }]);
+  close();
+});
+
+test('a form that sends the photos itself is only asked to be told of them', async () => {
+  const { list, close } = openField(false);
+  list.add([photo('a.jpg')]);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect((await server.requests()).filter(({ path }) => path === '/kelvo/attachment/operationCode')).toEqual([]);
+  close();
+});
