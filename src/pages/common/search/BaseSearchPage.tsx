@@ -1,0 +1,93 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Keyboard, Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { AppDispatch, AppState } from '#/core/state';
+import { color, font, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { SearchHeader } from '#/widgets/search/SearchHeader';
+import { loadHistory } from './actions';
+import { getSearchType, type SearchParams } from './searchTypes';
+
+interface Props {
+  navigation: MaybeNavigator;
+  route?: { params?: SearchParams };
+  /** Whose words are offered again; without it that of the page that asked. */
+  type?: string;
+  placeholder?: string;
+  /** Looks for the words and remembers them. */
+  search: (keywords: string) => void;
+  /** Draws what was found. It stays while the user types other words. */
+  renderContent: (keywords: string) => ReactNode;
+}
+
+/** The frame of all search pages: the earlier words while the user types, then what was found. */
+export function BaseSearchPage({ navigation, route, placeholder, search, renderContent, ...props }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const history = useSelector((state: AppState) => state.search.searchHistory);
+  const field = useRef<TextInput>(null);
+  const start = route?.params?.keywords ?? '';
+  const [text, setText] = useState(start);
+  const [keywords, setKeywords] = useState(start);
+  const [isTyping, setTyping] = useState(!start);
+  const type = props.type ?? getSearchType(route?.params) ?? '';
+
+  const submit = (words: string) => {
+    if (!words) return;
+    setText(words);
+    setKeywords(words);
+    setTyping(false);
+    Keyboard.dismiss();
+    field.current?.blur();
+    search(words);
+  };
+
+  const begin = useRef(() => submit(start));
+  useEffect(() => {
+    dispatch(loadHistory(type));
+    begin.current();
+  }, [dispatch, type]);
+
+  return (
+    <View style={styles.page}>
+      <SearchHeader
+        ref={field}
+        autoFocus={!start}
+        value={text}
+        placeholder={placeholder}
+        onChangeText={setText}
+        onFocus={() => setTyping(true)}
+        onSubmit={submit}
+        onCancel={() => storage.goBack(navigation, null)}
+      />
+      {isTyping && (
+        <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill}>
+          {history.map((words) => (
+            <Pressable key={words} role="button" style={styles.row} onPress={() => submit(words)}>
+              <AppText numberOfLines={1} style={styles.words}>
+                {words}
+              </AppText>
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+      {!!keywords && <View style={isTyping ? styles.hidden : styles.fill}>{renderContent(keywords)}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  fill: { flex: 1 },
+  hidden: { display: 'none' },
+  row: {
+    minHeight: 52,
+    justifyContent: 'center',
+    paddingHorizontal: space.row,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    backgroundColor: color.row,
+    outlineOffset: -2,
+  },
+  words: { fontSize: font.value },
+});

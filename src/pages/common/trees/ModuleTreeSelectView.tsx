@@ -1,0 +1,129 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDispatch, useSelector } from 'react-redux';
+import { t } from '#/core/i18n';
+import type { MaybeNavigator } from '#/core/session';
+import type { AppDispatch, AppState } from '#/core/state';
+import { nodeId, type TreeNode, type TreeRow } from '#/core/tree';
+import { AppText } from '#/widgets/AppText';
+import { ActionButton } from '#/widgets/Buttons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { SearchField } from '#/widgets/search/SearchField';
+import { type TreeItemProps, TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
+import { ChosenTags } from './ChosenTags';
+import { StandardsLink } from './StandardsLink';
+import {
+  expandDataItem,
+  loadData,
+  searchDataItem,
+  type TreeConfig,
+  type TreeEntry,
+  type TreeRecord,
+} from './treeActions';
+
+type Node = TreeNode<TreeEntry>;
+
+interface Props {
+  config: TreeConfig;
+  /** Gets everything that is chosen; `more` tells that the user has not confirmed it yet. */
+  onItemSelected?: (chosen: Node[], more?: boolean) => void;
+  navigation?: MaybeNavigator;
+  /** Draws a row in place of one with a link to the standards of a check. */
+  renderItem?: (props: TreeItemProps<Node>) => ReactNode;
+}
+
+const INDENT = 16;
+
+/** Lets the user choose from a tree, which is kept in the shared data. */
+export function ModuleTreeSelectView({ config, onItemSelected, navigation, renderItem }: Props) {
+  const { moduleDataKey, multiple, canSelectRoot, onlyLeafCheck } = config;
+  const dispatch = useDispatch<AppDispatch>();
+  const kept = useSelector((state: AppState) => state.moduleDataReducer.data[moduleDataKey]) as TreeRecord | undefined;
+  const error = useSelector((state: AppState) => state.moduleDataReducer.error[moduleDataKey]);
+  const [chosen, setChosen] = useState<Node[]>();
+  const [keywords, setKeywords] = useState('');
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the settings are those with which the picker opened
+  const load = useCallback(() => void dispatch(loadData(config, setChosen)), [dispatch, moduleDataKey]);
+  useEffect(load, [load]);
+
+  // Another picker may have left its tree in the same place.
+  const tree = chosen && kept?.listMap ? kept : undefined;
+  const entries = useMemo(() => tree?.items.map((row) => ({ ...row, key: nodeId(tree, row.node) })), [tree]);
+  const chosenIds = useMemo(() => new Set(tree && chosen?.map((node) => nodeId(tree, node))), [tree, chosen]);
+
+  if (error) return <FailedView error={error} onRetry={load} />;
+  if (!tree || !entries || !chosen) return <LoadingView />;
+
+  const search = (text: string) => {
+    setKeywords(text);
+    dispatch(searchDataItem(tree, text, config));
+  };
+  const toggle = ({ node, open }: TreeRow<TreeEntry>) => dispatch(expandDataItem(tree, node, config, !open));
+  const change = (nodes: Node[]) => {
+    setChosen(nodes);
+    onItemSelected?.(nodes, multiple);
+  };
+  const choose = (row: TreeRow<TreeEntry>) => {
+    const { node, level } = row;
+    const isBranch = node.children.length > 0;
+    if (isBranch && (onlyLeafCheck || (level === 0 && !canSelectRoot))) toggle(row);
+    else if (!multiple) change([node]);
+    else if (chosenIds.has(nodeId(tree, node))) remove(node);
+    else change([...chosen, node]);
+  };
+  const remove = (node: Node) => change(chosen.filter((one) => nodeId(tree, one) !== nodeId(tree, node)));
+
+  const render = (row: TreeRow<TreeEntry> & { key: string }) => {
+    const { node, level, open } = row;
+    const props: TreeItemProps<Node> = {
+      nodeItem: node,
+      expand: open,
+      expandable: node.children.length > 0,
+      selected: chosenIds.has(row.key),
+      keywords,
+      onExpand: () => toggle(row),
+      onCollapse: () => toggle(row),
+      onItemClick: () => choose(row),
+      itemStyle: { paddingLeft: level * INDENT },
+    };
+    if (renderItem) return renderItem(props);
+    return <TreeSelectItemView {...props} accessory={<StandardsLink node={node} navigation={navigation} />} />;
+  };
+
+  return (
+    <View style={styles.view}>
+      {config.search && (
+        <SearchField
+          value={keywords}
+          placeholder={config.searchPlaceholder}
+          onChangeText={search}
+          style={styles.search}
+        />
+      )}
+      {!!config.title && <AppText style={styles.title}>{config.title}</AppText>}
+      {multiple && <ChosenTags nodes={chosen} onRemove={remove} />}
+      {entries.length ? (
+        <WindowList entries={entries} render={render} style={styles.list} />
+      ) : (
+        <NoDataView text={keywords ? t('很抱歉，没有找到相关的内容') : undefined} />
+      )}
+      {multiple && (
+        <View style={styles.foot}>
+          <ActionButton text={t('确定')} isDisabled={() => false} onPress={() => onItemSelected?.(chosen)} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { flex: 1, backgroundColor: 'white' },
+  search: { marginHorizontal: 16, marginVertical: 10 },
+  title: { paddingHorizontal: 16, paddingVertical: 8 },
+  list: { flex: 1 },
+  foot: { padding: 12 },
+});
