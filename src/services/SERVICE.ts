@@ -1,8 +1,14 @@
+// Answers the reads that the first pages of a session begin with.
+import './responseCache';
 import { AppConstants } from '#/core/constants';
 import * as appModules from './appModules';
 import * as dictionaries from './dictionaries';
 import * as events from './events';
+import * as messages from './messages';
+import * as messages from './messages';
 import * as organisation from './organisation';
+import * as projectInfo from './projectInfo';
+import * as projectInfo from './projectInfo';
 import * as restPlaceholders from './restPlaceholders';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
@@ -14,6 +20,8 @@ import * as webRequests from './webRequests';
 /** What is more than a request: local copies, fallbacks. Of two equal names the later one counts. */
 export const SERVICE = {
   ...AppConstants,
+  ...projectInfo,
+  ...messages,
   ...webRequests,
   ...restPlaceholders,
   ...appModules,
@@ -21,7 +29,6 @@ export const SERVICE = {
   ...events,
   ...tenant,
   ...watermark,
-  ...weather,
   ...dictionaries,
   ...organisation,
   ...webPackage,
