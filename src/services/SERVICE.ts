@@ -5,9 +5,7 @@ import * as appModules from './appModules';
 import * as dictionaries from './dictionaries';
 import * as events from './events';
 import * as messages from './messages';
-import * as messages from './messages';
 import * as organisation from './organisation';
-import * as projectInfo from './projectInfo';
 import * as projectInfo from './projectInfo';
 import * as restPlaceholders from './restPlaceholders';
 import * as tenant from './tenant';
@@ -22,6 +20,7 @@ export const SERVICE = {
   ...AppConstants,
   ...projectInfo,
   ...messages,
+  ...weather,
   ...webRequests,
   ...restPlaceholders,
   ...appModules,
