@@ -7,8 +7,14 @@ export const keepAwake = (): (() => void) => {
   lastTag += 1;
   const tag = `awake-${lastTag}`;
   // A browser refuses while its window is hidden, and then nobody looks at the screen.
-  const started = activateKeepAwakeAsync(tag).catch((error) => console.debug('The screen may go dark', error));
+  const started = activateKeepAwakeAsync(tag).then(
+    () => true,
+    (error) => {
+      console.debug('The screen may go dark', error);
+      return false;
+    },
+  );
   return () => {
-    started.then(() => deactivateKeepAwake(tag)).catch((error) => console.debug('The screen stays on', error));
+    started.then((on) => on && deactivateKeepAwake(tag)).catch((error) => console.debug('The screen stays on', error));
   };
 };

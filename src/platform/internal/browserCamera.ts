@@ -62,9 +62,10 @@ export const openCamera = async (side: CameraSide, sound: boolean, onLost: () =>
 
 /** Draws what the element shows of its video: the middle, as much as fits its shape. */
 export const drawPreview = (video: HTMLVideoElement, shorterSide: number, mirrored: boolean): HTMLCanvasElement => {
-  const { clientWidth, clientHeight, videoWidth, videoHeight } = video;
-  const size = shorterSide / Math.min(clientWidth, clientHeight);
-  const { canvas, pen } = makeCanvas(clientWidth * size, clientHeight * size);
+  const { videoWidth, videoHeight } = video;
+  const shown = video.getBoundingClientRect();
+  const size = shorterSide / Math.min(shown.width, shown.height);
+  const { canvas, pen } = makeCanvas(shown.width * size, shown.height * size);
   const scale = Math.max(canvas.width / videoWidth, canvas.height / videoHeight);
   pen.translate(canvas.width / 2, canvas.height / 2);
   pen.scale(mirrored ? -scale : scale, scale);

@@ -1,0 +1,51 @@
+import { useEffect, useState } from 'react';
+import { Image, Pressable, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { mediaAddress } from '#/platform/mediaAddress';
+
+interface Props {
+  /** The photo just taken. */
+  currentUri?: string;
+  navigation: MaybeNavigator;
+  /** Only a camera that was opened for the client's own album leads there. */
+  isAppGallery?: boolean;
+  /** That album lies under the camera. */
+  fromAppGallery?: boolean;
+}
+
+/** Shows the photo just taken, and leads to the client's own album. */
+export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, fromAppGallery }: Props) {
+  const [uri, setUri] = useState<string>();
+  useEffect(() => {
+    if (!currentUri) return;
+    let shown = true;
+    mediaAddress(currentUri).then(
+      (address) => shown && setUri(address),
+      (error) => logError('the last photo', error),
+    );
+    return () => {
+      shown = false;
+    };
+  }, [currentUri]);
+  if (!isAppGallery) return null;
+
+  const open = () => {
+    if (fromAppGallery) storage.pop(navigation);
+    else {
+      const params = { isManager: true, isEdit: false, isAppGallery: true, mode: 'SECTION' };
+      storage.replaceNext(navigation, 'QRNAppGalleryListPage', params);
+    }
+  };
+  return (
+    <Pressable role="button" aria-label={t('APP相册')} onPress={open} hitSlop={8} style={styles.entry}>
+      {uri && <Image source={{ uri }} style={styles.picture} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  entry: { width: 50, height: 50, borderRadius: 4, overflow: 'hidden', backgroundColor: 'rgba(255, 255, 255, 0.2)' },
+  picture: { width: 50, height: 50 },
+});

@@ -1,0 +1,199 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font } from '#/core/tokens';
+import type { Camera, CameraSide } from '#/platform/CameraView';
+import { PictureDesk } from '#/platform/PictureDesk';
+import { onBack } from '#/platform/shell';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { type Capture, keepCapture } from './captures';
+import { BarButton } from './frame/BarButton';
+import { CameraFrame } from './frame/CameraFrame';
+import { CameraIcon } from './frame/CameraIcon';
+import { ShutterButton } from './frame/ShutterButton';
+import { useDeviceTurn } from './mark/useQuarterTurn';
+import { VisionWaterMarkView, type Watermark } from './mark/VisionWaterMarkView';
+import type { VisionCameraParams } from './params';
+import { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
+import { saveVideo } from './saveVideo';
+import { useCapture } from './useCapture';
+
+const RECORDING_SECONDS = 60;
+
+const taking = { ONLY_PHOTO: 'photos', ONLY_VIDEO: 'videos', BOTH: 'both' } as const;
+const hints = { ONLY_PHOTO: '轻触拍照', ONLY_VIDEO: '按住录像', BOTH: '轻触拍照，按住录像' };
+
+/** The camera with its watermark. Each photo or video goes to the page that opened it. */
+export function VisionCameraView({ navigation, route }: StackScreenProps<Record<string, VisionCameraParams>>) {
+  const { params } = route;
+  const { cameraMode, callback, continuousShooting, watermarkSetting } = params ?? {};
+  const mode = (callback && cameraMode) || 'BOTH';
+  const camera = useRef<Camera>(null);
+  const watermark = useRef<Watermark>(null);
+  const [contents] = useState(() => WaterMarkManager.watermarkContents(watermarkSetting));
+  const [side, setSide] = useState<CameraSide>('back');
+  const [torch, setTorch] = useState(false);
+  const [captures, setCaptures] = useState<Capture[]>([]);
+  const [lastPhoto, setLastPhoto] = useState<string>();
+
+  const answered = useRef(false);
+  const cancel = useRef(params?.cancelCallback);
+  useEffect(
+    () => () => {
+      if (!answered.current) cancel.current?.();
+    },
+    [],
+  );
+  const close = () => storage.goBack(navigation, route.key);
+  const answer: NonNullable<typeof callback> = (...taken) => {
+    answered.current = true;
+    callback?.(...taken);
+  };
+
+  const keep = async (...taken: Parameters<typeof keepCapture>) => {
+    const capture = await keepCapture(...taken);
+    setCaptures((others) => [...others, capture]);
+  };
+  const { work, onReady, takePhoto, record, stopRecording } = useCapture({
+    camera,
+    watermark,
+    turn: useDeviceTurn(),
+    async onPhoto(path) {
+      if (mode === 'BOTH') return keep(path, 'img');
+      setLastPhoto(path);
+      answer(path);
+      if (!continuousShooting) close();
+    },
+    async onVideo(path, thumbnailPath) {
+      if (mode === 'BOTH') return keep(path, 'video', thumbnailPath);
+      void saveVideo(path, params?.needSave);
+      if (thumbnailPath) answer(path, thumbnailPath);
+      else answer(path);
+      close();
+    },
+  });
+
+  /** Nothing that was taken gets lost by a slip of the thumb. True when the page must stay for now. */
+  const holdBack = () => {
+    if (work === 'busy' || work === 'recording') Toast.info(t('正在拍摄中，请稍后重试'));
+    else if (captures.length > 0) {
+      ActionModal.alertConfirm(t('返回后，已拍摄的内容不会保留，确定返回吗？'), undefined, undefined, {
+        onPress: close,
+      });
+    } else return false;
+    return true;
+  };
+  const latest = useRef(holdBack);
+  useEffect(() => {
+    latest.current = holdBack;
+  });
+  useEffect(() => onBack(() => navigation.isFocused() && latest.current()), [navigation]);
+
+  const finish = () => {
+    close();
+    answer(captures);
+  };
+  const openAlbum = () => {
+    const { hasGallery = false, hasAppGallery = false } = params;
+    const common = { isManager: false, isEdit: false, mode: 'SECTION', isAppGallery: hasAppGallery };
+    const page = hasAppGallery ? 'QRNAppGalleryListPage' : 'QRNGalleryListPage';
+    // The album answers in place of the camera.
+    answered.current = Object.hasOwn(storage.screens, page);
+    storage.replaceNext(navigation, page, { ...params, ...common, hasGallery: hasAppGallery && hasGallery });
+  };
+  const rightItem = () => {
+    if (mode === 'ONLY_PHOTO' && continuousShooting) {
+      const { isAppGallery, fromAppGallery } = params;
+      return <QRNAppGalleryEntryView currentUri={lastPhoto} {...{ navigation, isAppGallery, fromAppGallery }} />;
+    }
+    if (captures.length > 0) return <BarButton label={t('完成')} disabled={work !== 'idle'} onPress={finish} />;
+    if (params?.hasAppGallery || params?.hasGallery) return <BarButton label={t('相册')} onPress={openAlbum} />;
+    return null;
+  };
+
+  const idle = work === 'idle';
+  return (
+    <>
+      <CameraFrame
+        camera={camera}
+        side={side}
+        torch={torch}
+        takes={taking[mode]}
+        onReady={onReady}
+        overlay={({ width, height }) =>
+          contents.length > 0 && (
+            <VisionWaterMarkView
+              ref={watermark}
+              maxWidth={width}
+              maxHeight={height}
+              watermarkContentList={contents}
+              watermarkData={params?.watermarkData}
+            />
+          )
+        }
+        topBar={
+          <>
+            <BarButton label={t('闪光灯')} disabled={!idle} onPress={() => setTorch(!torch)}>
+              <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
+            </BarButton>
+            <AppText style={styles.hint}>{t(hints[mode])}</AppText>
+            <BarButton
+              label={t('切换摄像头')}
+              disabled={!idle}
+              onPress={() => {
+                onReady(false);
+                setSide(side === 'back' ? 'front' : 'back');
+              }}
+            >
+              <CameraIcon name="switch" />
+            </BarButton>
+          </>
+        }
+        bottomBar={
+          <>
+            <View style={styles.side}>
+              <BarButton label={t('返回')} onPress={() => holdBack() || close()} />
+            </View>
+            {work === 'busy' ? (
+              <View style={styles.busy}>
+                <ActivityIndicator size="large" color={color.textSecond} />
+              </View>
+            ) : (
+              <ShutterButton
+                onlyPhotoMode={mode === 'ONLY_PHOTO'}
+                onlyVideoMode={mode === 'ONLY_VIDEO'}
+                duration={RECORDING_SECONDS}
+                locking={work === 'closed'}
+                onPress={takePhoto}
+                onLongPress={record}
+                onPressOut={stopRecording}
+              />
+            )}
+            <View style={[styles.side, styles.right]}>{rightItem()}</View>
+          </>
+        }
+      />
+      <PictureDesk />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { color: color.white, fontSize: font.body },
+  side: { flexBasis: 88, alignItems: 'flex-start', justifyContent: 'center' },
+  right: { alignItems: 'flex-end' },
+  busy: {
+    width: 80,
+    height: 80,
+    margin: 4,
+    borderRadius: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: color.white,
+  },
+});

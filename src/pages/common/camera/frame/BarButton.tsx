@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { OrientationRotateView } from '../mark/OrientationRotateView';
+
+interface Props {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  /** Shown in place of the label. */
+  children?: ReactNode;
+}
+
+/** A button in one of the camera's bars, large enough for a glove. */
+export function BarButton({ label, onPress, disabled, children }: Props) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, (pressed || disabled) && styles.faint]}
+    >
+      <OrientationRotateView>{children ?? <AppText style={styles.text}>{label}</AppText>}</OrientationRotateView>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { minWidth: 64, minHeight: 56, alignItems: 'center', justifyContent: 'center' },
+  faint: { opacity: 0.5 },
+  text: { color: color.white, fontSize: font.value },
+});

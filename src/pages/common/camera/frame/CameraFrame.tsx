@@ -1,0 +1,99 @@
+import { type ReactNode, type Ref, useEffect, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { type Camera, type CameraSide, CameraView } from '#/platform/CameraView';
+import { keepAwake } from '#/platform/keepAwake';
+import { lockPortrait } from '#/platform/orientation';
+import { request } from '#/platform/permissions';
+import type { Size } from '#/platform/picture';
+import { CameraProblem } from './CameraProblem';
+import { previewSize } from './previewSize';
+
+interface Props {
+  camera: Ref<Camera>;
+  side: CameraSide;
+  torch: boolean;
+  takes: 'photos' | 'videos' | 'both';
+  onReady: (ready: boolean) => void;
+  /** Lies over the picture and is told its size. */
+  overlay?: (preview: Size) => ReactNode;
+  /** Lies over the picture's lower edge. */
+  panel?: ReactNode;
+  /** The bars at the two ends; each gets its items side by side, or one above the other in a wide window. */
+  topBar: ReactNode;
+  bottomBar: ReactNode;
+}
+
+const askForAccess = async (sound: boolean) => {
+  await request('camera', { title: t('摄像头权限申请'), message: t('我们需要开启您手机的摄像头权限') });
+  if (sound) await request('microphone', { title: t('录音权限申请'), message: t('我们需要开启您手机的录音权限') });
+};
+
+/** What all cameras of the client share: the live picture, with nothing over it but what comes onto the photo, and bars. */
+export function CameraFrame({ overlay, panel, topBar, bottomBar, onReady, takes, ...view }: Props) {
+  const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const [room, setRoom] = useState<Size>({ width: 0, height: 0 });
+  const [asked, setAsked] = useState(false);
+  const [problem, setProblem] = useState<Error | null>(null);
+
+  useEffect(() => lockPortrait(), []);
+  useEffect(() => keepAwake(), []);
+  useEffect(() => {
+    let shown = true;
+    // The camera itself tells a refusal.
+    askForAccess(takes !== 'photos').finally(() => shown && setAsked(true));
+    return () => {
+      shown = false;
+    };
+  }, [takes]);
+
+  const wide = window.width > window.height;
+  const preview = previewSize(room);
+  const edges = {
+    paddingTop: insets.top,
+    paddingBottom: insets.bottom,
+    paddingLeft: insets.left,
+    paddingRight: insets.right,
+  };
+  const onProblem = (error: Error) => {
+    onReady(false);
+    setProblem(error);
+  };
+  return (
+    <View style={[styles.frame, edges, wide && styles.wide]}>
+      <View style={[styles.bar, wide && styles.column]}>{topBar}</View>
+      <View style={styles.room} onLayout={({ nativeEvent: { layout } }) => setRoom(layout)}>
+        {problem && <CameraProblem message={t(problem.message)} onRetry={() => setProblem(null)} />}
+        {asked && !problem && preview.width > 0 && (
+          <View style={[styles.preview, preview]}>
+            <CameraView
+              {...view}
+              ref={view.camera}
+              takes={takes}
+              onReady={() => onReady(true)}
+              onProblem={onProblem}
+              style={preview}
+            />
+            {overlay?.(preview)}
+            {panel && <View style={styles.panel}>{panel}</View>}
+          </View>
+        )}
+      </View>
+      <View style={[styles.bar, styles.bottom, wide && styles.column]}>{bottomBar}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, backgroundColor: color.black },
+  wide: { flexDirection: 'row' },
+  bar: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 20 },
+  column: { flexDirection: 'column-reverse', paddingHorizontal: 8, paddingVertical: 20 },
+  bottom: { paddingVertical: 8 },
+  room: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  preview: { overflow: 'hidden' },
+  panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+});

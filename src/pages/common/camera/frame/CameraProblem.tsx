@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { BarButton } from './BarButton';
+
+interface Props {
+  message: string;
+  onRetry: () => void;
+}
+
+/** Stands in place of the picture when there is none. */
+export function CameraProblem({ message, onRetry }: Props) {
+  return (
+    <View role="alert" style={styles.view}>
+      <AppText style={styles.text}>{message}</AppText>
+      <BarButton label={t('重试')} onPress={onRetry} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { alignItems: 'center', gap: 12, padding: 24 },
+  text: { color: color.white, fontSize: font.value, textAlign: 'center' },
+});

@@ -1,0 +1,48 @@
+import type { MarkPlace, Size } from '#/platform/picture';
+
+/** Quarter turns of what is shown, clockwise, so that it stands upright on a device that is held sideways. */
+export type QuarterTurn = -1 | 0 | 1;
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+const MARGIN = 8;
+
+/** The room that a mark takes as it shows. */
+export const shownSize = ({ width, height }: Size, turn: QuarterTurn): Size =>
+  turn ? { width: height, height: width } : { width, height };
+
+/** The lower left corner for the one who looks at an upright device, else the upper left or right of the screen. */
+const startOf = (mark: Size, box: Size, turn: QuarterTurn): Point => {
+  const { width, height } = shownSize(mark, turn);
+  return {
+    x: turn === -1 ? box.width - width - MARGIN : MARGIN,
+    y: turn === 0 ? box.height - height - MARGIN : MARGIN,
+  };
+};
+
+const within = (value: number, room: number) => Math.max(0, Math.min(value, room));
+
+/** The upper left corner of the mark as it shows, after the user has moved it. It never leaves the box. */
+export const markAt = (mark: Size, box: Size, turn: QuarterTurn, moved: Point): Point => {
+  const { width, height } = shownSize(mark, turn);
+  const start = startOf(mark, box, turn);
+  return { x: within(start.x + moved.x, box.width - width), y: within(start.y + moved.y, box.height - height) };
+};
+
+/** How far the mark has really come when the finger has gone so far: it stops at the edges and waits there for none. */
+export const moveWithin = (mark: Size, box: Size, turn: QuarterTurn, moved: Point): Point => {
+  const start = startOf(mark, box, turn);
+  const { x, y } = markAt(mark, box, turn, moved);
+  return { x: x - start.x, y: y - start.y };
+};
+
+/** Where the mark goes on the photo, which is turned upright with it: distances from the edges that become left and top. */
+export const getPositionInfo = (mark: Size, box: Size, turn: QuarterTurn, { x, y }: Point): MarkPlace => {
+  const { width, height } = shownSize(mark, turn);
+  if (turn === 1) return { ...mark, pageX: box.width - width - x, pageY: y, landscape: 3 };
+  if (turn === -1) return { ...mark, pageX: x, pageY: box.height - height - y, landscape: 4 };
+  return { ...mark, pageX: x, pageY: y };
+};

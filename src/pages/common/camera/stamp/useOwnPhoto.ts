@@ -1,0 +1,43 @@
+import { useEffect, useState } from 'react';
+import { Image } from 'react-native';
+import { folders } from '#/platform/files';
+import { mediaAddress } from '#/platform/mediaAddress';
+import type { PickedFile } from '#/platform/picker';
+import type { Size } from '#/platform/picture';
+import { download } from '#/platform/transfer';
+
+export interface OwnPhoto extends Size {
+  path: string;
+  /** Shows it. */
+  uri: string;
+}
+
+/** Browsers hand out photos without a path; the client then makes a file of its own. */
+const ownPath = async ({ path, url, name }: PickedFile): Promise<string> => {
+  if (path) return path;
+  const own = `${folders.temp}/${Date.now()}-${name}`;
+  await download({ url, path: own }).done;
+  return own;
+};
+
+const open = async (file: PickedFile): Promise<OwnPhoto> => {
+  const path = await ownPath(file);
+  const uri = await mediaAddress(path);
+  return { path, uri, ...(await Image.getSize(uri)) };
+};
+
+/** A photo with its size in pixels, or why it cannot be read. */
+export function useOwnPhoto(file: PickedFile): { photo?: OwnPhoto; error?: unknown } {
+  const [state, setState] = useState<{ photo?: OwnPhoto; error?: unknown }>({});
+  useEffect(() => {
+    let shown = true;
+    open(file).then(
+      (photo) => shown && setState({ photo }),
+      (error: unknown) => shown && setState({ error }),
+    );
+    return () => {
+      shown = false;
+    };
+  }, [file]);
+  return state;
+}
