@@ -4,6 +4,7 @@ import { startServerForClient } from './testing/localServer';
 const load = () => ({
   ...(require('./request') as typeof import('./request')),
   ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/files') as typeof import('#/platform/files')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
 });
 
@@ -112,9 +113,21 @@ describe('an expired login', () => {
     await server.expire('zhanggong');
   });
 
-  test('opens the login page, and the call has no reply', async () => {
-    expect(await client.requestJSON('/uaa/user', { method: 'GET' })).toBeUndefined();
+  test('opens the login page, and calls that are refused together have no reply', async () => {
+    opened.mockImplementation(() => client.storage.saveLoginToken(''));
+    const ask = () => client.requestJSON('/uaa/user', { method: 'GET' });
+    expect(await Promise.all([ask(), ask()])).toEqual([undefined, undefined]);
+    expect(opened).toHaveBeenCalled();
+  });
+
+  test('fails a download, and leaves the file of before', async () => {
+    const file = `${client.folders.temp}/user.json`;
+    await client.writeFile(file, 'old');
+    await expect(client.requestFile('/uaa/user', { method: 'GET' }, undefined, file)).rejects.toMatchObject({
+      needLogin: true,
+    });
     expect(opened).toHaveBeenCalledTimes(1);
+    expect(await client.readFile(file)).toBe('old');
   });
 
   test('is the business of a silent caller', async () => {

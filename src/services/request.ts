@@ -8,7 +8,7 @@ import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
 import { type FileAnswer, fetchFile } from './transport/fetchFile';
 import type { CacheCallback, JsonReply, RequestOptions } from './transport/options';
 import { RequestError } from './transport/RequestError';
-import { storedAnswer } from './transport/storedAnswer';
+import { storedAnswer } from './transport/textAnswer';
 
 export { handleRequestMethod } from './transport/build';
 export type { FileAnswer } from './transport/fetchFile';
@@ -75,7 +75,9 @@ const isPresentLogin = (options: RequestOptions): boolean => {
 /** Opens the login page when the login is gone; every other failure goes on to the caller. */
 const handleRequestFailure = (error: unknown, options: RequestOptions, path: string): undefined => {
   const expired = Boolean(options.useCache) && storage.checkLoginTokenExp();
-  const refused = error instanceof RequestError && error.needLogin && !options.silent && isPresentLogin(options);
+  // Of several requests that are refused together, the first one has ended the login already.
+  const isOwn = isPresentLogin(options) || !storage.isLogin();
+  const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
   storage.gotoLogin();

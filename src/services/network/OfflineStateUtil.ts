@@ -17,7 +17,7 @@ export const OfflineStateUtil = {
   toOnLine(): void {
     const token = storage.getLoginToken();
     if (token && token !== 'cookie_token') {
-      OfflineStateUtil.toOnLine_();
+      OfflineStateUtil.toOnline_();
       return;
     }
     Toast.info(t('token失效，请重新登录'));
@@ -25,7 +25,7 @@ export const OfflineStateUtil = {
     storage.gotoLogin();
   },
 
-  toOnLine_(): void {
+  toOnline_(): void {
     storage.setOfflineState(true);
     Toast.info(t('后台已开始同步您离线模式下编辑的单据，您可在离线管理中查看同步结果'), 3);
     refreshHomeLater();

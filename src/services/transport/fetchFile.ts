@@ -1,7 +1,9 @@
 import { readFile, writeFile } from '#/platform/files';
 import { download, stopDownload, TransferFailed } from '#/platform/transfer';
-import { fetchRaw, noAnswer, refused } from './fetch';
+import { fetchRaw, noAnswer } from './fetch';
 import type { RequestOptions } from './options';
+import { RequestError } from './RequestError';
+import { textAnswer } from './textAnswer';
 
 export interface FileAnswer {
   status: number;
@@ -16,8 +18,10 @@ const answer = (status: number, path: string): FileAnswer => ({
   json: async () => JSON.parse(await readFile(path)),
 });
 
-const failed = async (error: Error): Promise<never> => {
-  throw error instanceof TransferFailed && error.answer ? await refused(error.answer) : noAnswer(error);
+/** The adapter tells a refused download by its status alone, a cancelled one by none. */
+const failed = (error: Error): never => {
+  if (!(error instanceof TransferFailed) || !error.status) throw noAnswer(error);
+  throw new RequestError(error.message, { response: textAnswer(error.status, '') });
 };
 
 /** A plain read goes straight to the disk, however large it is; any other request through memory. */

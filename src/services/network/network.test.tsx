@@ -1,0 +1,98 @@
+import '../testing/localServer';
+import { fireEvent, screen } from '@testing-library/react-native';
+import { act } from 'react';
+import { BASE_URL } from '#/core/env';
+import { storage } from '#/core/session';
+import { on } from '#/platform/events';
+import * as device from '#/platform/network';
+import { renderOverlays } from '#/widgets/overlay/testHelpers';
+import { NetworkRestoredBanner } from './banners';
+import { NetWorkUtil, OfflineStateUtil } from './index';
+
+jest.mock('#/platform/network', () => ({ fetchState: jest.fn(), onChange: jest.fn(), ping: jest.fn() }));
+const { fetchState, ping } = jest.mocked(device);
+
+const refreshed = jest.fn();
+on('mainRefresh', refreshed);
+
+let opened: Record<'gotoLogin' | 'gotoHomePage', jest.SpyInstance>;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  refreshed.mockClear();
+  opened = {
+    gotoLogin: jest.spyOn(storage, 'gotoLogin').mockReset(),
+    gotoHomePage: jest.spyOn(storage, 'gotoHomePage').mockReset(),
+  };
+  storage.saveLoginToken('token', '9001');
+  storage.currentRouteName = 'HomePage';
+  NetWorkUtil.setShow();
+});
+afterEach(() => jest.useRealTimers());
+
+test('a change of state is remembered, and the home pages hear of it two seconds later', () => {
+  expect(OfflineStateUtil.isOnLine()).toBe(true);
+  for (const [change, online] of [
+    [OfflineStateUtil.toOffLine, false],
+    [OfflineStateUtil.toOnLine, true],
+  ] as const) {
+    refreshed.mockClear();
+    change();
+    expect(OfflineStateUtil.isOnLine()).toBe(online);
+    jest.advanceTimersByTime(1999);
+    expect(refreshed).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(1);
+    expect(refreshed).toHaveBeenCalledWith({});
+  }
+});
+
+test.each(['', 'cookie_token'])('going online with the token "%s" leads to the login page', (token) => {
+  OfflineStateUtil.toOffLine();
+  storage.saveLoginToken(token, '9001');
+  OfflineStateUtil.toOnLine();
+  expect(OfflineStateUtil.isOnLine()).toBe(true);
+  expect(opened.gotoLogin).toHaveBeenCalled();
+});
+
+const networkReturns = async () => {
+  fetchState.mockResolvedValue({ isConnected: true, isInternetReachable: true, type: 'wifi' });
+  await act(() => NetWorkUtil.showOverlay());
+};
+
+test.each([
+  ['HomePage', 1],
+  ['NewPage', 0],
+])('the way back to the network from %s', async (page, homePages) => {
+  renderOverlays();
+  storage.setOfflineState(false);
+  storage.currentRouteName = 'LoginPage';
+  await networkReturns();
+  expect(screen.queryByText('恢复网络模式')).toBeNull();
+
+  storage.currentRouteName = page;
+  await networkReturns();
+  fireEvent.press(screen.getByText('恢复网络模式'));
+  expect(OfflineStateUtil.isOnLine()).toBe(true);
+  expect(opened.gotoHomePage).toHaveBeenCalledTimes(homePages);
+  expect(screen.queryByText('恢复网络模式')).toBeNull();
+
+  storage.setOfflineState(false);
+  await networkReturns();
+  expect(screen.queryByText('恢复网络模式')).toBeNull();
+  NetworkRestoredBanner.hide();
+});
+
+test.each([
+  [59, 'fast'],
+  [60, 'normal'],
+  [300, 'slow'],
+])('a round trip of %s ms is %s', async (time, info) => {
+  ping.mockResolvedValue(time);
+  expect(await NetWorkUtil.ping()).toEqual({ info, time, bOk: true });
+  expect(ping).toHaveBeenLastCalledWith(new URL(BASE_URL).hostname, { timeout: 1000 });
+});
+
+test('a host that does not answer is told, not thrown', async () => {
+  ping.mockRejectedValue(new Error('请求超时'));
+  expect(await NetWorkUtil.ping('10.0.0.1')).toEqual({ info: '请求超时', bOk: false });
+});
