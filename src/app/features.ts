@@ -2,7 +2,8 @@ import type { FeatureRegistry } from '#/core/registry';
 import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
 import { tenants } from '#/pages/tenants';
+import { web } from '#/pages/web';
 import { testPages } from './testPages';
 
 /** Every feature of the client. A later one wins on equal names. */
-export const features: FeatureRegistry[] = [login, tenants, projects, testPages];
+export const features: FeatureRegistry[] = [login, tenants, projects, web, testPages];

@@ -1,4 +1,4 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import type { FeatureRegistry } from '#/core/registry';
 import { composeResetReducer } from '#/core/state';
 import { LoginPage } from './LoginPage';
 import { forgot, loginIn } from './reducers';
@@ -7,7 +7,6 @@ export const login: FeatureRegistry = {
   pages: {
     // Not loaded later, since it is what a new user waits for.
     LoginPage,
-    ShowPrivatePage: lazyPage(() => import('./privacy/ShowPrivatePage')),
   },
   views: {},
   reducers: composeResetReducer({ loginIn, forgot }, 'LOGIN'),

@@ -1,0 +1,95 @@
+import { useEffect, useState } from 'react';
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { copyText } from '#/platform/clipboard';
+import { canOpenUrl, openUrl } from '#/platform/shell';
+import type { WebPageHandle, WebPageSource } from '#/platform/WebPage';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { withoutToken } from './address';
+import { findSource, type WebTarget } from './findSource';
+import { WebFrame, type WebNavigation } from './WebFrame';
+
+interface Params extends WebTarget {
+  title?: string;
+  /** What a web page that opens this one says about its header. */
+  navInfo?: { needClose?: boolean; titleBar?: { title?: string } };
+  params?: { onDidFocusCallbackName?: string };
+}
+
+interface Props {
+  navigation: WebNavigation;
+  route?: { params?: Params };
+}
+
+const openOutside = async (address: string): Promise<void> => {
+  try {
+    if (await canOpenUrl(address)) await openUrl(address);
+    else Toast.info(`Can't handle url: ${address}`, 3);
+  } catch (error) {
+    Toast.info(`An error occurred, ${error instanceof Error ? error.message : 'Unknown Error'}`, 3);
+  }
+};
+
+const copy = async (text: string, message: string): Promise<void> => {
+  await copyText(text);
+  Toast.info(message + text, 3);
+};
+
+/** Helps to find out why a module does not work. No row gives the login away. */
+const diagnosis = (address: string) => ({
+  rows: [
+    { key: 'reload', title: t('刷新') },
+    { key: 'copy', title: 'copy request url' },
+    { key: 'open', title: 'open in browser' },
+    { key: 'error', title: 'copy error info data' },
+  ],
+  onSelect: (key: string, page: WebPageHandle | null, lastError: string) => {
+    if (key === 'reload') page?.reload();
+    if (key === 'copy') void copy(address, 'copy successed：');
+    if (key === 'open') void openOutside(address);
+    if (key === 'error') void copy(lastError && JSON.stringify({ description: lastError }), 'Copy successed：');
+  },
+});
+
+/** The page around a web module, an address or a text. */
+export default function ThirdPage({ navigation, route }: Props) {
+  // The home hands over a new record at each drawing; the page stays with what it was opened for.
+  const [target] = useState<Params>(() => route?.params ?? {});
+  const [source, setSource] = useState<WebPageSource | null>();
+  const [attempt, setAttempt] = useState(1);
+  const [failedAttempt, setFailedAttempt] = useState(0);
+
+  useEffect(() => {
+    let isOpen = true;
+    findSource(target).then(
+      (found) => isOpen && setSource(found),
+      (error: unknown) => {
+        logError('ThirdPage', error);
+        if (isOpen) setFailedAttempt(attempt);
+      },
+    );
+    return () => {
+      isOpen = false;
+    };
+  }, [target, attempt]);
+
+  const { navInfo, title, params } = target;
+  const address = source && 'uri' in source ? withoutToken(source.uri) : '';
+  return (
+    <WebFrame
+      navigation={navigation}
+      source={source}
+      title={navInfo?.titleBar?.title ?? title}
+      needClose={navInfo?.needClose}
+      menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
+      visitFunction={params?.onDidFocusCallbackName}
+      problem={
+        failedAttempt === attempt && (
+          <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setAttempt(attempt + 1)} />
+        )
+      }
+    />
+  );
+}

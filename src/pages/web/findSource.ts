@@ -1,0 +1,36 @@
+import { processUrlParams } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import type { WebPageSource } from '#/platform/WebPage';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { fillAddress } from '#/rights/fillAddress';
+import { absolute, withQuery } from './address';
+
+/** What shows in a web page: an address, a text, or the web module behind a menu entry. */
+export interface WebTarget {
+  source?: WebPageSource | null;
+  url?: string;
+  html?: string;
+  menuId?: Id;
+  moduleCode?: string;
+  businessCode?: string;
+}
+
+const moduleAddress = async ({ menuId, moduleCode, businessCode }: WebTarget): Promise<string | undefined> => {
+  const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
+  const extData = AuthorityUtil.getModuleInfoByCode(code)?.extData;
+  if (extData?.staticUrl) return fillAddress(extData.staticUrl);
+  // Older module records spell the name with another "s".
+  const business = extData?.businessCode || extData?.bussinessCode || businessCode;
+  return AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code);
+};
+
+/** Null when nothing is configured; rejects when the server does not answer. */
+export const findSource = async (target: WebTarget): Promise<WebPageSource | null> => {
+  const { source, url, html } = target;
+  if (source && 'html' in source) return source;
+  const address = source?.uri || url;
+  if (address) return { uri: absolute(address) };
+  if (html) return { html };
+  const uri = await moduleAddress(target);
+  return uri ? { uri: withQuery(absolute(uri), { lang: processUrlParams('{lang}') }) } : null;
+};

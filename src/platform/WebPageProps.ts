@@ -1,0 +1,60 @@
+import type { Ref } from 'react';
+
+/** An address, or the text of a page. */
+export type WebPageSource = { uri: string } | { html: string };
+
+export interface WebPageMessage {
+  data: string;
+  /** Scheme and host of the page that sent it. */
+  origin: string;
+}
+
+export interface WebPageState {
+  loading: boolean;
+  title: string;
+  canGoBack: boolean;
+}
+
+export interface WebPageHandle {
+  /** Runs a script in the page of `source` once it has loaded. A page from elsewhere that took its place never sees it. */
+  run(script: string): void;
+  reload(): void;
+  /** One step back in the page's own history; false when it stands at its beginning. */
+  goBack(): boolean;
+}
+
+export interface WebPageProps {
+  ref?: Ref<WebPageHandle>;
+  source: WebPageSource;
+  /** What a screen reader calls the page. */
+  label: string;
+  /** The page comes from the client's own server: it takes scripts and may send messages. Any other is only shown. */
+  isOwn?: boolean;
+  onMessage?: (message: WebPageMessage) => void;
+  onStateChange?: (state: WebPageState) => void;
+  /** From 0 to 1; browsers do not tell. */
+  onProgress?: (progress: number) => void;
+  /** The page could not be loaded; browsers show that in the page itself. */
+  onError?: (description: string) => void;
+}
+
+export const originOf = (address: string): string =>
+  /^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i.exec(address)?.[0].toLowerCase() ?? '';
+
+/** Keeps scripts until the page for which they are meant is there. */
+export class ScriptQueue {
+  private waiting: string[] = [];
+  private isLoaded = false;
+
+  constructor(private readonly inject: (script: string) => void) {}
+
+  run(script: string): void {
+    if (this.isLoaded) this.inject(script);
+    else this.waiting.push(script);
+  }
+
+  setLoaded(isLoaded: boolean): void {
+    this.isLoaded = isLoaded;
+    if (isLoaded) for (const script of this.waiting.splice(0)) this.inject(script);
+  }
+}
