@@ -18,11 +18,10 @@ export interface ClientDemand {
 const messageVersion = 7;
 
 const runsHere = ({ platforms = [], staticUrl, bussinessCode, offlineH5 }: ClientDemand): boolean => {
-  const name = isWebClient() ? 'web' : platformName;
-  if (platforms.length) {
-    return platforms.some((one) => !one || one === 'all' || one === name || (one === 'native' && name !== 'web'));
-  }
-  return name !== 'web' || Boolean(staticUrl || bussinessCode) || offlineH5 === undefined;
+  const isWeb = isWebClient();
+  const names = ['', 'all', isWeb ? 'web' : 'native', platformName];
+  if (platforms.length) return platforms.some((one) => names.includes(one ?? ''));
+  return !isWeb || Boolean(staticUrl || bussinessCode) || offlineH5 === undefined;
 };
 
 /** Whether this client can open what is described; the user is told why not when `showTip` is set. */

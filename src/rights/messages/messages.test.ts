@@ -1,0 +1,236 @@
+import type { Id } from '#/core/ids';
+import type { ModuleExtData } from '#/core/records';
+import type { PageParams } from '#/core/session';
+import { startServerForClient } from '#/services/testing/localServer';
+import type { MobileLink, OpenableMessage } from './message';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
+  ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),
+  ...(require('./MessageOpener') as typeof import('./MessageOpener')),
+  ...(require('./slots') as typeof import('./slots')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+/** What the user gets to see: pages, addresses outside the client, notices. */
+let seen: unknown[];
+let opened: PageParams;
+
+const navigation = {
+  getState: () => undefined,
+  dispatch: ({ type, payload }: { type: string; payload?: { name?: string; params?: PageParams; routes?: any[] } }) => {
+    opened = payload?.params ?? {};
+    seen.push(type === 'PUSH' ? payload?.name : `${type} ${payload?.name ?? payload?.routes?.at(-1)?.name}`);
+  },
+};
+
+const pages = [
+  'QualityDetailPage',
+  'MeasurementDetailPage',
+  'BuildNodePage',
+  'InternalNodePage',
+  'ThirdPage',
+  'PlanPage',
+  'MessageDetailPage',
+  'MessageDataListPage',
+  'TaskApprovalListPage',
+];
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+  const { storage, sessionSlots, Toast } = client;
+  storage.screens = Object.fromEntries(pages.map((name) => [name, () => null]));
+  sessionSlots.showMessage = (text) => seen.push(text);
+  jest.spyOn(Toast, 'info').mockImplementation((text) => seen.push(text));
+  Object.assign(globalThis, { open: (address: string) => seen.push(address) });
+});
+afterAll(() => server.close());
+
+const logIn = async (name: string) => {
+  await client.openSession(name, await server.login(name));
+  await client.changeTenantAndProject('101', '2001', true);
+};
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  Object.assign(client.storage, { tempConfig: undefined, beforeTemp: undefined, actionData: undefined });
+  await logIn('zhanggong');
+  seen = [];
+  opened = {};
+});
+
+const open = (message: OpenableMessage) => client.MessageOpener.openMessage(navigation, message);
+const openNotice = (message: OpenableMessage) => open({ messageType: 'NOTIFICATION', ...message });
+const openMobile = (mobile: MobileLink) => openNotice({ linkObject: { mobile } });
+
+const bill = { targetId: 9001, link: '{"module":"inspection"}' };
+const text = 'MessageDetailPage';
+
+test.each<[what: string, message: OpenableMessage, sees: unknown[]]>([
+  ['a quality bill', { targetType: 'quality', ...bill }, ['QualityDetailPage']],
+  ['a quality notice without a bill', { targetType: 'quality', ...bill, targetId: 0 }, [text]],
+  [
+    'a quality notice that names a page',
+    { targetType: 'quality', targetId: 1, link: '{"mobile":{"type":"PlanPage"}}' },
+    ['PlanPage'],
+  ],
+  [
+    'a measurement, whatever page it names',
+    { targetType: 'measurement', targetId: '7', link: '{"module":"practice","mobile":{"type":"PlanPage"}}' },
+    ['MeasurementDetailPage'],
+  ],
+  ['a building plan', { targetType: 'buildingPlan' }, ['BuildNodePage']],
+  ['a plan with a page of its own', { targetType: 'planTasks', link: '{"module":"PlanPage"}' }, ['PlanPage']],
+  ['a link that cannot be read', { link: '{' }, ['打开失败', text]],
+  ['a notice without a link', { content: '{"messageContent":"周例会改期"}' }, [text]],
+  ['a task', { messageType: 'TASK' }, ['TaskApprovalListPage']],
+  ['a message of an unknown kind', { messageType: 'QUESTION' }, ['MessageDataListPage']],
+  ['a markup, as long as nothing opens it', { messageType: 'MARK_UP' }, ['客户端版本过低，无法打开！']],
+])('%s', async (_, message, sees) => {
+  await openNotice(message);
+  expect(seen).toEqual(sees);
+});
+
+const own = 'Tellan_Integration_Quality_Manage_For_Mobile';
+test.each<[what: string, link: MobileLink, sees: unknown[]]>([
+  ['a page', { type: 'PlanPage' }, ['PlanPage']],
+  ['a page in place of the current one', { type: 'PlanPage', replaceMode: true }, ['REPLACE PlanPage']],
+  ['a page that this client lacks', { type: 'NewPage' }, ['客户端版本过低，无法打开！']],
+  ['an address', { type: 'Browser', url: 'https://other.example/a' }, ['https://other.example/a']],
+  ['an address that nothing opens', { url: 'javascript:alert(1)' }, ['打开失败']],
+  [
+    'a local page before its address',
+    { type: 'PlanPage', localUrl: '{localPath}a.html', url: 'https://b' },
+    ['PlanPage'],
+  ],
+  ['a business code', { businessCode: 'DEMO_BOARD' }, ['ThirdPage']],
+  ['a page of a module, before its address', { type: 'PlanPage', moduleCode: own, url: 'https://b' }, ['PlanPage']],
+  ['a module that only the server knows', { type: 'PlanPage', moduleCode: 'Demo_Portal_For_Mobile' }, ['PlanPage']],
+  ['a module that nobody knows', { type: 'PlanPage', moduleCode: 'None' }, [text]],
+  ['only a notice', { notSupport: true }, ['打开失败，系统暂不支持直接进入业务页面']],
+  ['a newer client', { type: 'PlanPage', msgVer: 8, msgTip: '请升级' }, ['请升级']],
+  ['another platform', { type: 'PlanPage', platforms: ['web'] }, ['请在澜序云APP中使用此模块']],
+  ['nothing', {}, [text]],
+])('a link that asks for %s', async (_, link, sees) => {
+  await openMobile(link);
+  expect(seen).toEqual(sees);
+});
+
+test('the rights of a bill are there when its page opens; without them the user hears why it does not', async () => {
+  const { AuthorityUtil } = client;
+  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  await openNotice({ targetType: 'quality', ...bill });
+  expect([seen, AuthorityUtil.isQualityBrowser()]).toEqual([['加载权限失败，请稍后重试'], false]);
+  await openNotice({ targetType: 'quality', ...bill });
+  expect(opened).toEqual({ item: { value: { id: 9001, inspectionType: 'inspection' } } });
+  expect(AuthorityUtil.isQualityBrowser()).toBe(true);
+});
+
+test.each([
+  [
+    "the client's own server",
+    '{host}/h5/todo.html?t={token}',
+    (token: string) => `${server.phoneUrl}/h5/todo.html?t=${token}`,
+  ],
+  ['a stranger', 'https://other.example/?t={token}', () => 'https://other.example/?t='],
+  [
+    'a stranger behind the name of the server',
+    '{host}.other.example/?t={token}',
+    () => `${server.phoneUrl}.other.example/?t=`,
+  ],
+  ['a stranger without a scheme', '//other.example/?t={token}', () => '//other.example/?t='],
+])('a web page of %s', async (_, url, address) => {
+  await openMobile({ type: 'ThirdPage', url, navInfo: { title: '待办' }, params: { a: 1 } });
+  const uri = address(client.storage.getLoginToken());
+  expect([seen, opened]).toEqual([
+    ['ThirdPage'],
+    { source: { uri }, navInfo: { title: '待办' }, a: 1, params: { a: 1 } },
+  ]);
+});
+
+const messageSettings: ModuleExtData = {
+  typeNew: 'PlanPage',
+  typeMap: {
+    plain: { flow: { step: 2 } },
+    address: { url: '{host}/h5/flow.html', pageName: 'ThirdPage', title: '流程' },
+  },
+};
+test.each([
+  ['to a page', messageSettings, 'plain', 'PlanPage', { flow: { name: 'a', step: 2 }, targetId: 5, id: 5 }],
+  ['to an address', messageSettings, 'address', 'ThirdPage', { title: '流程', flow: { name: 'a' } }],
+  ['nowhere special', messageSettings, 'MessageDataListPage', 'MessageDataListPage', { id: 5 }],
+  [
+    'all to one address',
+    { ...messageSettings, redirectUrl: '{host}/all', redirectParams: { pageName: 'BuildNodePage', b: 1 } },
+    'plain',
+    'BuildNodePage',
+    { b: 1 },
+  ],
+])('a module sends its messages %s', async (_, extData, type, page, params) => {
+  client.storage.setActionRightsAll('2001', {
+    availableMenus: [{}],
+    availableModules: [{ [own]: { id: 1, code: own, name: '质量检查', extData } }],
+    onlineOnlyMenus: [{}],
+  });
+  await openNotice({ targetId: 5, linkObject: { mobile: { type, moduleCode: own, flow: { name: 'a' } } } });
+  expect([seen, opened]).toMatchObject([[page], params]);
+});
+
+test('a message of another project opens once the databases of that project are open', async () => {
+  const { messageSlots, storage } = client;
+  messageSlots.openProjectStores = async (projectId: Id) => {
+    await new Promise((done) => setTimeout(done, 20));
+    seen.push(`${projectId} ${storage.loadProject()}`);
+  };
+  await openNotice({ deptId: '2002', targetType: 'buildingPlan' });
+  await openNotice({ deptId: '2002', targetType: 'buildingPlan' });
+  expect(seen).toEqual(['2002 2002', 'BuildNodePage', 'BuildNodePage']);
+  storage.resetTempProjectInfo('101');
+  await openNotice({ deptId: '2002', linkObject: { mobile: { projectId: '', type: 'PlanPage' } } });
+  expect(storage.loadProject()).toBe('2001');
+  messageSlots.openProjectStores = undefined;
+});
+
+test('an opened message is read', async () => {
+  const ask = await server.as('zhanggong');
+  const unread = async () =>
+    (await ask('/message/messages?isRead=false')).json<{ content: { id: number }[] }>().content.map(({ id }) => id);
+  const [first, ...others] = await unread();
+  await openNotice({ messageId: first });
+  await new Promise((done) => setTimeout(done, 50));
+  expect(await unread()).toEqual(others);
+});
+
+describe('another user', () => {
+  const answers: unknown[] = [];
+  const switchTo = async (user: { token?: string; tenantId?: Id; projectId?: Id }) => {
+    answers.splice(0);
+    await client.MessageOpener.switchUserPage({ meeting: 1 }, navigation, user, (...answer) => answers.push(answer));
+    return [client.storage.loadTenant(), client.storage.loadProject()];
+  };
+
+  test('finds the home page of his project, with what he came for', async () => {
+    const token = await server.login('zhangjian');
+    expect(await switchTo({ token, tenantId: '101', projectId: '2002' })).toEqual(['31', '2002']);
+    expect([answers, seen, client.storage.actionData]).toEqual([[[true]], ['RESET ProjectHomePage'], { meeting: 1 }]);
+  });
+
+  test.each([
+    ['without a tenant', { token: 'a' }, '参数错误，必须提供用户和租户参数'],
+    ['with a token that the server refuses', { token: 'a', tenantId: '101', projectId: '2001' }, '登录失败'],
+    ['who is no member', { tenantId: '102', projectId: '2101' }, '未找到对应租户'],
+  ])('%s leaves the client to the present one', async (_, user, reason) => {
+    const token = client.storage.getLoginToken();
+    const other = 'token' in user ? user : { ...user, token: await server.login('zhangjian') };
+    expect(await switchTo(other)).toEqual(['3001', '2001']);
+    expect([answers, seen, client.storage.actionData]).toEqual([[[false, reason]], [], undefined]);
+    expect([client.storage.getLoginToken(), client.storage.getUserId()]).toEqual([token, '9001']);
+  });
+});

@@ -1,0 +1,66 @@
+import { startServerForClient } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('./AuthorityUtil') as typeof import('./AuthorityUtil')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+
+const enterProject = async (name: string) => {
+  client.storage.resetStorageData();
+  await client.openSession(name, await server.login(name));
+  await client.changeTenantAndProject('101', '2001', true);
+};
+
+const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
+
+test.each([
+  ['zhanggong', { create: true, rectify: true, review: true, deleteStaged: true }],
+  ['zhangjian', { create: true, rectify: false, review: false, deleteStaged: true }],
+  ['ligong', { create: false, rectify: true, review: false, deleteStaged: false }],
+  ['wangjian', { create: false, rectify: false, review: true, deleteStaged: false }],
+])('%s may do with quality bills what the server grants', async (name, may) => {
+  await enterProject(name);
+  const { AuthorityUtil } = client;
+  expect(AuthorityUtil.isQualityBrowserAuthority('inspection')).toBe(false);
+  await AuthorityUtil.getModuleAuthTargets('2001', quality);
+  expect(AuthorityUtil.isQualityBrowserAuthority('inspection')).toBe(true);
+  expect(AuthorityUtil.isQualityShow()).toBe(true);
+  expect({
+    create: AuthorityUtil.isQualityCreateAuthority('inspection'),
+    rectify: AuthorityUtil.isQualityCreateRectifyAuthority('inspection'),
+    review: AuthorityUtil.isQualityCreateReviewAuthority('inspection'),
+    deleteStaged: AuthorityUtil.isQualityDeleteAuthority('inspection', 'staged'),
+  }).toEqual(may);
+});
+
+test('rights that are asked for on the spot', async () => {
+  await enterProject('zhanggong');
+  const { AuthorityUtil, storage } = client;
+  expect(await AuthorityUtil.hasOfflineModule()).toBe(true);
+  const dictionary = '/uaa/auths/moduleAuthTargets/:code';
+  const answers: unknown[] = [];
+  const ask = () =>
+    AuthorityUtil.isEquipmentModifyType(
+      (allowed) => answers.push(allowed),
+      () => answers.push('failed'),
+    );
+  await server.fail(dictionary, { status: 200, body: [{ authTargetCode: 'a', actionRights: ['ModifyAll'] }] });
+  await ask();
+  await ask();
+  await server.fail(dictionary, { status: 500 });
+  await ask();
+  storage.setOfflineState(false);
+  await ask();
+  expect(answers).toEqual([true, false, 'failed', false]);
+});
