@@ -1,0 +1,18 @@
+import type { FeatureRegistry } from '#/core/registry';
+import { BadgeViewsRegistry } from '#/rights/badges';
+import { lazyParts } from './menu/lazyParts';
+import { search } from './search/reducer';
+
+const part = lazyParts(() => import('./commonViews'));
+
+/** What all features may open or place by name. */
+export const common: FeatureRegistry = {
+  pages: BadgeViewsRegistry.pages,
+  views: {
+    ResultView: part('ResultView'),
+    SiteSelectView: part('SiteSelectView'),
+    ActionSheetSelectView: part('ActionSheetSelectView'),
+    ...BadgeViewsRegistry.views,
+  },
+  reducers: { search },
+};

@@ -1,0 +1,2 @@
+export { BimFileEntry } from './BimFileEntry';
+export { type Attachment, DocEntry, type FileOption } from './DocEntry';

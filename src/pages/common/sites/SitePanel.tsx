@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { choicesIn, type LevelCache, type Levels, type Site } from './levels';
+import type { Building } from './requests';
+
+interface ColumnProps<Item> {
+  label: string;
+  items: readonly Item[];
+  chosen?: { id: Id };
+  onChoose: (item: Item) => void;
+}
+
+function Column<Item extends { id: Id; name: string }>({ label, items, chosen, onChoose }: ColumnProps<Item>) {
+  if (!items.length) return null;
+  return (
+    <ScrollView accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.column}>
+      {items.map((item) => {
+        const isChosen = sameId(item.id, chosen?.id);
+        const tint = AppTheme.labelTextActionColor;
+        return (
+          <Pressable
+            key={item.id}
+            role="radio"
+            aria-checked={isChosen}
+            style={styles.entry}
+            onPress={() => isChosen || onChoose(item)}
+          >
+            <AppText numberOfLines={1} style={[styles.name, isChosen && { color: tint, borderBottomColor: tint }]}>
+              {item.name}
+            </AppText>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+interface Props {
+  buildings: readonly Building[];
+  start: Site;
+  /** The levels of the building that is chosen at the start. */
+  startLevels: Levels;
+  cache: LevelCache;
+  onCancel: () => void;
+  onDone: (site: Site) => void;
+}
+
+/** Building, unit, floor and room side by side, each once the one before it is chosen. */
+export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDone }: Props) {
+  const { height } = useWindowDimensions();
+  const [site, setSite] = useState(start);
+  const [levels, setLevels] = useState(startLevels);
+  const { units, floors, rooms } = choicesIn(levels, site);
+  const { selectedBuilding, selectedUnit, selectedFloor } = site;
+
+  const chooseBuilding = async (building: Building) => {
+    Toast.loading();
+    const next = await cache.load(building);
+    Toast.hide();
+    setLevels(next);
+    setSite({ selectedBuilding: building });
+  };
+
+  return (
+    <View style={{ height: height / 2 }}>
+      <View style={styles.header}>
+        <Pressable role="button" style={styles.action} onPress={onCancel}>
+          <AppText style={styles.actionText}>{t('取消')}</AppText>
+        </Pressable>
+        <AppText role="heading" style={styles.title}>
+          {t('选择部位')}
+        </AppText>
+        <Pressable role="button" style={styles.action} onPress={() => onDone(site)}>
+          <AppText style={[styles.actionText, { color: AppTheme.primaryColor }]}>{t('确定')}</AppText>
+        </Pressable>
+      </View>
+      <View style={styles.columns}>
+        <Column label={t('单体')} items={buildings} chosen={selectedBuilding} onChoose={chooseBuilding} />
+        <Column
+          label={t('单元')}
+          items={units}
+          chosen={selectedUnit}
+          onChoose={(unit) => setSite({ selectedBuilding, selectedUnit: unit })}
+        />
+        <Column
+          label={t('楼层')}
+          items={floors}
+          chosen={selectedFloor}
+          onChoose={(floor) => setSite({ selectedBuilding, selectedUnit, selectedFloor: floor })}
+        />
+        <Column
+          label={t('房间')}
+          items={rooms}
+          chosen={site.selectedRoom}
+          onChoose={(room) => setSite({ ...site, selectedRoom: room })}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    borderBottomWidth: 1,
+    borderColor: color.lineDay,
+  },
+  action: { minWidth: 64, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
+  actionText: { fontSize: font.value },
+  title: { flex: 1, fontSize: font.title, fontWeight: 'bold', textAlign: 'center' },
+  columns: { flex: 1, flexDirection: 'row' },
+  column: { flex: 1 },
+  entry: { minHeight: size.target, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 6 },
+  name: {
+    maxWidth: '100%',
+    paddingBottom: 2,
+    borderBottomWidth: 2,
+    borderBottomColor: 'transparent',
+    fontSize: font.value,
+  },
+});

@@ -1,0 +1,89 @@
+import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { callOnceInInterval } from '#/widgets/pressGuard';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { chooseSite } from './chooseSite';
+import { buildingsOf, LevelCache, type Segment, type Site, siteText } from './levels';
+import { type Building, getPmbasicBuildings } from './requests';
+import { SelectDetailRow } from './SelectDetailRow';
+
+export interface SiteSelectHandle {
+  showSelectView: () => void;
+}
+
+interface Props extends Site {
+  ref?: Ref<SiteSelectHandle>;
+  title?: string;
+  placeholder?: string;
+  /** The project's buildings; without them the view loads them. */
+  dataList?: readonly Building[];
+  /** Only its buildings are offered. */
+  selectedSegment?: Segment | null;
+  selectCallback?: (site: Site, forceUpdate?: unknown) => void;
+  /** Handed back with each choice. */
+  forceUpdate?: unknown;
+  showStar?: boolean;
+  required?: boolean;
+}
+
+function useBuildings(given: readonly Building[] | undefined): readonly Building[] {
+  const [loaded, setLoaded] = useState<readonly Building[]>([]);
+  const isGiven = !!given;
+  useEffect(() => {
+    if (isGiven) return;
+    getPmbasicBuildings(storage.loadProject()).then(
+      (reply) => setLoaded(reply?.data ?? []),
+      (error: unknown) => logError('buildings of the project', error),
+    );
+  }, [isGiven]);
+  return given ?? loaded;
+}
+
+/** The row of a form that says where on the site something is. */
+export function SiteSelectView(props: Props) {
+  const { ref, title = t('部位'), placeholder, selectedSegment } = props;
+  const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = props;
+  const buildings = useBuildings(props.dataList);
+  const [cache] = useState(() => new LevelCache());
+
+  // The form decides: a choice that it does not give back lasts only until it gives another one.
+  const given = [selectedSegment, selectedBuilding, selectedUnit, selectedFloor, selectedRoom]
+    .map((one) => one?.id)
+    .join();
+  const [own, setOwn] = useState<{ given: string; site: Site }>();
+  const site: Site = own?.given === given ? own.site : { selectedBuilding, selectedUnit, selectedFloor, selectedRoom };
+
+  // The form may have been drawn anew while the panel was open.
+  const latest = useRef(props);
+  useLayoutEffect(() => {
+    latest.current = props;
+  });
+
+  const showSelectView = () =>
+    callOnceInInterval(() => {
+      void chooseSite({
+        buildings: buildingsOf(buildings, selectedSegment),
+        site,
+        cache,
+        onDone: (chosen) => {
+          setOwn({ given, site: chosen });
+          latest.current.selectCallback?.(chosen, latest.current.forceUpdate);
+        },
+      });
+    });
+  useImperativeHandle(ref, () => ({ showSelectView }));
+
+  return (
+    <RequiredStarView showStar={props.showStar || props.required}>
+      <SelectDetailRow
+        title={title}
+        content={siteText(site)}
+        placeholder={placeholder}
+        bottomSeparator="indent"
+        onPress={showSelectView}
+      />
+    </RequiredStarView>
+  );
+}

@@ -1,0 +1,35 @@
+import type { Id } from '#/core/ids';
+import { type RequestOptions, requestJSON } from '#/services/request';
+
+export interface Building {
+  id: Id;
+  name: string;
+  segmentId?: Id;
+  /** Ids of all its segments, joined by commas. */
+  segmentIds?: string;
+}
+
+export interface Unit {
+  id: Id;
+  name: string;
+}
+
+export interface Room {
+  id: Id;
+  name: string;
+  unitId?: Id;
+  floorId?: Id;
+}
+
+const get = <T>(path: string, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, ...options });
+
+const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
+
+export const getPmbasicBuildings = (projectId: Id) => get<Building[]>(buildings(projectId));
+
+export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
+  get<Unit[]>(`${buildings(projectId)}/${buildingId}/units`);
+
+export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
+  get<Room[]>(`${buildings(projectId)}/${buildingId}/rooms`);

@@ -1,0 +1,28 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { platformName } from '#/platform/client';
+import { loadIcon } from '../icons';
+
+/** Room for the button, and how far below its top the picture begins. */
+const boxes = {
+  ios: { height: 70, paddingTop: 20 },
+  android: { height: 70, paddingTop: 10 },
+  web: { height: 44, justifyContent: 'flex-end' },
+} as const;
+
+/** The plus sign that stands out of a bottom tab bar. The bar takes its press. */
+export const TabCreateButton = () => (
+  <View style={[styles.box, boxes[platformName]]}>
+    <Image
+      source={loadIcon('icon_module_create_white')}
+      style={styles.plus}
+      tintColor={AppTheme.primaryColor}
+      resizeMode="contain"
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: { width: 70, paddingLeft: 4.5 },
+  plus: { width: 61, height: 61 },
+});
