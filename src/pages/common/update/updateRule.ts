@@ -1,0 +1,47 @@
+/** The newest release as the platform's configuration describes it. */
+export interface VersionRecord {
+  version?: string;
+  versionCode?: number;
+  /** The oldest release that may still be used. */
+  minVersion?: string;
+  minVersionCode?: number;
+  /** Offered only to users who ask for it. */
+  nextVersion?: string;
+  versionCode2?: number;
+  versionInfo?: string;
+  /** Address of the package to install. */
+  url?: string;
+  /** Address of a page or shop that has the new release. */
+  url2?: string;
+}
+
+export interface Build {
+  version: string;
+  code: number;
+}
+
+export type UpdateOption = 'force' | 'manual';
+
+/** Negative when the first version is older. What is no version is neither older nor newer. */
+const compareVersions = (one: string, other: string): number => {
+  const [left, right] = [one, other].map((version) => version.split('.').map((part) => Number.parseInt(part, 10)));
+  if (!left || !right || [...left, ...right].some(Number.isNaN)) return 0;
+  const length = Math.max(left.length, right.length);
+  const differences = Array.from({ length }, (_, place) => (left[place] ?? 0) - (right[place] ?? 0));
+  return differences.find((difference) => difference !== 0) ?? 0;
+};
+
+/** Whether this build must be replaced, may be, or is new enough. */
+export const updateOptionFor = (record: VersionRecord, build: Build, isAsked: boolean): UpdateOption | undefined => {
+  const isOlderThan = (version?: string, code?: number) =>
+    (!!version && compareVersions(build.version, version) < 0) || (code ?? 0) > build.code;
+  if (isOlderThan(record.minVersion, record.minVersionCode)) return 'force';
+  if (isOlderThan(record.version, record.versionCode)) return 'manual';
+  return isAsked && isOlderThan(record.nextVersion, record.versionCode2) ? 'manual' : undefined;
+};
+
+/** The number of a build, which stands at the end of its description: "(1a2b3c.12083)". */
+export const buildNumber = (description: string): number => {
+  const point = description.lastIndexOf('.');
+  return point < 0 ? 0 : Number.parseInt(description.slice(point + 1, -1), 10) || 0;
+};
