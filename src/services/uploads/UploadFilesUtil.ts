@@ -20,7 +20,7 @@ export const UploadFilesUtil = {
     callback: (form?: Omit<Form, 'files'> & { files?: AttachmentRecord[] }) => void,
   ): Promise<void> {
     const { files, ...rest } = form;
-    if (!files?.length) return callback({ ...rest, files: [] });
+    if (!files?.length) return callback(files ? { ...rest, files: [] } : rest);
     await upLoadFiles(files, (status, result) => {
       if (status === 'success') return callback({ ...rest, files: result.map((file) => attachmentOf(file, targetId)) });
       console.warn(result);

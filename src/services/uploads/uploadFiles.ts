@@ -14,10 +14,16 @@ const requestCode = async (file: UploadSourceFile, tenantId: Id): Promise<string
   return code;
 };
 
-const send = (file: UploadSourceFile, code: string, progress?: (written: number, total: number) => void) => {
-  const { name, taskCallback, thumbnailPath } = file;
-  const content = file.file ? { file: file.file } : { path: `file://${file.path}`, thumbnailPath };
-  return uploadFileBlob(file.randomKey, { name, taskCallback, ...content }, code, progress);
+const send = async (file: UploadSourceFile, code: string): Promise<StoredFile> => {
+  const { name, taskCallback, thumbnailPath, randomKey, path } = file;
+  const content = file.file ? { file: file.file } : { path: path && `file://${path}`, thumbnailPath };
+  const stored = await uploadFileBlob(randomKey, { name, taskCallback, ...content }, code);
+  if (stored.objectId) {
+    // Whoever tries the same list again sends only what is missing, and the browser need not hold the bytes any longer.
+    Object.assign(file, stored);
+    delete file.file;
+  }
+  return stored;
 };
 
 const infoOf = (file: UploadSourceFile, stored: StoredFile, objectId: string, index: number): UploadedFileInfo => {
@@ -41,7 +47,6 @@ export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0):
   try {
     const stored = await send(file, code);
     if (!stored.objectId) throw new Error(`data error: ${JSON.stringify(stored)}`);
-    delete file.file;
     return { ...infoOf(file, stored, stored.objectId, stored.index ?? 0), randomKey };
   } catch (error) {
     console.warn('upload failed', messageOf(error));
@@ -55,8 +60,6 @@ const storeOne = async (file: UploadSourceFile, index: number, tenantId: Id): Pr
   if (file.objectId) return infoOf(file, {}, file.objectId, index);
   const stored = await send(file, await requestCode(file, tenantId));
   if (!stored.name || !stored.objectId) throw new Error(stored.message ?? '');
-  // The browser keeps the bytes in memory for as long as somebody holds the file.
-  delete file.file;
   return infoOf(file, stored, stored.objectId, index);
 };
 

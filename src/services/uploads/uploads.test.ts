@@ -61,11 +61,22 @@ test('a file that is stored already is not sent again', async () => {
   expect(await sent()).toBe(1);
 });
 
-test('all at once: the first failure ends the batch once and names its file', async () => {
+test('all at once: the first failure ends the batch once and names its file; the next try sends the rest', async () => {
   const done = jest.fn();
-  await client.upLoadFiles(damaged(photos()), done);
+  const files = damaged(photos());
+  await client.upLoadFiles(files, done);
   expect(done).toHaveBeenCalledTimes(1);
   expect(done).toHaveBeenCalledWith('fail', expect.objectContaining({ message: expect.stringContaining('b.jpg') }));
+
+  while (!files[0]?.objectId || !files[2]?.objectId) await new Promise((resolve) => setTimeout(resolve, 5));
+  delete files[1]?.md5;
+  await client.upLoadFiles(files, done);
+  expect(done).toHaveBeenLastCalledWith('success', [
+    expect.objectContaining({ name: 'a.jpg', index: 0 }),
+    expect.objectContaining({ name: 'b.jpg', index: 1 }),
+    expect.objectContaining({ name: 'c.jpg', index: 2 }),
+  ]);
+  expect(await sent()).toBe(4);
 });
 
 test("a form gets the attachment records of its files, or no form when one isn't stored", async () => {
