@@ -62,11 +62,15 @@ const takePhoto = async ({ stamp }: SourceRequest): Promise<NewFile[]> => {
   return photos;
 };
 
+const drawOn = async (filePath: string) => {
+  const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
+  return toEditPhotoV1({ filePath });
+};
+
 const editPhoto = async ({ filePath, needEdit = true }: SourceRequest): Promise<NewFile[]> => {
   if (!filePath) return [];
-  const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
-  const path = needEdit ? await toEditPhotoV1({ filePath }) : filePath;
-  if (!path) return [];
+  // Who leaves the editor keeps the photo as it was taken: the moment may not come back.
+  const path = (needEdit && (await drawOn(filePath))) || filePath;
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
   const photo = await ownFile({ path });
