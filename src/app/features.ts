@@ -3,7 +3,8 @@ import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
+import { BadgeViewsRegistry } from '#/rights/badges';
 import { testPages } from './testPages';
 
 /** Every feature of the client. A later one wins on equal names. */
-export const features: FeatureRegistry[] = [login, tenants, projects, web, testPages];
+export const features: FeatureRegistry[] = [BadgeViewsRegistry, login, tenants, projects, web, testPages];

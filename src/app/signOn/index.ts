@@ -1,15 +1,12 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import * as account from '#/services/api/account';
 import { type OutOpenData, pushOutOpenData } from '#/services/localValues';
 import { LoginRefused, openSession } from '#/services/login';
-import { changeTenantAndProject, loadAuthorities } from '#/services/tenant';
+import { changeTenantAndProject } from '#/services/tenant';
+import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
 import { clearLaunchQuery, getQueryString } from './launchQuery';
-
-/** The account, with the token that a sign-on has opened for it. */
-type SignedOnUser = UserInfo & { token?: string };
 
 class SignOnFailed extends Error {}
 
@@ -89,16 +86,12 @@ const byCode = async (): Promise<void> => {
   const code = getQueryString('token') || getQueryString('code');
   clearLaunchQuery();
   if (!code) throw failed(', no token or code');
-  const reply = await account.loginAuth2Code(code);
-  const user: SignedOnUser | undefined = reply?.data;
-  if (!reply || !user?.token || !user.username) throw failed(', auth2 code failure');
-  await openSession(user.username, user.token, { reply });
+  if (!(await exchangeCode(code))) throw failed(', auth2 code failure');
   if (!storage.hasChoose()) {
     storage.loginAuth2CodeSuccess = true;
     return;
   }
-  const ok = await new Promise<boolean>((done) => loadAuthorities(storage.loadProject(), done));
-  if (!ok) throw failed(`, ${t('获取权限失败')}`);
+  if (!(await reloadRights())) throw failed(`, ${t('获取权限失败')}`);
 };
 
 const modes: Record<string, () => Promise<void>> = {

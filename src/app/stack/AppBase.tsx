@@ -6,11 +6,12 @@ import { ViewOrderProvider } from '#/core/viewOrder';
 import { isWebClient } from '#/platform/client';
 import { publish } from '#/platform/events';
 import { NetWorkUtil } from '#/services/network';
-import { PushNotification } from '#/services/push';
+import { type PushListener, PushNotification } from '#/services/push';
 import { notificationsDevices } from '#/services/tenant';
 import { closeAllOverlays } from '#/widgets/overlay';
 import { Toast } from '#/widgets/Toast';
 import { makeStackCustom, options, type StackInstance } from './makeStackCustom';
+import type { ParkedMessage } from './pushMessages';
 import { RouteTable } from './RouteTable';
 import { chooseStart } from './startRule';
 
@@ -19,10 +20,13 @@ export abstract class AppBase extends Component {
   nextKey = 0;
   currentStack: ReactElement | null = null;
   rootStackRef: StackInstance | null = null;
+  /** A push message that waits for the next stack. */
+  pushNotificationData: ParkedMessage | null = null;
 
   constructor(props: object) {
     super(props);
     storage.releadApp = this.releadApp;
+    PushNotification.addListener(this.onPushMessage);
     this.currentStack = this.initStack();
   }
 
@@ -33,6 +37,18 @@ export abstract class AppBase extends Component {
     storage.onOrgUpdate?.(storage.loadProject());
     if (!isWebClient()) NetWorkUtil.registNetWorkListener(storage.getRootNavigation());
   }
+
+  componentWillUnmount() {
+    PushNotification.removeListener(this.onPushMessage);
+  }
+
+  onPushMessage: PushListener = async (message, tenantId) => {
+    const { receivePush } = await import('./pushMessages');
+    await receivePush(message, tenantId, (parked) => {
+      this.pushNotificationData = parked;
+      storage.gotoHomePage();
+    });
+  };
 
   initStack(): ReactElement {
     const { page, kind } = chooseStart();
@@ -59,6 +75,10 @@ export abstract class AppBase extends Component {
   onRef = (instance: StackInstance) => {
     this.rootStackRef = instance;
     storage.rootNav = instance._navigation;
+    const parked = this.pushNotificationData;
+    if (!parked) return;
+    this.pushNotificationData = null;
+    setTimeout(async () => (await import('./pushMessages')).openParked(parked), 400);
   };
 
   /** Throws the stack away with all its pages and begins again with what the session says now. */

@@ -1,0 +1,20 @@
+import type { UserInfo } from '#/core/records';
+import { storage } from '#/core/session';
+import * as account from '#/services/api/account';
+import { openSession } from '#/services/login';
+import { loadAuthorities } from '#/services/tenant';
+
+/** The account, with the token that a sign-on has opened for it. */
+export type SignedOnUser = UserInfo & { token?: string };
+
+/** Logs in by an authorisation code; false when the server gives no token for it. */
+export const exchangeCode = async (code: string): Promise<boolean> => {
+  const reply = await account.loginAuth2Code(code);
+  const user: SignedOnUser | undefined = reply?.data;
+  if (!reply || !user?.token || !user.username) return false;
+  await openSession(user.username, user.token, { reply });
+  return true;
+};
+
+/** Loads the rights of the current project anew; false when they cannot be had. */
+export const reloadRights = (): Promise<boolean> => new Promise((done) => loadAuthorities(storage.loadProject(), done));

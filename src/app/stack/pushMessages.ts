@@ -1,0 +1,106 @@
+import { MESSAGE_TYPE_OPENURL } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { type PushMessage, PushNotification } from '#/services/push';
+import { changeTenantAndProject } from '#/services/tenant';
+import { Toast } from '#/widgets/Toast';
+import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
+
+export interface ParkedMessage {
+  data: PushMessage;
+  tenantId: Id;
+}
+
+/** A value of a query text, in the older encoding that message senders use. */
+export const findParameter = (text: string | undefined, name: string): string | null => {
+  const value = new RegExp(`(^|&)${name}=([^&]*)(&|$)`).exec(text ?? '')?.[2];
+  if (value === undefined) return null;
+  return value.replace(/%u([0-9a-f]{4})|%([0-9a-f]{2})/gi, (_, wide, narrow) =>
+    String.fromCharCode(Number.parseInt(wide ?? narrow, 16)),
+  );
+};
+
+/** The code stands in one of the address's pieces around its question marks; `order` says where to look first. */
+const findCode = (address: string, order: number[]): string | null => {
+  const pieces = address.split('?');
+  return order.map((index) => findParameter(pieces[index], 'code')).find(Boolean) ?? null;
+};
+
+const orTell = async (open: () => Promise<unknown>) => {
+  try {
+    await open();
+  } catch (error) {
+    Toast.info((error instanceof Error && error.message) || t('无法切换到消息对应的租户或项目！'), 2);
+  }
+};
+
+/** Signs on by a message's code, and goes home where `goesHome` says so. */
+async function signOn(code: string, goesHome: boolean) {
+  Toast.loading(`${t('加载中')}...`, 60);
+  try {
+    if (!(await exchangeCode(code))) {
+      Toast.info(t('单点登录失败'), 2);
+      return;
+    }
+  } catch (error) {
+    logError('loginAuth2Code', error);
+    Toast.info(t('登录失败'), 2);
+    return;
+  }
+  storage.loginAuth2CodeSuccess = true;
+  if (!storage.hasChoose()) {
+    Toast.hide();
+    storage.gotoHomeMain(storage.rootNav);
+    return;
+  }
+  if (await reloadRights()) Toast.hide();
+  else Toast.info(`${t('获取权限失败')}, code: 002`, 1);
+  if (goesHome) storage.gotoHomePage(storage.rootNav);
+}
+
+/**
+ * Opens what a push message names. A message for another tenant or project, or one that arrives over a deeper page,
+ * is handed to `park`, which opens it once the home page stands.
+ */
+export async function receivePush(
+  message: PushMessage | undefined,
+  tenantId: Id | undefined,
+  park: (message: ParkedMessage) => void,
+): Promise<void> {
+  PushNotification.clearPushMessage();
+  if (!message || !tenantId) {
+    Toast.info(t('未知格式推送信息！'), 2);
+    return;
+  }
+  const { messageType, openUrl } = message as PushMessage & { openUrl?: string };
+  if (messageType === 'wakeApp' && openUrl) {
+    const code = findCode(openUrl, [1, 0, 2]);
+    if (code) {
+      await signOn(code, code !== storage.getLoginToken());
+      return;
+    }
+  }
+  if (messageType === MESSAGE_TYPE_OPENURL) {
+    const code = openUrl && findCode(openUrl, [0, 1, 2]);
+    if (code && !(storage.isLogin() && storage.hasChoose())) await signOn(code, true);
+    return;
+  }
+  if (!storage.isLogin()) {
+    Toast.info(t('未登录，无法直接打开消息'), 2);
+    return;
+  }
+  await orTell(async () => {
+    const needsHome = await changeTenantAndProject(tenantId, message.deptId);
+    if (!needsHome && storage.currentRouteName === storage.initialRouteName && storage.rootNav) {
+      await MessageOpener.openMessage(storage.rootNav, message, tenantId);
+    } else {
+      park({ data: message, tenantId });
+    }
+  });
+}
+
+export const openParked = ({ data, tenantId }: ParkedMessage) =>
+  orTell(() => MessageOpener.openMessage(storage.rootNav, data, tenantId));
