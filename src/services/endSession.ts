@@ -15,34 +15,45 @@ const PATIENCE = 3000;
 
 const wait = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds));
 
-const logOutAtServer = async () => {
-  await uaaLoginOut();
-  await loginOut();
+/** One step that fails must not keep the others from being done. */
+const attempt = async (step: () => unknown): Promise<void> => {
+  try {
+    await step();
+  } catch (error) {
+    logError('退出出错', error);
+  }
 };
+
+const leaveServer = async (): Promise<void> => {
+  void attempt(() => eventsAppLogout({ projectId: storage.loadProject() }));
+  void attempt(resetNotificationsDevices);
+  await wait(HEAD_START);
+  await attempt(async () => {
+    await uaaLoginOut();
+    await loginOut();
+  });
+};
+
+interface Leaving {
+  navigation?: MaybeNavigator;
+  /** Also forgets who was logged in and where he worked. */
+  forget?: boolean;
+}
 
 let isEnding = false;
 
-/** Ends the login on the server and on this device, and opens the login page whatever the server says. */
-export const endSession = async (navigation?: MaybeNavigator): Promise<void> => {
+/** Ends the login on the server, then on this device, and opens the login page whatever the server says. */
+export const endSession = async ({ navigation, forget }: Leaving = {}): Promise<void> => {
   if (isEnding) return;
   isEnding = true;
   Toast.loading(t('退出中...'), 10);
-  const attempt = async (step: () => unknown) => {
-    try {
-      await step();
-    } catch (error) {
-      logError('退出出错', error);
-    }
-  };
-  await attempt(() => eventsAppLogout({ projectId: storage.loadProject() }));
-  await attempt(resetNotificationsDevices);
+  await Promise.race([leaveServer(), wait(HEAD_START + PATIENCE)]);
   await attempt(clearCookies);
   clearCache();
   await attempt(AppDatabaseManager.close);
-  await wait(HEAD_START);
-  await Promise.race([attempt(logOutAtServer), wait(PATIENCE)]);
   isEnding = false;
   Toast.hide();
-  storage.logout();
+  if (forget) storage.resetData();
+  else storage.logout();
   storage.gotoLogin(navigation);
 };

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, radius } from '#/core/tokens';
+import { askToLogOut } from '#/pages/common/logout';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { ActionButton } from '#/widgets/Buttons';
-import { askToLogOut } from './askToLogOut';
 
 const never = () => false;
 
@@ -33,7 +33,7 @@ export default function EnteredPage() {
             onPress={() => storage.pushNext(null, 'TenantSwitchPage', { change: true })}
           />
         )}
-        {!storage.ssoMode && <ActionButton text={t('退出登录')} isDisabled={never} onPress={askToLogOut} />}
+        {!storage.ssoMode && <ActionButton text={t('退出登录')} isDisabled={never} onPress={() => askToLogOut()} />}
       </View>
     </View>
   );

@@ -6,13 +6,13 @@ import { logError } from '#/core/log';
 import type { UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { askToLogOut } from '#/pages/common/logout';
 import { enterTenant } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
-import { askToLogOut } from './askToLogOut';
 import { TenantRow } from './TenantRow';
 
 interface Params {
@@ -50,7 +50,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
     ActionModal.hide();
   };
 
-  const logOut = <BarItems.RightBarItem text={t('退出')} onPress={askToLogOut} />;
+  const logOut = <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut()} />;
   return (
     <View style={styles.page}>
       <PageHeader

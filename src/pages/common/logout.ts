@@ -1,0 +1,24 @@
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { endSession } from '#/services/endSession';
+import { OfflineStateUtil } from '#/services/network';
+import { ActionModal } from '#/widgets/ActionModal';
+
+/** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */
+export const logout = async (navigation?: MaybeNavigator, forget = false): Promise<void> => {
+  const canLoadAgain = OfflineStateUtil.isOnLine();
+  await endSession({ navigation, forget });
+  // A login without network has only the stored rights.
+  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights();
+};
+
+export const askToLogOut = (navigation?: MaybeNavigator): void => {
+  const { style_cancel } = ActionModal.buttonStyles();
+  ActionModal.alertConfirm(t('是否退出？'), null, undefined, {
+    text: t('退出'),
+    style: [style_cancel, { color: AppTheme.labelTextActionColor }],
+    onPress: () => void logout(navigation),
+  });
+};
