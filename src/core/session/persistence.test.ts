@@ -1,3 +1,4 @@
+import { BroadcastChannel as NodeChannel } from 'node:worker_threads';
 import { getAllKeys, getItem, setItem } from '#/platform/keyValue';
 import { fillDisk } from '#/platform/testing/browserStorage';
 import { AppStorage } from './AppStorage';
@@ -80,7 +81,7 @@ test('a failed write is told to those who wait, and the next change makes up for
 describe('two windows of one browser', () => {
   const channels: BroadcastChannel[] = [];
   const open = (baseUrl: string) => {
-    const channel = new BroadcastChannel(baseUrl);
+    const channel = new NodeChannel(baseUrl) as unknown as BroadcastChannel;
     channels.push(channel);
     return started(baseUrl, channel);
   };

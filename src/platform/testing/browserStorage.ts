@@ -8,6 +8,18 @@ const define = (owner: object, name: string, value: unknown) =>
 
 for (const [name, value] of Object.entries(nodeGlobals)) define(globalThis, name, value);
 
+/** The page and window that the client's modules listen to when they load. */
+const page = Object.assign(new EventTarget(), {
+  visibilityState: 'visible',
+  documentElement: { style: { setProperty: () => undefined } },
+});
+define(globalThis, 'document', page);
+for (const name of ['addEventListener', 'removeEventListener', 'dispatchEvent'] as const) {
+  define(globalThis, name, page[name].bind(page));
+}
+// A test is the only window; an open channel to others would keep Jest from ending.
+define(globalThis, 'BroadcastChannel', undefined);
+
 /**
  * Gives tests what a browser gives the client: import this file, and requests go out, and the key-value store,
  * databases, files and secrets work, in memory. That disk outlives `jest.resetModules()`, as it outlives the client;
