@@ -3,12 +3,12 @@ import { aesDecrypt, aesEncrypt, fromBase64, hashPassword, md5, toBase64 } from 
 
 const texts = ['', 'demo1234', 'exactly16letters', '密码 🔒 mit Übergröße, länger als ein Block'];
 
-it.each(texts)('agrees with the system on "%s"', (text) => {
+it.each(texts)('agrees with the system on "%s"', async (text) => {
   const key = '1234567890123456';
   const cipher = createCipheriv('aes-128-ecb', key, null);
   const sealed = cipher.update(text, 'utf8', 'base64') + cipher.final('base64');
-  expect(aesEncrypt(text, key)).toBe(sealed);
-  expect(aesDecrypt(sealed, key)).toBe(text);
+  expect(await aesEncrypt(text, key)).toBe(sealed);
+  expect(await aesDecrypt(sealed, key)).toBe(text);
   expect(md5(text)).toBe(createHash('md5').update(text).digest('hex'));
   expect(toBase64(text)).toBe(Buffer.from(text).toString('base64'));
   expect(fromBase64(toBase64(text))).toBe(text);

@@ -1,7 +1,4 @@
-import { ecb } from '@noble/ciphers/aes.js';
 import { md5 as md5Hash } from '@noble/hashes/legacy.js';
-import { pbkdf2Async } from '@noble/hashes/pbkdf2.js';
-import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { decode, encode, fromUint8Array, toUint8Array } from 'js-base64';
 
@@ -19,12 +16,20 @@ export const md5Stream = () => {
 export const toBase64 = (text: string): string => encode(text);
 export const fromBase64 = (base64: string): string => decode(base64);
 
-/** AES-128, ECB, PKCS#7, as the server expects it: text and a key of 16 characters in, Base64 out. */
-export const aesEncrypt = (text: string, key: string): string =>
-  fromUint8Array(ecb(utf8ToBytes(key)).encrypt(utf8ToBytes(text)));
-export const aesDecrypt = (base64: string, key: string): string =>
-  fromBase64(fromUint8Array(ecb(utf8ToBytes(key)).decrypt(toUint8Array(base64))));
+/** AES-128, ECB, PKCS#7, as the server expects it. Few editions ask for it, so its code is loaded on the first use. */
+const cipher = async (key: string) => (await import('@noble/ciphers/aes.js')).ecb(utf8ToBytes(key));
+
+/** Text and a key of 16 characters in, Base64 out. */
+export const aesEncrypt = async (text: string, key: string): Promise<string> =>
+  fromUint8Array((await cipher(key)).encrypt(utf8ToBytes(text)));
+export const aesDecrypt = async (base64: string, key: string): Promise<string> =>
+  fromBase64(fromUint8Array((await cipher(key)).decrypt(toUint8Array(base64))));
 
 /** One-way and slow on purpose. The salt is random, one per password. */
-export const hashPassword = async (password: string, salt: string): Promise<string> =>
-  bytesToHex(await pbkdf2Async(sha256, utf8ToBytes(password), utf8ToBytes(salt), { c: 20_000, dkLen: 32 }));
+export const hashPassword = async (password: string, salt: string): Promise<string> => {
+  const [{ pbkdf2Async }, { sha256 }] = await Promise.all([
+    import('@noble/hashes/pbkdf2.js'),
+    import('@noble/hashes/sha2.js'),
+  ]);
+  return bytesToHex(await pbkdf2Async(sha256, utf8ToBytes(password), utf8ToBytes(salt), { c: 20_000, dkLen: 32 }));
+};

@@ -49,11 +49,11 @@ const formHeaders = {
   'X-Requested-With': 'XMLHttpRequest',
 };
 
-export const encrypt = (text: string): string => aesEncrypt(text, loginSettings.cipherKey);
+export const encrypt = (text: string): Promise<string> => aesEncrypt(text, loginSettings.cipherKey);
 
-export const decrypt = (cipherText: string): string => aesDecrypt(cipherText, loginSettings.cipherKey);
+export const decrypt = (cipherText: string): Promise<string> => aesDecrypt(cipherText, loginSettings.cipherKey);
 
-const credential = (text: string) => toBase64(EditionConfig.isDES() ? encrypt(text) : text);
+const credential = async (text: string) => toBase64(EditionConfig.isDES() ? await encrypt(text) : text);
 
 const tokenRequest = (values: Record<string, string>) =>
   requestJSON<LoginToken>(`/uaa/oauth/token?${query(values)}`, {
@@ -63,11 +63,11 @@ const tokenRequest = (values: Record<string, string>) =>
     isIot: true,
   });
 
-export const normalToken = (loginName: string, password: string) =>
+export const normalToken = async (loginName: string, password: string) =>
   requestJSON<LoginToken>(
     `/uaa/oauth/token?${query({
-      username: credential(loginName),
-      password: credential(password),
+      username: await credential(loginName),
+      password: await credential(password),
       grant_type: 'password',
       encryptedType: 'A',
     })}`,

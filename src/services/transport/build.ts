@@ -66,13 +66,14 @@ export const buildRequestOptions = (
 ): RequestOptions => {
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
+  const isOwn = isOwnHost(base + path);
   return {
     cacheCallback,
-    credentials: 'omit',
+    credentials: isOwn && storage.getLoginToken() === COOKIE_TOKEN ? 'include' : 'omit',
     ...options,
     headers: mergeHeaders(
       defaultHeaders,
-      isOwnHost(base + path) ? sessionHeaders(options) : undefined,
+      isOwn ? sessionHeaders(options) : undefined,
       options.idempotencyKey ? { 'Idempotency-Key': options.idempotencyKey } : undefined,
       options.headers,
     ),
