@@ -1,0 +1,72 @@
+import { Image, Pressable, ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+
+interface Props<T> {
+  dataList: readonly T[];
+  getText: (item: T) => string;
+  /** Takes an item back; without it the tags are only shown. */
+  onDelete?: (item: T) => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** More than anybody reads; the rest is counted. */
+const MOST = 40;
+
+/** What has been chosen, as tags that a press takes back. */
+export function DeletableTagsView<T>({ dataList, getText, onDelete, style }: Props<T>) {
+  if (!dataList.length) return null;
+  const tint = AppTheme.labelTextActionColor;
+  return (
+    <ScrollView style={[styles.strip, style]} keyboardShouldPersistTaps="handled">
+      <View style={styles.tags}>
+        {dataList.slice(0, MOST).map((item, index) => (
+          <Pressable
+            // biome-ignore lint/suspicious/noArrayIndexKey: tags keep nothing of their own
+            key={index}
+            role={onDelete && 'button'}
+            aria-label={onDelete && `${t('删除')} ${getText(item)}`}
+            disabled={!onDelete}
+            style={[styles.tag, { backgroundColor: AppTheme.fourthColor }]}
+            onPress={() => onDelete?.(item)}
+          >
+            <AppText numberOfLines={1} style={[styles.text, { color: tint }]}>
+              {getText(item)}
+            </AppText>
+            {onDelete && <Image source={loadIcon('icon_doc_close')} style={styles.cross} tintColor={tint} />}
+          </Pressable>
+        ))}
+        {dataList.length > MOST && (
+          <AppText style={styles.more}>{t('共{{count}}项', { count: dataList.length })}</AppText>
+        )}
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexGrow: 0, flexShrink: 0, maxHeight: 120 },
+  tags: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+  tag: {
+    maxWidth: '100%',
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    borderRadius: size.target / 2,
+  },
+  text: { flexShrink: 1, fontSize: font.body },
+  cross: { width: 12, height: 12 },
+  more: { color: color.hint },
+});

@@ -1,0 +1,90 @@
+import type { Id } from '#/core/ids';
+import type { CooperationCorp } from '#/core/records';
+import type { JsonReply } from '#/services/request';
+
+/** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
+export interface Person {
+  /** The member id, by which bills name people. Lists of firms keep an id of their own beside it. */
+  userId?: Id;
+  id?: Id;
+  name?: string;
+  /** The same as bills spell it, and as they spell whom a task was handed on to. */
+  userName?: string;
+  userNameTo?: string;
+  phone?: string;
+  title?: string;
+  roleName?: string;
+  deptId?: Id;
+  deptName?: string;
+  coperationId?: Id;
+  coperationCorpId?: Id;
+  coperationName?: string;
+  coperationAuthEnum?: string;
+  /** Left the firm or organisation when false. */
+  active?: boolean;
+}
+
+/** A firm on the project with its people. */
+export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
+  deptId?: Id;
+  coperationId?: Id;
+  coperationRoles?: Person[];
+  extData?: { subcontractor?: string };
+}
+
+/** How a person is written, in short or with the unit. */
+export type GetShowName = (person: Person, simple: boolean) => string;
+
+export type PersonFilter = (person: Person, isCurrentUser: boolean, ownFirm: Firm | undefined) => boolean;
+
+type Answer<T> = Promise<Partial<JsonReply<T>> | null | undefined>;
+
+/** What `UserListPage` and `OrgUserListPage` are opened with, as `item`. */
+export interface UserListItem {
+  selectedUsers?: readonly Person[] | null;
+  onUserSelected: (people: Person[]) => void;
+  /** The parts that firms take in the project; "DEPT" offers the inspecting members in their place. */
+  userTypes?: readonly string[] | null;
+  single?: boolean;
+  /** People stand under their firms. */
+  section?: boolean;
+  filter?: PersonFilter | null;
+  title?: string;
+  showSelectedUser?: boolean;
+  simple?: boolean;
+  getShowName?: GetShowName;
+  config?: UserListConfig;
+}
+
+export interface UserListConfig {
+  /** Every change of the choice is the answer; nothing has to be confirmed. */
+  quickSelect?: boolean;
+  /** "ZBDW" offers main contractors only, "FBDW" subcontractors only. */
+  filterType?: string;
+  /** People whom the caller has already, in place of the requests for them. */
+  getCoperationCorpsListData?: (projectId: Id, userTypes: readonly string[], withMember: boolean) => Answer<Firm[]>;
+  statisticProjectInspectionsMembersData?: (projectId: Id) => Answer<Firm[]>;
+  getCurrentUserCoperationCorpsData?: (projectId: Id) => Answer<Firm>;
+}
+
+/** What the `ChoosePersonPage` family is opened with. */
+export interface ChoosePersonParams {
+  pageTitle?: string;
+  users?: readonly Person[] | null;
+  /** People who are never offered. */
+  hideUsers?: readonly Person[] | null;
+  callback?: (people: Person[]) => void;
+  /** Offers the organisations of the tenant; on unless told otherwise. */
+  showOrgs?: boolean;
+  /** The project's people stand under their firms. */
+  showCorps?: boolean;
+  /** Offers nobody of the project. */
+  hideCorps?: boolean;
+  coperationTypes?: readonly string[] | null;
+  /** On unless told otherwise. */
+  multipleChoose?: boolean;
+  projectId?: Id;
+  filter?: (person: Person) => boolean;
+  /** Leaves out the titles of organisations, so that their people stand open. */
+  hideGroup?: boolean;
+}
