@@ -1,5 +1,7 @@
 import { dateSections } from '../dates/gallery';
 import { documentSections } from '../documents/gallery';
+import { listSections } from '../lists/gallery';
+import { menuItemSections } from '../menuItems/gallery';
 import { progressSections } from '../progress/gallery';
 import { rowSections } from '../rows/gallery';
 import { tabSections } from '../tabs/gallery';
@@ -17,4 +19,6 @@ export const allSections: GallerySection[] = [
   ...documentSections,
   ...progressSections,
   ...tabSections,
+  ...listSections,
+  ...menuItemSections,
 ];

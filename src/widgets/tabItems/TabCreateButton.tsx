@@ -13,16 +13,14 @@ const boxes = {
 /** The plus sign that stands out of a bottom tab bar. The bar takes its press. */
 export const TabCreateButton = () => (
   <View style={[styles.box, boxes[platformName]]}>
-    <Image
-      source={loadIcon('icon_module_create_white')}
-      style={styles.plus}
-      tintColor={AppTheme.primaryColor}
-      resizeMode="contain"
-    />
+    <View style={[styles.button, { backgroundColor: AppTheme.primaryColor }]}>
+      <Image source={loadIcon('icon_module_create_white')} style={styles.plus} resizeMode="contain" />
+    </View>
   </View>
 );
 
 const styles = StyleSheet.create({
   box: { width: 70, paddingLeft: 4.5 },
-  plus: { width: 61, height: 61 },
+  button: { width: 61, height: 61, borderRadius: 31, alignItems: 'center', justifyContent: 'center' },
+  plus: { width: 32, height: 32 },
 });

@@ -6,7 +6,8 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
-import { choicesIn, type LevelCache, type Levels, type Site } from './levels';
+import type { LevelCache } from './LevelCache';
+import { choicesIn, type Levels, type Site } from './levels';
 import type { Building } from './requests';
 
 interface ColumnProps<Item> {

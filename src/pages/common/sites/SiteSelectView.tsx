@@ -5,7 +5,8 @@ import { storage } from '#/core/session';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { chooseSite } from './chooseSite';
-import { buildingsOf, LevelCache, type Segment, type Site, siteText } from './levels';
+import { LevelCache } from './LevelCache';
+import { buildingsOf, type Segment, type Site, siteText } from './levels';
 import { type Building, getPmbasicBuildings } from './requests';
 import { SelectDetailRow } from './SelectDetailRow';
 

@@ -1,7 +1,8 @@
 import { t } from '#/core/i18n';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { Toast } from '#/widgets/Toast';
-import { LevelCache, type Site } from './levels';
+import { LevelCache } from './LevelCache';
+import type { Site } from './levels';
 import type { Building } from './requests';
 import { SitePanel } from './SitePanel';
 

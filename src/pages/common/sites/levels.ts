@@ -1,9 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
-import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import type { Floor } from '#/services/api/projects';
-import { getFloorsByBuilding } from '#/services/projectInfo';
-import { type Building, getRoomList, getUnitsByBuildingId, type Room, type Unit } from './requests';
+import type { Building, Room, Unit } from './requests';
 
 export interface Segment {
   id?: Id;
@@ -26,8 +23,6 @@ export interface Levels {
   rooms: Room[];
 }
 
-export const emptyLevels: Levels = { units: [], floors: [], rooms: [] };
-
 /** The buildings of a segment; all of them without one. */
 export function buildingsOf(buildings: readonly Building[], segment?: Segment | null): Building[] {
   if (!segment?.id) return [...buildings];
@@ -39,32 +34,6 @@ export function buildingsOf(buildings: readonly Building[], segment?: Segment | 
 
 export const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
   [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => (one?.id ? [one.name] : [])).join('-');
-
-/** Keeps the levels of the buildings that were looked at. One that could not be read is asked for again. */
-export class LevelCache {
-  private readonly kept = new Map<string, Levels>();
-
-  async load(building: Building | undefined): Promise<Levels> {
-    if (!building?.id) return emptyLevels;
-    const known = this.kept.get(String(building.id));
-    if (known) return known;
-    const projectId = storage.loadProject();
-    const requests = [
-      getUnitsByBuildingId(projectId, building.id),
-      getFloorsByBuilding(building.id),
-      getRoomList(0, projectId, building.id),
-    ] as const;
-    const [units, floors, rooms] = await Promise.allSettled(requests);
-    const failed = [units, floors, rooms].filter((result) => result.status === 'rejected');
-    for (const { reason } of failed) logError('levels of a building', reason);
-    const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
-    if (!failed.length) this.kept.set(String(building.id), levels);
-    return levels;
-  }
-}
-
-const dataOf = <T>(result: PromiseSettledResult<{ data: T[] } | null | undefined>): T[] =>
-  (result.status === 'fulfilled' && result.value?.data) || [];
 
 /** What there is to choose from beside a choice. With units, floors wait for one of them. */
 export function choicesIn({ units, floors, rooms }: Levels, { selectedUnit, selectedFloor }: Site): Levels {

@@ -1,0 +1,114 @@
+import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import type { AppDispatch } from '#/core/state';
+import { startServerForClient } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/core/state') as typeof import('#/core/state')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('.') as typeof import('.')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+let store: ReturnType<typeof makeStore>;
+
+const makeStore = () =>
+  legacy_createStore(
+    combineReducers({ moduleDataReducer: client.moduleDataReducer }),
+    applyMiddleware<AppDispatch>(thunk),
+  );
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  await client.changeTenantAndProject('101', '2001', true);
+  store = makeStore();
+});
+
+const messages = '/message/messages';
+const slice = () => store.getState().moduleDataReducer;
+const list = () => client.listOf(store.getState(), 'list');
+const rows = () => (list().dataArray ?? []).flatMap(({ data }) => data.map(({ key }) => key));
+const fetchPage = (page: number, params = {}) =>
+  store.dispatch(
+    client.fetchData(
+      { baseUrl: messages, key: 'list', page, dataArray: list().dataArray },
+      { page, size: 5, ...params },
+    ),
+  );
+
+test('pages follow each other until the last', async () => {
+  await fetchPage(0);
+  expect(list()).toMatchObject({ page: 1, hasMore: true });
+  await fetchPage(1);
+  await fetchPage(2);
+  expect(rows()).toHaveLength(13);
+  expect(new Set(rows()).size).toBe(13);
+  expect(list()).toMatchObject({ page: 3, hasMore: false });
+});
+
+test('a page that fails leaves the list; another question empties it at once and outruns the earlier one', async () => {
+  await fetchPage(0);
+  await server.fail(messages);
+  await fetchPage(1);
+  expect(rows()).toHaveLength(5);
+  expect(slice().error.list).toMatchObject({ error: { response: { status: 500 } } });
+
+  await server.delay(messages, 300);
+  const late = fetchPage(0, { isRead: true });
+  expect(rows()).toEqual([]);
+  expect(slice().isLoading.list).toBe(true);
+  await fetchPage(0, { isRead: false });
+  await late;
+  expect(rows()).toHaveLength(2);
+});
+
+test('an answer finds nobody after the data was cleared', async () => {
+  const load = fetchPage(0);
+  store.dispatch(client.initData());
+  await load;
+  expect(slice().data).toEqual({});
+});
+
+const floors = '/pmbasic/projects/{projectId}/buildings/{buildingId}/floors';
+const building = { projectId: '2001', buildingId: 11 };
+const commit = (callback: () => void, data = { name: '屋面' }) =>
+  store.dispatch(client.commitData(floors, building, data, callback));
+
+test('a form is sent once, its lists hear of it, and a refusal changes nothing', async () => {
+  const heard = jest.fn();
+  const ends = [client.on('MY_TO_DO_LIST', heard), client.on('TASK_APPROVAL_LIST_MAIN', heard)];
+  const done = jest.fn();
+
+  await server.fail('/pmbasic/projects/:projectId/buildings/:buildingId/floors', { method: 'POST', status: 403 });
+  await commit(done);
+  expect(done).toHaveBeenLastCalledWith(null, false, expect.objectContaining({ response: expect.anything() }));
+  expect(heard).not.toHaveBeenCalled();
+  expect(slice().data[client.moduleUpdateKey]).toBeUndefined();
+
+  await commit(done);
+  expect(done).toHaveBeenLastCalledWith(expect.objectContaining({ name: '屋面', files: [] }), true);
+  expect(heard).toHaveBeenCalledTimes(2);
+  expect(slice().data[client.moduleUpdateKey]).toEqual(expect.any(Number));
+  for (const end of ends) end();
+});
+
+test('what is deleted differs from what has changed', async () => {
+  const done = jest.fn();
+  const remove = (key: string) =>
+    store.dispatch(client.deleteData(key, `${floors}?ids={id}`, { ...building, id: 111 }, done));
+  await remove(client.moduleUpdateKey);
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(slice().data[client.moduleUpdateKey]).toMatch(/^D\d+$/);
+  expect((await server.requests()).at(-1)).toMatchObject({ method: 'DELETE' });
+});

@@ -1,0 +1,94 @@
+import { type RecordAnswer, RecordLoader } from './RecordLoader';
+
+interface Bill {
+  id: number;
+}
+
+/** Answers each load when the test says so. */
+function open() {
+  const answers: { page: number; send: (answer: RecordAnswer<Bill>) => void; refuse: () => void }[] = [];
+  const load = (page: number) =>
+    new Promise<RecordAnswer<Bill>>((resolve, reject) => {
+      answers.push({ page, send: resolve, refuse: () => reject(new Error('拒绝')) });
+    });
+  const loader = new RecordLoader<Bill>({ load, keyOf: ({ id }) => String(id) }, () => undefined);
+  const answer = async (index: number, how: RecordAnswer<Bill> | 'refuse') => {
+    if (how === 'refuse') answers[index]?.refuse();
+    else answers[index]?.send(how);
+    await new Promise(setImmediate);
+  };
+  return { loader, answers, answer, ids: () => loader.state.records.map(({ id }) => id) };
+}
+
+const bills = (...ids: number[]): Bill[] => ids.map((id) => ({ id }));
+
+test.each<[string, RecordAnswer<Bill>, number[], boolean]>([
+  ['a whole list', bills(1, 2), [1, 2], false],
+  ['a page with others behind it', { content: bills(1), last: false }, [1], true],
+  ['the last page', { content: bills(1), last: true }, [1], false],
+  ['one page of two by number', { content: bills(1), totalPages: 2 }, [1], true],
+  ['an only page by number', { content: bills(1), totalPages: 1 }, [1], false],
+  ['a page without records', { content: null, last: true }, [], false],
+])('%s', async (_what, reply, ids, hasMore) => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, reply);
+  expect(list.ids()).toEqual(ids);
+  expect(list.loader.state).toMatchObject({ hasMore, page: 1 });
+  expect(list.loader.state.loading).toBeUndefined();
+});
+
+test('an answer to an earlier question changes nothing, whether it comes before or after the newest', async () => {
+  const list = open();
+  void list.loader.start();
+  void list.loader.start();
+  void list.loader.start();
+  await list.answer(1, bills(2));
+  expect(list.loader.state).toMatchObject({ records: [], loading: 0 });
+  await list.answer(2, bills(3));
+  await list.answer(0, 'refuse');
+  expect(list.ids()).toEqual([3]);
+  expect(list.loader.state.error).toBeUndefined();
+});
+
+test('one page loads at a time, and what moved onto the next page is shown once', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, { content: bills(9, 8), last: false });
+  void list.loader.loadMore();
+  void list.loader.loadMore();
+  expect(list.answers.map(({ page }) => page)).toEqual([0, 1]);
+  // A new bill came on top meanwhile.
+  await list.answer(1, { content: bills(8, 7), last: true });
+  expect(list.ids()).toEqual([9, 8, 7]);
+  void list.loader.loadMore();
+  expect(list.answers).toHaveLength(2);
+});
+
+test('a page that fails keeps the rows and waits for the user', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, { content: bills(1), last: false });
+  void list.loader.loadMore();
+  await list.answer(1, 'refuse');
+  expect(list.loader.state).toMatchObject({ records: bills(1), failed: 1, hasMore: true });
+  void list.loader.loadMore();
+  expect(list.answers).toHaveLength(2);
+  void list.loader.retry();
+  expect(list.answers[2]?.page).toBe(1);
+  await list.answer(2, { content: bills(2), last: true });
+  expect(list.ids()).toEqual([1, 2]);
+  expect(list.loader.state.error).toBeUndefined();
+});
+
+test('no reply is a failure and no empty list; a failed reload keeps the rows and the place in the list', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, undefined);
+  expect(list.loader.state).toMatchObject({ failed: 0, records: [] });
+  void list.loader.retry();
+  await list.answer(1, { content: bills(1), last: false });
+  void list.loader.start(true);
+  await list.answer(2, 'refuse');
+  expect(list.loader.state).toMatchObject({ records: bills(1), failed: 0, page: 1, hasMore: true });
+});

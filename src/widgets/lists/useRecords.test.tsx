@@ -1,0 +1,55 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { emit } from '#/platform/events';
+import { useRecords } from './useRecords';
+
+interface Props {
+  state?: string;
+  marker?: number;
+  active?: boolean;
+}
+
+async function open(start: Props = {}) {
+  const load = jest.fn(async (_page: number, { state }: { state?: string }) => [{ id: 1, state }]);
+  const onReload = jest.fn();
+  const use = ({ state, marker, active }: Props) =>
+    useRecords({ load, query: { state }, marker, active, onReload, reloadOn: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST'] });
+  const view = renderHook(use, { initialProps: start });
+  const change = (props: Props) => act(async () => view.rerender(props));
+  await act(async () => undefined);
+  return { ...view, load, onReload, change };
+}
+
+test.each<[string, Props, number]>([
+  ['another query', { state: 'closed', marker: 1 }, 2],
+  ['an equal query in a new record', { state: 'open', marker: 1 }, 1],
+  ['another update marker', { state: 'open', marker: 2 }, 2],
+])('%s', async (_what, props, loads) => {
+  const list = await open({ state: 'open', marker: 1 });
+  await list.change(props);
+  expect(list.load).toHaveBeenCalledTimes(loads);
+  expect(list.onReload).toHaveBeenCalledTimes(loads);
+  expect(list.result.current.records).toEqual([{ id: 1, state: props.state }]);
+});
+
+test('events that come together load the list once', async () => {
+  const list = await open();
+  await act(async () => {
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST');
+  });
+  expect(list.load).toHaveBeenCalledTimes(2);
+});
+
+test('a list out of sight catches up when it is seen, with the newest query', async () => {
+  const list = await open({ state: 'open' });
+  await list.change({ state: 'open', active: false });
+  await act(async () => emit('MY_TO_DO_LIST'));
+  await list.change({ state: 'closed', active: false });
+  expect(list.load).toHaveBeenCalledTimes(1);
+  await list.change({ state: 'closed', active: true });
+  expect(list.load).toHaveBeenCalledTimes(2);
+  expect(list.load).toHaveBeenLastCalledWith(0, { state: 'closed' });
+  await list.change({ state: 'closed', active: false });
+  await list.change({ state: 'closed', active: true });
+  expect(list.load).toHaveBeenCalledTimes(2);
+});
