@@ -1,4 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { homeSections } from '#/pages/home/sections';
 import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
 import { tenants } from '#/pages/tenants';
@@ -7,4 +8,4 @@ import { BadgeViewsRegistry } from '#/rights/badges';
 import { testPages } from './testPages';
 
 /** Every feature of the client. A later one wins on equal names. */
-export const features: FeatureRegistry[] = [BadgeViewsRegistry, login, tenants, projects, web, testPages];
+export const features: FeatureRegistry[] = [BadgeViewsRegistry, homeSections, login, tenants, projects, web, testPages];

@@ -8,6 +8,7 @@ import * as organisation from './api/organisation';
 import * as projects from './api/projects';
 import * as push from './api/push';
 import * as tenantConfigs from './api/tenantConfigs';
+import * as todo from './api/todo';
 import * as watermark from './api/watermark';
 import * as weather from './api/weather';
 import * as webPackage from './api/webPackage';
@@ -31,6 +32,7 @@ export const API = {
   ...push,
   ...rest,
   ...tenantConfigs,
+  ...todo,
   ...watermark,
   ...weather,
   ...request,

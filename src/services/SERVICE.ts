@@ -1,6 +1,7 @@
 // Answers the reads that the first pages of a session begin with.
 import './responseCache';
 import { AppConstants } from '#/core/constants';
+import * as todo from './api/todo';
 import * as appModules from './appModules';
 import * as dictionaries from './dictionaries';
 import * as events from './events';
@@ -27,6 +28,7 @@ export const SERVICE = {
   ...tenantConfigs,
   ...events,
   ...tenant,
+  ...todo,
   ...watermark,
   ...dictionaries,
   ...organisation,

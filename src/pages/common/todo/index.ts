@@ -1,0 +1,134 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import { NetWorkUtil } from '#/services/network';
+import type { QueryValues } from '#/services/query';
+import { serverMessage } from '#/services/request';
+import { SERVICE } from '#/services/SERVICE';
+import { Toast } from '#/widgets/Toast';
+import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
+import { todoSlots } from './slots';
+import { fixPointToDos, localFixPointToDos, planToDos, safetyToDos, statisticToDos, taskToDos } from './sources';
+
+export {
+  TO_DO_TYPE_FIX,
+  TO_DO_TYPE_PLAN,
+  TO_DO_TYPE_SAFETY,
+  TO_DO_TYPE_STATISTIC,
+  TO_DO_TYPE_TASK,
+  type ToDoItem,
+} from './items';
+export { todoSlots } from './slots';
+
+/** Tells lists of to-dos to load anew. */
+export const MY_TO_DO_LIST = 'MY_TO_DO_LIST';
+export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
+
+/** What the list page shows: inspections and rounds, or tasks to approve. */
+export const PAGE_TYPE_TODO = 'PAGE_TYPE_TODO';
+export const PAGE_TYPE_STANDARD_TODO = 'PAGE_TYPE_STANDARD_TODO';
+
+type OnItems = (items: ToDoItem[]) => void;
+type OnCount = (count: number) => void;
+
+const hasNetwork = async (): Promise<boolean> => {
+  const connected = await NetWorkUtil.isNetWorkConnected();
+  if (!connected) Toast.info(t('暂无网络，请稍后重试'));
+  return connected;
+};
+
+const loadItems = async (projectId: Id): Promise<ToDoItem[]> => {
+  if (!(await NetWorkUtil.isNetWorkConnected())) return fromFixPoints(await localFixPointToDos(projectId));
+  const safety = fromSafety(await safetyToDos(projectId));
+  const statistics = fromStatistics(await statisticToDos(projectId));
+  const fixPoints = fromFixPoints(await fixPointToDos(projectId));
+  return [...fixPoints, ...statistics, ...safety];
+};
+
+/** Whatever happens, the callback is called once. */
+const deliver = async (load: () => Promise<ToDoItem[]>, callback: OnItems): Promise<void> => {
+  let items: ToDoItem[] = [];
+  try {
+    items = byTime(await load());
+    Toast.hide();
+  } catch (error) {
+    Toast.hide();
+    Toast.info(serverMessage(error, t('加载失败')));
+  }
+  callback(items);
+};
+
+/** The inspections and rounds that wait for the user, the earliest first; without a network those on the device. */
+export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
+  deliver(() => loadItems(projectId), callback);
+
+export const getToDoListNum = async (projectId: Id, callback: OnCount): Promise<void> => {
+  let count = 0;
+  if (await hasNetwork()) {
+    try {
+      count = (await loadItems(projectId)).length;
+    } catch (error) {
+      logError('getToDoListNum', error);
+    }
+  }
+  callback(count);
+};
+
+/** The tasks that wait for the user's approval, the most urgent first. */
+export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
+  if (await hasNetwork()) await deliver(async () => fromTasks(await taskToDos(projectId)), callback);
+  else callback([]);
+};
+
+export const getStandardToDoListNum = async (projectId: Id, callback: OnCount): Promise<void> =>
+  callback((await hasNetwork()) ? (await taskToDos(projectId)).length : 0);
+
+export const getProjectNodeList = async (projectId: Id, asItems = false) => {
+  const nodes = await planToDos(projectId);
+  return asItems ? fromPlanNodes(nodes) : nodes;
+};
+
+/** Lists of to-dos load anew, and their counts too. */
+export const refreshListAndNumber = (): void => {
+  emit('MY_TO_DO_LIST');
+  emit('TASK_APPROVAL_LIST_MAIN');
+};
+
+const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {
+  try {
+    await run();
+  } catch (error) {
+    logError(failed, error);
+    Toast.info(failed);
+    return;
+  }
+  Toast.info(done);
+  refreshListAndNumber();
+};
+
+/** The safety feature fills these in; a client without it says that it failed. */
+const filled = <Action>(action: Action | undefined): Action => {
+  if (!action) throw new Error('This client has no safety bills.');
+  return action;
+};
+
+export const deleteData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
+  act(
+    async () => filled(todoSlots.deleteSafetyInspection)(storage.loadProject(), inspectionType, id),
+    t('删除成功'),
+    t('删除失败！'),
+  );
+
+export const submitData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
+  act(async () => filled(todoSlots.submitSafetyInspection)(id, inspectionType), t('提交成功'), t('提交失败'));
+
+/** Deletes a patrol item; the address names its values in braces. */
+export const deletePatrolInspection = (
+  address: string,
+  { navigation: _navigation, ...values }: QueryValues & { navigation?: unknown },
+): Promise<void> => {
+  Toast.loading('', 60);
+  return act(() => SERVICE.deleteData(address, values as QueryValues), t('删除成功'), t('删除失败！'));
+};

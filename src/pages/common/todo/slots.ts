@@ -1,0 +1,14 @@
+import type { Id } from '#/core/ids';
+import type { FixPointTask } from '#/services/api/todo';
+
+/** What the to-do list needs from the features that own the records; each fills in its own. */
+interface TodoSlots {
+  /** The rounds that lie on the device, by their state. */
+  localFixPointTasks(projectId: Id, state: string): Promise<FixPointTask[]>;
+  submitSafetyInspection(id: Id, inspectionType: string): Promise<void>;
+  deleteSafetyInspection(projectId: Id, inspectionType: string, id: Id): Promise<unknown>;
+  /** How many finished tasks the project has on the device while it works offline. */
+  countOfflineTasks(): Promise<number>;
+}
+
+export const todoSlots: Partial<TodoSlots> = {};

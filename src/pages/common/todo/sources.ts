@@ -1,0 +1,48 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { FixPointTask, PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import * as api from '#/services/api/todo';
+import { todoSlots } from './slots';
+
+/** The longest list that is asked for. */
+const size = 500;
+
+export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =>
+  AuthorityUtil.isSafetyBrowser() ? ((await api.getSafetyToDoList({ projectId, page: 0, size }))?.data ?? []) : [];
+
+export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> =>
+  AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority()
+    ? ((await api.getStatisticToDoList({ projectId }))?.data ?? [])
+    : [];
+
+/** Open rounds, and late ones that have not been handed in. */
+const openRounds = async (load: (state: string) => Promise<FixPointTask[] | undefined>): Promise<FixPointTask[]> => {
+  const open = (await load('0')) ?? [];
+  const late = (await load('2')) ?? [];
+  return [...open, ...late.filter((task) => !task.committed)];
+};
+
+export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>
+  AuthorityUtil.isBrowseFixPoint()
+    ? openRounds(async (state) => (await api.getFixPointInspectionList({ projectId, state: [state] }))?.data?.content)
+    : [];
+
+export const localFixPointToDos = (projectId: Id): Promise<FixPointTask[]> =>
+  openRounds(async (state) => todoSlots.localFixPointTasks?.(projectId, state));
+
+/** These lists are shown empty when they cannot be loaded. */
+const orNothing = async <T>(load: () => Promise<T[] | undefined>): Promise<T[]> => {
+  try {
+    return (await load()) ?? [];
+  } catch (error) {
+    logError('to-do list', error);
+    return [];
+  }
+};
+
+export const taskToDos = (projectId: Id): Promise<TaskApproval[]> =>
+  orNothing(async () => (await api.getTaskApprovalList({ projectId, page: 0, size }))?.data?.content);
+
+export const planToDos = (projectId: Id): Promise<PlanNode[]> =>
+  orNothing(async () => (await api.getProjectNodeList({ projectId }))?.data);

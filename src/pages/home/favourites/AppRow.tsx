@@ -1,0 +1,69 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, radius, size } from '#/core/tokens';
+import { useViewOrder } from '#/core/viewOrder';
+import type { MenuEntry } from '#/pages/common/menu';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon, loadIconV5 } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
+
+export const rowHeight = 64;
+
+interface Props {
+  app: MenuEntry;
+  /** Shows the handle of rows that can be dragged. */
+  movable?: boolean;
+}
+
+/** An app with the button that makes it a favourite or ends that. */
+export function AppRow({ app, movable }: Props) {
+  const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
+  const isFavourite = Object.hasOwn(sortedItems, String(app.id));
+  const tint = isFavourite ? color.textSecond : AppTheme.btnPrimaryColor;
+  const { defaultIcon, iconSettingStyle } = AppTheme.themeConfig;
+  const fallback = loadIcon(defaultIcon?.icon, loadIcon('icon5_default_lan_se'));
+  return (
+    <View style={styles.row}>
+      <Image source={loadIconV5(app.icon, fallback)} style={[styles.icon, iconSettingStyle]} resizeMode="contain" />
+      <AppText numberOfLines={1} style={styles.name}>
+        {app.name}
+      </AppText>
+      <TouchTarget
+        role="button"
+        aria-label={`${isFavourite ? t('从常用移除') : t('添加至常用')} ${app.name}`}
+        reach={{ y: 8 }}
+        style={({ pressed }) => [styles.button, { borderColor: tint }, pressed && styles.pressed]}
+        onPress={() => (isFavourite ? removeSortedItem(app) : addSortedItem(app))}
+      >
+        <AppText style={[styles.action, { color: tint }]}>{isFavourite ? t('从常用移除') : t('添加至常用')}</AppText>
+      </TouchTarget>
+      {movable && <Image source={loadIcon('icon_fav_apps_sort')} style={styles.handle} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    height: rowHeight,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    borderBottomWidth: 1,
+    borderBottomColor: color.line,
+    backgroundColor: color.white,
+  },
+  icon: { width: 40, height: 40, borderRadius: 20 },
+  name: { flex: 1, color: color.text, fontSize: font.value },
+  button: {
+    minHeight: size.buttonInCard,
+    justifyContent: 'center',
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderRadius: radius.card / 2,
+  },
+  pressed: { opacity: 0.5 },
+  action: { fontSize: font.note },
+  handle: { width: 22, height: 22 },
+});

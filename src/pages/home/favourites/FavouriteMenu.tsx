@@ -1,0 +1,41 @@
+import { type ReactNode, useRef } from 'react';
+import { View } from 'react-native';
+import { t } from '#/core/i18n';
+import { useViewOrder } from '#/core/viewOrder';
+import type { MenuEntry } from '#/pages/common/menu';
+import { vibrate } from '#/platform/shell';
+import { RowMenu } from '#/widgets/RowMenu';
+
+interface Props {
+  item: MenuEntry;
+  /** Draws the app; what it gets opens the menu, for those who press long. */
+  children: (openMenu: () => void) => ReactNode;
+}
+
+/** The menu of an app, which makes it a favourite or ends that. Mouse and keyboard open it as they do every menu. */
+export function FavouriteMenu({ item, children }: Props) {
+  const place = useRef<View>(null);
+  const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
+  const open = () => {
+    if (!place.current || !item.id) return;
+    const row = Object.hasOwn(sortedItems, item.id)
+      ? { key: 'remove', title: t('从常用移除'), icon: 'icon_data_type_sub' }
+      : { key: 'add', title: t('添加至常用'), icon: 'icon_data_type_add' };
+    RowMenu.popover(place.current, [row], () => (row.key === 'add' ? addSortedItem(item) : removeSortedItem(item)));
+  };
+  // Only browsers know this event.
+  const contextMenu = {
+    onContextMenu: (event: Event) => {
+      event.preventDefault();
+      open();
+    },
+  };
+  return (
+    <View ref={place} {...contextMenu}>
+      {children(() => {
+        vibrate();
+        open();
+      })}
+    </View>
+  );
+}

@@ -1,0 +1,99 @@
+import { Component, type ReactNode } from 'react';
+import { Image, type ImageSourcePropType, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { AppTheme } from '#/core/theme';
+import { color, font, space } from '#/core/tokens';
+import type { HeaderViewProps } from '#/pages/common/menu';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+
+const oneLine = 102;
+const twoLines = 122;
+const nameLineHeight = 33;
+
+/** The band at the top of a home page: where the user is, on a picture that reaches up under the page's header. */
+export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewHeight: number }> {
+  state = { viewHeight: oneLine };
+
+  getViewHeight(): number {
+    return this.state.viewHeight;
+  }
+
+  getBgImage(): ImageSourcePropType | undefined {
+    const { enabled, name } = TenantCustomConfig.commonCustomConfig().logo ?? {};
+    return (enabled ? loadIcon(name) : undefined) ?? loadIcon('icon_main_top_bg');
+  }
+
+  getTextColor(): string {
+    return EditionConfig.isForceWhiteTheme() ? color.text : color.white;
+  }
+
+  onChangeProject = (): void => this.props.callback?.();
+
+  private onNameLayout = ({ nativeEvent }: LayoutChangeEvent): void => {
+    if (nativeEvent.layout.height > nameLineHeight * 1.5) this.setState({ viewHeight: twoLines });
+  };
+
+  renderProjectItemView(onPress: () => void, projectName: string): ReactNode {
+    return (
+      <Pressable role="button" onPress={onPress}>
+        <AppText
+          role="heading"
+          numberOfLines={2}
+          style={[styles.project, { color: this.getTextColor() }]}
+          onLayout={this.onNameLayout}
+        >
+          {projectName}
+        </AppText>
+      </Pressable>
+    );
+  }
+
+  renderTenantItemView(): ReactNode {
+    const name = storage.getTenantName();
+    if (!name || EditionConfig.forceSingleTenant()) return null;
+    return (
+      <AppText numberOfLines={2} style={[styles.tenant, { color: this.getTextColor() }]}>
+        {name}
+      </AppText>
+    );
+  }
+
+  renderHeaderView(width: number, marginTop: number): ReactNode {
+    const height = this.getViewHeight();
+    return (
+      <View style={[styles.band, { height: height - marginTop, backgroundColor: AppTheme.navBarColor }]}>
+        <Image source={this.getBgImage()} style={StyleSheet.absoluteFill} resizeMode="cover" />
+        <View style={[styles.texts, { width, minHeight: height }]}>
+          {this.renderProjectItemView(this.onChangeProject, storage.loadCurrentProjectName())}
+          {this.renderTenantItemView()}
+        </View>
+      </View>
+    );
+  }
+
+  render(): ReactNode {
+    const { width, marginTop } = this.props;
+    return this.renderHeaderView(width, marginTop);
+  }
+}
+
+/** The same on the picture of the tenant's theme. */
+export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
+  getBgImage(): ImageSourcePropType | undefined {
+    return loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, super.getBgImage());
+  }
+
+  getTextColor(): string {
+    return AppTheme.navBarTintColor;
+  }
+}
+
+const styles = StyleSheet.create({
+  band: { justifyContent: 'flex-end', marginBottom: space.card },
+  texts: { paddingHorizontal: 20, paddingTop: 4 },
+  project: { fontSize: 22, fontWeight: 'bold', lineHeight: nameLineHeight },
+  tenant: { fontSize: font.body, opacity: 0.85 },
+});

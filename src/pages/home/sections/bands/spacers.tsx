@@ -1,0 +1,9 @@
+import { View } from 'react-native';
+
+const spacer = (height: number) => () => <View style={{ height }} />;
+
+/** Empty strips that a menu places between sections. */
+export const EmptyView = spacer(0);
+export const Space5View = spacer(5);
+export const Space10View = spacer(10);
+export const Space20View = spacer(20);

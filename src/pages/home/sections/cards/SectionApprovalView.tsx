@@ -1,0 +1,25 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { SectionViewProps } from '#/pages/common/menu';
+import { menuBadgeKey } from '#/rights/badges/cachedBadges';
+import { useBadge } from '#/rights/badges/useBadge';
+import { getModuleInfoByCode } from '#/rights/modules';
+import { SERVICE } from '#/services/SERVICE';
+import { SummaryCard } from './SummaryCard';
+
+/** Has the web page count anew each time the user comes back to it. */
+export const pageRefresh = { onDidFocusCallbackName: 'onRefreshPageCallback' };
+
+/** What waits for the user's approval in a web module. */
+export function SectionApprovalView({ menuItem, navigation, title: given }: SectionViewProps & { title?: string }) {
+  const { count } = useBadge(menuBadgeKey(menuItem));
+  if (!menuItem) return null;
+  const { name, moduleCode } = menuItem;
+  const title = name || given || t('审批待办');
+  const open = () => {
+    SERVICE.eventsIOProject(menuItem);
+    const own = getModuleInfoByCode(moduleCode)?.extData?.params;
+    storage.pushNext(navigation, 'ThirdPage', { title, moduleCode, params: { ...pageRefresh, ...Object(own) } });
+  };
+  return <SummaryCard title={title} count={count} onPress={open} />;
+}

@@ -1,0 +1,59 @@
+import { type ReactNode, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, radius, space } from '#/core/tokens';
+import type { MenuGroup } from '#/pages/common/menu';
+import { loadIcon } from '#/widgets/icons';
+import { SectionGroupView } from '#/widgets/menuItems/SectionGroupView';
+import { cardPadding } from '../tiles/tileLayout';
+
+interface Props {
+  section: MenuGroup;
+  /** Adds the settings button. */
+  onSettings?: () => void;
+  children: ReactNode;
+}
+
+/** A section of a home page under its title. The menu says whether it can be folded. */
+export function SectionCard({ section, onSettings, children }: Props) {
+  const { collapse = false, collapsed = false } = section.config ?? {};
+  const [isFolded, setFolded] = useState(collapsed);
+  return (
+    <View style={styles.card}>
+      <View>
+        <SectionGroupView
+          item={{ ...section, name: section.name || t('分组标题内容'), onPress: onSettings }}
+          style={styles.title}
+          actionStyle={styles.settings}
+        />
+        {collapse && (
+          <Pressable
+            role="button"
+            aria-label={section.name}
+            aria-expanded={!isFolded}
+            style={styles.fold}
+            onPress={() => setFolded(!isFolded)}
+          >
+            <Image source={loadIcon(isFolded ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')} style={styles.arrow} />
+          </Pressable>
+        )}
+      </View>
+      {!isFolded && children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    margin: space.card,
+    marginTop: 0,
+    paddingHorizontal: cardPadding,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  title: { marginLeft: -cardPadding },
+  settings: { marginRight: 16 - cardPadding },
+  /** The whole row folds the section. */
+  fold: { ...StyleSheet.absoluteFill, alignItems: 'flex-end', justifyContent: 'center', paddingRight: 10 },
+  arrow: { width: 16, height: 16 },
+});

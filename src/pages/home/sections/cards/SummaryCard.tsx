@@ -1,0 +1,49 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, radius, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+
+interface Props {
+  title: string;
+  count: number;
+  onPress: () => void;
+}
+
+/** How much waits for the user, and the way there. */
+export const SummaryCard = ({ title, count, onPress }: Props) => (
+  <Pressable role="button" style={({ pressed }) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
+    <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />
+    <View style={styles.line}>
+      <AppText style={styles.title}>{title}</AppText>
+      <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>
+    </View>
+    <View style={styles.line}>
+      <AppText style={styles.hint}>{t('点击查看详情')}</AppText>
+      <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />
+    </View>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  /** Overlaps the band above it. */
+  card: {
+    minHeight: 84,
+    justifyContent: 'center',
+    gap: 6,
+    margin: space.card,
+    marginTop: -15 - space.card,
+    paddingHorizontal: 16,
+    borderRadius: radius.card,
+    backgroundColor: '#E2EFFF',
+    overflow: 'hidden',
+  },
+  pressed: { opacity: 0.8 },
+  /** Its left part is of one colour, which wide windows continue. */
+  picture: { position: 'absolute', right: 0, top: 0, width: 307, height: 84 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  count: { color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  hint: { color: color.hint, fontSize: font.note },
+  arrow: { width: 12, height: 12 },
+});

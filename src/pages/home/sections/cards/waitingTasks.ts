@@ -1,0 +1,90 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { isOfflineModal } from '#/offline/mode';
+import type { MenuGroup, MenuNavigation } from '#/pages/common/menu';
+import {
+  getStandardToDoListNum,
+  getToDoListNum,
+  PAGE_TYPE_STANDARD_TODO,
+  PAGE_TYPE_TODO,
+  todoSlots,
+} from '#/pages/common/todo';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { Page } from '#/services/api/projects';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { serverMessage } from '#/services/request';
+import { SERVICE } from '#/services/SERVICE';
+import { Toast } from '#/widgets/Toast';
+import { pageRefresh } from './SectionApprovalView';
+
+/** The rights by which the to-do list chooses what it loads. */
+const loadRights = async (): Promise<void> => {
+  const { Tellan_Safety_Check_For_Mobile, Tellan_FIX_POINT_INSPECTION, Tellan_Project_Patrol_Inspection_For_Mobile } =
+    AuthorityUtil;
+  try {
+    for (const code of [
+      Tellan_Safety_Check_For_Mobile,
+      Tellan_FIX_POINT_INSPECTION,
+      Tellan_Project_Patrol_Inspection_For_Mobile,
+    ]) {
+      await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), code, '0');
+    }
+  } catch (error) {
+    logError('rights of the to-do list', error);
+  }
+};
+
+/** The home page's own requests go first. */
+const later = () => new Promise((done) => setTimeout(done, 1000));
+
+/** How many tasks wait for the user; undefined when nobody knows. */
+export const countTasks = async (): Promise<number | undefined> => {
+  const projectId = storage.loadProject();
+  if (isOfflineModal()) return (await todoSlots.countOfflineTasks?.()) ?? 0;
+  if (EditionConfig.isStandardTask()) {
+    try {
+      const path = '/task/{projectId}/tasks/processingbyme/?page=0&size=1';
+      return (await SERVICE.getData<Page<unknown>>(path, { projectId }))?.data?.totalElements ?? 0;
+    } catch (error) {
+      logError('countTasks', error);
+      return undefined;
+    }
+  }
+  if (EditionConfig.showToDoList?.()) {
+    await later();
+    await loadRights();
+    return new Promise((resolve) => void getToDoListNum(projectId, resolve));
+  }
+  if (EditionConfig.showStandardToDoList()) {
+    await later();
+    return new Promise((resolve) => void getStandardToDoListNum(projectId, resolve));
+  }
+  try {
+    return (await SERVICE.getTaskApprovalList({ projectId, page: 0, size: 1 }))?.data?.totalElements;
+  } catch (error) {
+    Toast.info(serverMessage(error, t('加载失败')));
+    return undefined;
+  }
+};
+
+/** The list behind the count, as the edition has it. */
+export const openTasks = (navigation: MenuNavigation, section: MenuGroup, title: string): void => {
+  const open = (page: string, params: object = {}) => storage.pushNext(navigation, page, { title, ...params });
+  if (isOfflineModal()) {
+    open('MyOfflineTaskPage');
+    return;
+  }
+  void WaterMarkManager.updateWatermarkSetting();
+  if (EditionConfig.isStandardTask()) {
+    open('ThirdPage', { moduleCode: 'TaskList_Module_For_Mobile', params: pageRefresh });
+  } else if (EditionConfig.isSerrowinTask?.()) {
+    open('ThirdPage', { moduleCode: 'HOME_APPROVAL_COMMISSION', params: pageRefresh });
+  } else {
+    SERVICE.eventsIOProject(section);
+    if (EditionConfig.showToDoList?.()) open('MyToDoListPage', { pageType: PAGE_TYPE_TODO });
+    else if (EditionConfig.showStandardToDoList()) open('MyToDoListPage', { pageType: PAGE_TYPE_STANDARD_TODO });
+    else open('TaskApprovalListPage');
+  }
+};

@@ -1,0 +1,67 @@
+import { useRef } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, lineHeight, radius, size } from '#/core/tokens';
+import type { MenuEntry } from '#/pages/common/menu';
+import { AppText } from '#/widgets/AppText';
+import { ActionButton } from '#/widgets/Buttons';
+import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { DragGrid } from '../sorting/DragGrid';
+import { SortingScrollView } from '../sorting/SortingScrollView';
+import { AppTileFace } from '../tiles/AppTile';
+import { tileHeight } from '../tiles/tileLayout';
+
+interface SortedSection {
+  title: string;
+  apps: MenuEntry[];
+  defaultIcon: string;
+  flag: string;
+}
+
+interface Props extends SortedSection {
+  /** Gets the apps in their new order. */
+  callback: (apps: MenuEntry[]) => void;
+}
+
+const tileWidth = 92;
+
+/** Lets the user drag the apps of a section into another order. */
+export function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) {
+  const window = useWindowDimensions();
+  const sorted = useRef(apps);
+  const columns = window.width > 3 * tileWidth + 56 ? 3 : 2;
+  return (
+    <View style={[styles.card, { maxHeight: window.height * 0.8 }]}>
+      <AppText role="heading" style={styles.title}>
+        {title}
+      </AppText>
+      <SortingScrollView style={styles.apps}>
+        <DragGrid
+          items={apps}
+          cell={{ columns, width: tileWidth, height: tileHeight() }}
+          renderItem={(item) => <AppTileFace width={tileWidth} {...{ item, defaultIcon, flag }} />}
+          onSort={(items) => {
+            sorted.current = items;
+          }}
+        />
+      </SortingScrollView>
+      <ActionButton text={t('完成')} isDisabled={() => false} onPress={() => callback(sorted.current)} />
+    </View>
+  );
+}
+
+/** Answers when the user is done; leaving the dialog changes nothing. */
+export const sortApps = (section: SortedSection, onDone: Props['callback']): void => {
+  const finish = (apps: MenuEntry[]) => {
+    closeOverlay(key);
+    onDone(apps);
+  };
+  const dialog = <AppSortDialogView {...section} callback={finish} />;
+  const key = openOverlay(dialog, { modal: true, backdropOpacity: 0.25, label: section.title });
+};
+
+const styles = StyleSheet.create({
+  card: { padding: 16, borderRadius: radius.settingsCard, backgroundColor: color.white },
+  title: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value), minHeight: size.icon },
+  apps: { flexGrow: 0, flexShrink: 1, marginVertical: 16 },
+});

@@ -1,0 +1,38 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type OpenOptions, openMenuItem, type SectionViewProps } from '#/pages/common/menu';
+import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
+import { SectionCard } from '../cards/SectionCard';
+
+const gap = 12;
+const narrowest = 130;
+
+/** The entries of a section as wide cards, two in a row. */
+export function SectionDoubleItemsView({
+  menuItem,
+  navigation,
+  onItemPress,
+}: SectionViewProps & Pick<OpenOptions, 'onItemPress'>) {
+  const { width } = useWindowDimensions();
+  if (!menuItem) return null;
+  const cardWidth = Math.max((width - 4 * gap) / 2, narrowest);
+  return (
+    <SectionCard section={menuItem}>
+      <View style={styles.cards}>
+        {menuItem.children.map((item) => (
+          <SectionDoubleItemView
+            key={item.id}
+            item={item}
+            title={item.name}
+            icon={item.icon || 'icon_main_app_default_small'}
+            style={{ width: cardWidth }}
+            onPress={() => openMenuItem(item, { navigation, onItemPress })}
+          />
+        ))}
+      </View>
+    </SectionCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 6, paddingBottom: gap },
+});

@@ -1,0 +1,29 @@
+import type { MenuEntry } from '#/pages/common/menu';
+import { DragSortableListView } from '../sorting/DragSortableListView';
+import { AppTileFace } from '../tiles/AppTile';
+import { tileHeight, useTileLayout } from '../tiles/tileLayout';
+
+interface Props {
+  entries: MenuEntry[];
+  defaultIcon?: string;
+  onPress: (entry: MenuEntry) => void;
+  /** Holds the page still while the user drags an app, or lets it go. */
+  onScrollEnabled?: (enabled: boolean) => void;
+}
+
+/** Apps that the user drags into his own order. */
+export function SortableApps({ entries, defaultIcon, onPress, onScrollEnabled }: Props) {
+  const { rowWidth, tileWidth } = useTileLayout();
+  return (
+    <DragSortableListView
+      dataItems={entries}
+      parentWidth={rowWidth}
+      childrenWidth={tileWidth}
+      childrenHeight={tileHeight()}
+      renderItem={(item) => <AppTileFace item={item} width={tileWidth} defaultIcon={defaultIcon} />}
+      onClickItem={onPress}
+      onDragStart={() => onScrollEnabled?.(false)}
+      onDragEnd={() => onScrollEnabled?.(true)}
+    />
+  );
+}

@@ -1,0 +1,21 @@
+import type { Id } from '#/core/ids';
+import type { OrderMap } from '#/core/viewOrder';
+import { LocalDataCacheProject } from '#/services/localDataCache';
+
+const cacheKey = '__portal_sort_key';
+
+/** The user's own orders of a project's sections, by section. */
+const stored = () => LocalDataCacheProject.getProjectData<Record<string, OrderMap>>(cacheKey, {});
+
+export const sectionOrder = (section: Id | undefined): OrderMap => stored()[String(section)] ?? {};
+
+export const saveSectionOrder = (section: Id | undefined, order: OrderMap): void =>
+  LocalDataCacheProject.setProjectData(cacheKey, { ...stored(), [String(section)]: order });
+
+/** Two rows make a page. */
+export const pagesOf = <Item>(items: readonly Item[], columns: number): Item[][] => {
+  const size = 2 * columns;
+  return Array.from({ length: Math.ceil(items.length / size) }, (_, page) =>
+    items.slice(page * size, (page + 1) * size),
+  );
+};

@@ -1,0 +1,41 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { lazyParts } from '#/pages/common/menu/lazyParts';
+
+const part = lazyParts(() => import('./parts'));
+
+const favouritesSettings = lazyPage(async () => ({
+  default: (await import('../favourites/MyFavoriteAppsSettingPage')).MyFavoriteAppsSettingPage,
+}));
+
+/** What a menu can place on a home page by name, and the choice of the favourite apps. */
+export const homeSections: FeatureRegistry = {
+  pages: {
+    MyFavoriteAppsSettingPage: favouritesSettings,
+    MyFavoriteAppsTabSettingPage: favouritesSettings,
+  },
+  views: {
+    SectionHeaderDefaultView: part('SectionHeaderDefaultView'),
+    SectionHeaderDefaultViewV5: part('SectionHeaderDefaultViewV5'),
+    EmptyView: part('EmptyView'),
+    Space5View: part('Space5View'),
+    Space10View: part('Space10View'),
+    Space20View: part('Space20View'),
+    SectionSetsView: part('SectionSetsView'),
+    SectionTaskApprovalView: part('SectionTaskApprovalView'),
+    SectionApprovalView: part('SectionApprovalView'),
+    MyFavoriteApps: part('MyFavoriteApps'),
+    SectionSmallItemsView: part('AppSection'),
+    SectionGroupItemsView: part('AppSection'),
+    SectionMiddleItemsView: part('SectionMiddleItemsView'),
+    SectionDoubleItemsView: part('SectionDoubleItemsView'),
+    SectionProjectItemsView: part('SectionProjectItemsView'),
+    SectionEnterpriseItemsView: part('SectionEnterpriseItemsView'),
+    SectionGridSortableView: part('SectionGridSortableView'),
+    SectionGridItemsView: part('SectionGridItemsView'),
+    SectionGridItemsViewBlue: part('SectionGridItemsViewBlue'),
+    SectionGridItemsViewOrange: part('SectionGridItemsViewOrange'),
+    SectionGridItemsViewPurple: part('SectionGridItemsViewPurple'),
+    SectionGridItemsViewGreen: part('SectionGridItemsViewGreen'),
+  },
+  reducers: {},
+};

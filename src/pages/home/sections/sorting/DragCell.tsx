@@ -1,0 +1,51 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet } from 'react-native';
+import type { CellSize, Point } from './places';
+
+/** Long enough for a gloved tap not to count as holding. */
+const holdTime = 250;
+
+interface Props extends Point {
+  size: CellSize;
+  isHeld: boolean;
+  onPress?: () => void;
+  /** Gets what moves the cell. */
+  onPickUp?: (position: Animated.ValueXY) => void;
+  onLetGo: () => void;
+  children: ReactNode;
+}
+
+/** One place of a grid. It slides to where it belongs, unless a finger holds it. */
+export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, children }: Props) {
+  const [position] = useState(() => new Animated.ValueXY({ x, y }));
+  useEffect(() => {
+    if (isHeld) return;
+    const slide = Animated.timing(position, { toValue: { x, y }, duration: 180, useNativeDriver: false });
+    slide.start();
+    return () => slide.stop();
+  }, [position, x, y, isHeld]);
+  const { width, height } = size;
+  const lift = { transform: [...position.getTranslateTransform(), { scale: isHeld ? 1.15 : 1 }] };
+  return (
+    <Animated.View style={[styles.cell, { width, height }, lift, isHeld && styles.held]}>
+      <Pressable
+        role={onPress && 'button'}
+        focusable={Boolean(onPress)}
+        delayLongPress={holdTime}
+        style={({ pressed }) => [styles.fill, pressed && !isHeld && onPress && styles.pressed]}
+        onPress={onPress}
+        onLongPress={onPickUp && (() => onPickUp(position))}
+        onPressOut={onLetGo}
+      >
+        {children}
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cell: { position: 'absolute', left: 0, top: 0 },
+  held: { zIndex: 1, opacity: 0.8 },
+  fill: { flex: 1 },
+  pressed: { opacity: 0.5 },
+});

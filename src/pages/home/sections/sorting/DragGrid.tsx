@@ -1,0 +1,128 @@
+import { type ReactNode, useContext, useMemo, useRef, useState } from 'react';
+import { type Animated, type GestureResponderEvent, View } from 'react-native';
+import type { Id } from '#/core/ids';
+import { vibrate } from '#/platform/shell';
+import { DragCell } from './DragCell';
+import { holdTouches } from './holdTouches';
+import { type CellSize, moveTo, type Point, placeAt, pointOf } from './places';
+import { ScrollerContext } from './SortingScrollView';
+
+interface Props<Item> {
+  items: readonly Item[];
+  cell: CellSize;
+  /** Draws a cell; it leaves the touches to the grid, but for buttons of its own. */
+  renderItem: (item: Item, index: number) => ReactNode;
+  onPressItem?: (item: Item) => void;
+  /** Gets all items in their new order. Without it nothing can be dragged. */
+  onSort?: (items: Item[]) => void;
+  onDragStart?: () => void;
+  onDragEnd?: () => void;
+}
+
+interface Held {
+  id: Id;
+  /** All items as they would lie if it were let go now. */
+  order: Id[];
+  /** Where the cell is drawn, and where it lay when it was picked up. */
+  position: Animated.ValueXY;
+  origin: Point;
+  /** Where the finger began to move, and where it is. */
+  start?: Point;
+  finger?: Point;
+  /** How far the page has scrolled below the finger. */
+  scrolled: number;
+  isMoving: boolean;
+}
+
+/** Cells in rows. One that is held for a moment follows the finger, and the others make room for it. */
+export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
+  const { items, cell, renderItem, onPressItem, onSort } = props;
+  const given = items.map(({ id }) => id ?? '');
+  const [shown, setShown] = useState({ given, order: given });
+  const [heldId, setHeldId] = useState<Id>();
+  const held = useRef<Held>(undefined);
+  const scroller = useContext(ScrollerContext);
+  const hold = useMemo(() => holdTouches(() => held.current !== undefined), []);
+
+  // What the user has put in order stays so until the items themselves change.
+  if (shown.given.join() !== given.join()) setShown({ given, order: given });
+  const { order } = shown;
+
+  const pickUp = (id: Id, position: Animated.ValueXY) => {
+    const origin = pointOf(order.indexOf(id), cell);
+    held.current = { id, order, position, origin, scrolled: 0, isMoving: false };
+    setHeldId(id);
+    vibrate();
+    props.onDragStart?.();
+    scroller?.hold((distance) => {
+      if (!held.current) return;
+      held.current.scrolled += distance;
+      follow();
+    });
+  };
+
+  const follow = () => {
+    const now = held.current;
+    if (!now?.start || !now.finger) return;
+    const { id, position, origin, start, finger, scrolled } = now;
+    const point = { x: origin.x + finger.x - start.x, y: origin.y + finger.y - start.y + scrolled };
+    position.setValue(point);
+    const place = placeAt(point, cell, given.length);
+    if (now.order[place] === id) return;
+    now.order = moveTo(now.order, id, place);
+    setShown({ given, order: now.order });
+  };
+
+  const onMove = ({ nativeEvent }: GestureResponderEvent) => {
+    if (!held.current) return;
+    const finger = { x: nativeEvent.pageX, y: nativeEvent.pageY };
+    held.current.start ??= finger;
+    held.current.finger = finger;
+    scroller?.follow(finger.y);
+    follow();
+  };
+
+  const drop = () => {
+    if (!held.current) return;
+    const sorted = held.current.order;
+    held.current = undefined;
+    setHeldId(undefined);
+    scroller?.release();
+    props.onDragEnd?.();
+    if (sorted.join() !== given.join()) onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
+  };
+
+  const takeOver = () => {
+    if (held.current) held.current.isMoving = true;
+    return held.current !== undefined;
+  };
+
+  return (
+    <View
+      ref={hold}
+      style={{ height: Math.ceil(items.length / cell.columns) * cell.height }}
+      onMoveShouldSetResponderCapture={takeOver}
+      onResponderTerminationRequest={() => false}
+      onResponderMove={onMove}
+      onResponderRelease={drop}
+      onResponderTerminate={drop}
+    >
+      {items.map((item, index) => {
+        const id = item.id ?? '';
+        return (
+          <DragCell
+            key={id}
+            {...pointOf(order.indexOf(id), cell)}
+            size={cell}
+            isHeld={id === heldId}
+            onPress={onPressItem && (() => onPressItem(item))}
+            onPickUp={onSort && ((position) => pickUp(id, position))}
+            onLetGo={() => !held.current?.isMoving && drop()}
+          >
+            {renderItem(item, index)}
+          </DragCell>
+        );
+      })}
+    </View>
+  );
+}

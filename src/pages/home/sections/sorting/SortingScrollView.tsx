@@ -1,0 +1,73 @@
+import { createContext, type ReactNode, useMemo, useRef, useState } from 'react';
+import { ScrollView, type ScrollViewProps, type View } from 'react-native';
+
+/** What a grid tells the scroll view around it while one of its cells is dragged. */
+export interface Scroller {
+  /** The page stands still from now on, but for what `follow` asks; each step is told. */
+  hold(onStep: (distance: number) => void): void;
+  /** Where in the window the finger is. */
+  follow(y: number): void;
+  release(): void;
+}
+
+export const ScrollerContext = createContext<Scroller | undefined>(undefined);
+
+/** So near to its edges the view scrolls on. */
+const edge = 64;
+const step = 8;
+const interval = 16;
+
+/** Scrolls on when something in it is dragged to its upper or lower edge. */
+export function SortingScrollView({ children, ...props }: ScrollViewProps & { children: ReactNode }) {
+  const [isHeld, setHeld] = useState(false);
+  const frame = useRef<View>(null);
+  const view = useRef<ScrollView>(null);
+  const measured = useRef({ offset: 0, content: 0, top: 0, height: 0 });
+
+  const scroller = useMemo((): Scroller => {
+    let direction = 0;
+    let timer: ReturnType<typeof setInterval> | undefined;
+    return {
+      hold(onStep) {
+        setHeld(true);
+        frame.current?.measureInWindow((_x, top, _width, height) => Object.assign(measured.current, { top, height }));
+        timer = setInterval(() => {
+          const { offset, content, height } = measured.current;
+          const next = Math.min(Math.max(offset + direction * step, 0), Math.max(content - height, 0));
+          if (!direction || next === offset) return;
+          measured.current.offset = next;
+          view.current?.scrollTo({ y: next, animated: false });
+          onStep(next - offset);
+        }, interval);
+      },
+      follow(y) {
+        const { top, height } = measured.current;
+        direction = y < top + edge ? -1 : y > top + height - edge ? 1 : 0;
+      },
+      release() {
+        clearInterval(timer);
+        direction = 0;
+        setHeld(false);
+      },
+    };
+  }, []);
+
+  return (
+    <ScrollerContext value={scroller}>
+      <ScrollView
+        {...props}
+        ref={view}
+        scrollEnabled={!isHeld}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => {
+          measured.current.offset = nativeEvent.contentOffset.y;
+        }}
+        onContentSizeChange={(_width, content) => {
+          measured.current.content = content;
+        }}
+      >
+        {children}
+      </ScrollView>
+    </ScrollerContext>
+  );
+}

@@ -1,0 +1,27 @@
+export interface CellSize {
+  columns: number;
+  width: number;
+  height: number;
+}
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export const pointOf = (place: number, { columns, width, height }: CellSize): Point => ({
+  x: (place % columns) * width,
+  y: Math.floor(place / columns) * height,
+});
+
+/** The place nearest to a cell that is being dragged. */
+export const placeAt = ({ x, y }: Point, { columns, width, height }: CellSize, count: number): number => {
+  const column = Math.min(Math.max(Math.round(x / width), 0), columns - 1);
+  const row = Math.max(Math.round(y / height), 0);
+  return Math.min(row * columns + column, count - 1);
+};
+
+export const moveTo = <Item>(items: readonly Item[], item: Item, place: number): Item[] => {
+  const others = items.filter((other) => other !== item);
+  return [...others.slice(0, place), item, ...others.slice(place)];
+};

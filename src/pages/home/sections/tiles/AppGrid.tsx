@@ -1,0 +1,34 @@
+import { StyleSheet, View } from 'react-native';
+import { type MenuEntry, type MenuNavigation, openMenuItem } from '#/pages/common/menu';
+import { FavouriteMenu } from '../../favourites/FavouriteMenu';
+import { AppTile } from './AppTile';
+import { useTileLayout } from './tileLayout';
+
+interface Props {
+  entries: MenuEntry[];
+  navigation?: MenuNavigation;
+  defaultIcon?: string;
+}
+
+/** Apps in as many rows as they need. Each opens with a tap, and its menu makes it a favourite. */
+export function AppGrid({ entries, navigation, defaultIcon }: Props) {
+  const { tileWidth } = useTileLayout();
+  return (
+    <View style={styles.rows}>
+      {entries.map((item) => (
+        <FavouriteMenu key={item.id} item={item}>
+          {(openMenu) => (
+            <AppTile
+              {...{ item, defaultIcon }}
+              width={tileWidth}
+              onPress={() => openMenuItem(item, { navigation })}
+              onLongPress={openMenu}
+            />
+          )}
+        </FavouriteMenu>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ rows: { flexDirection: 'row', flexWrap: 'wrap' } });

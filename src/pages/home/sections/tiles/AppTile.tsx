@@ -1,0 +1,55 @@
+import { type GestureResponderEvent, StyleSheet } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import type { MenuEntry } from '#/pages/common/menu';
+import { SectionItemSortViewV5, SectionItemViewV5 } from '#/widgets/menuItems/SectionItemViewV5';
+import { iconShape } from './tileLayout';
+
+interface FaceProps {
+  item: MenuEntry;
+  width: number;
+  /** Shown for an app without an icon, unless the theme has one of its own. */
+  defaultIcon?: string;
+}
+
+const look = ({ item, width, defaultIcon = 'icon5_default_lan_se' }: FaceProps) => {
+  const { titleStyle, defaultIcon: themed } = AppTheme.themeConfig;
+  const iconDefault = themed?.icon ?? defaultIcon;
+  return {
+    item,
+    iconDefault,
+    title: item.name,
+    icon: item.icon || iconDefault,
+    numberOfLines: 1,
+    iconStyle: [styles.icon, iconShape()],
+    titleStyle: [styles.title, titleStyle],
+    style: { width },
+  };
+};
+
+interface Props extends FaceProps {
+  onPress: () => void;
+  onLongPress?: (event: GestureResponderEvent) => void;
+}
+
+/** An app of a home page. */
+export const AppTile = ({ onPress, onLongPress, ...face }: Props) => (
+  <SectionItemViewV5 {...look(face)} onPress={onPress} onLongPress={onLongPress} />
+);
+
+/** The same where the view around it takes the touches. A flag marks it as movable. */
+export const AppTileFace = ({ flag = '', ...face }: FaceProps & { flag?: string }) => (
+  <SectionItemSortViewV5 {...look(face)} iconFlag={flag} />
+);
+
+const styles = StyleSheet.create({
+  icon: { margin: 0 },
+  title: {
+    width: '100%',
+    paddingTop: 8,
+    paddingBottom: 16,
+    paddingHorizontal: 6,
+    color: 'rgba(0, 0, 0, 0.85)',
+    fontSize: 12,
+    lineHeight: 19,
+  },
+});
