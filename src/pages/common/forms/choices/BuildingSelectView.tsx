@@ -1,0 +1,44 @@
+import { useEffect, useState } from 'react';
+import { type Id, sameId } from '#/core/ids';
+import { type FormBuilding, loadBuildings } from '../requests';
+import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
+import { useChoices } from './useChoices';
+
+interface SegmentOfBuilding {
+  segmentId?: Id;
+}
+
+/** The buildings of a segment; all of them without one. */
+export const getSegmentBuildings = <Building extends FormBuilding>(
+  buildings: readonly Building[],
+  segment?: SegmentOfBuilding | null,
+): Building[] =>
+  buildings.filter(({ segmentId, segmentIds }) => {
+    if (!segment) return true;
+    const ids = segmentIds ? segmentIds.split(',') : [segmentId];
+    return ids.some((id) => sameId(id, segment.segmentId));
+  });
+
+interface Props extends ChoiceRowProps<FormBuilding> {
+  selectedSegment?: SegmentOfBuilding | null;
+}
+
+/** A building of the chosen segment. */
+export function BuildingSelectView({ selectedSegment, dataList, ...props }: Props) {
+  const all = useChoices(dataList ?? [], dataList ? undefined : loadBuildings);
+  const list = getSegmentBuildings(all.list, selectedSegment);
+
+  // Another segment takes a building away that it does not have. A stored one stays as it is.
+  const segment = String(selectedSegment?.segmentId ?? '');
+  const [lastSegment, setLastSegment] = useState(segment);
+  const { value, selectCallback, forceUpdate } = props;
+  const isForeign = !!value?.id && !list.some(({ id }) => sameId(id, value.id));
+  const isLoaded = all.list.length > 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another segment takes the building away
+  useEffect(() => {
+    if (!isLoaded || segment === lastSegment) return;
+    setLastSegment(segment);
+    if (isForeign) selectCallback?.(undefined, forceUpdate, true);
+  }, [segment, isLoaded]);
+  return <ChoiceRow {...props} choices={{ ...all, list }} />;
+}

@@ -1,0 +1,132 @@
+import { useEffect } from 'react';
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import type { FieldViewProps } from '../engine';
+import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
+import { useShown } from '../useShown';
+import { type Choices, useChoices } from './useChoices';
+
+type Look = Pick<
+  DetailLinkRowProps,
+  'topSeparator' | 'bottomSeparator' | 'ellipsizeMode' | 'numberOfLines' | 'detailStyle' | 'showStar' | 'placeholder'
+>;
+
+/** What every row with a choice takes from its form. */
+export interface ChoiceRowProps<Item> extends FieldViewProps<Item>, Look {
+  title?: string;
+  dataList?: readonly Item[];
+  /** The entry chosen at the start, where the form has no value; −1 for none. */
+  selectIndex?: number;
+  /** Says in the row that a value is needed. */
+  showRequired?: boolean;
+  /** A row that is not editable only shows its value. */
+  editable?: boolean;
+  /** Of the sheet, such as `search`. */
+  options?: { search?: boolean; [option: string]: unknown };
+}
+
+/** What distinguishes one row from another. */
+export interface ChoiceUse<Item> {
+  load?: () => Promise<readonly Item[]>;
+  /** The list where the row's own view loads it. */
+  choices?: Choices<Item>;
+  /** What identifies an entry. */
+  keyOf?: (item: Item) => Id | null | undefined;
+  nameOf?: (item: Item) => string | null | undefined;
+  /** In the list to choose from; by default as in the row. */
+  listNameOf?: (item: Item) => string;
+  /** Fills an empty field by itself: with the first entry, or only when there is no other. */
+  auto?: 'first' | 'single';
+  /** Says that the data are missing also where the form has given the list. */
+  showEmptyTip?: boolean;
+  /** Opens something else than the sheet. */
+  open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
+  /** There is nothing to show, but the form still needs the value. */
+  hidden?: boolean;
+}
+
+const keyIn = (item: unknown): Id | undefined => {
+  const { id, code, userId, name } = Object(item);
+  return id ?? code ?? userId ?? name;
+};
+const nameIn = (item: unknown): string | undefined => Object(item).name;
+
+/** A row whose value is one entry of a list. What the form holds is shown and stays, whatever the list says. */
+export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
+  const { title = '', dataList = [], selectIndex = -1, editable = true, options, auto } = props;
+  const { keyOf = keyIn, nameOf = nameIn, open } = props;
+  const own = useChoices(dataList, props.choices ? undefined : props.load);
+  const choices = props.choices ?? own;
+  const { list, state } = choices;
+
+  const keyText = (item: Item | null | undefined) => {
+    const key = item ? keyOf(item) : undefined;
+    return key === undefined || key === null ? '' : String(key);
+  };
+  const [shown, setShown] = useShown(props.value ?? dataList[selectIndex]);
+  const value = keyText(shown) ? shown : undefined;
+  const found = value && list.find((item) => keyText(item) === keyText(value));
+  const name = value && (nameOf(value) || (found && nameOf(found)));
+
+  const choose = (item: Item | undefined, byItself = false) => {
+    setShown(item);
+    props.selectCallback?.(item, props.forceUpdate, byItself);
+  };
+
+  // A value that is only an id is completed, since its name is submitted too.
+  const only = auto === 'first' || (auto === 'single' && list.length === 1) ? list[0] : undefined;
+  const completed = value ? (nameOf(value) ? undefined : found) : only;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the entry decides, not the functions of this drawing
+  useEffect(() => {
+    if (completed) choose(completed, true);
+  }, [completed]);
+
+  if (props.hidden) return null;
+
+  const press = () => {
+    Keyboard.dismiss();
+    if (state === 'failed') choices.load();
+    else if (open) open(choices, value ?? undefined, choose);
+    else if (list.length) {
+      const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
+      const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
+      const sheet = { getItemText: listName, ...options };
+      SelectActionSheet.show(
+        t('选择{{title}}', { title: title.trim() }),
+        [...list],
+        chosen,
+        (item) => choose(item),
+        sheet,
+      );
+    }
+  };
+
+  const isEmpty = !list.length && (state === 'loaded' || (state === 'given' && props.showEmptyTip));
+  const waits = !list.length && !open;
+  const needed = waits ? t('请选择（必填）') : t('必填项');
+  return (
+    <DetailLinkRow
+      title={title}
+      content={name}
+      placeholder={props.placeholder || (props.showRequired ? needed : t('请选择'))}
+      problem={
+        state === 'failed'
+          ? t('加载失败，点击重试')
+          : isEmpty
+            ? t('您需要去PC端添加{{title}}数据', { title: title.trim() })
+            : undefined
+      }
+      busy={state === 'loading'}
+      showStar={props.showStar}
+      topSeparator={props.topSeparator}
+      bottomSeparator={props.bottomSeparator ?? 'indent'}
+      ellipsizeMode={props.ellipsizeMode}
+      numberOfLines={props.numberOfLines}
+      detailStyle={props.detailStyle}
+      hideArrow={!editable}
+      onPress={editable ? press : undefined}
+    />
+  );
+}

@@ -1,0 +1,106 @@
+import type { Id } from '#/core/ids';
+import type { CooperationCorp, Organisation, Project } from '#/core/records';
+import type { Coded, DataEntry, FirmMember, Flow, Segment } from '../requests';
+import * as requests from '../requests';
+import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
+
+const codeOf = ({ code }: Coded) => code;
+
+/** One entry of the form's own list. */
+export const NewSelectView = <Item extends object>(props: ChoiceRowProps<Item>) => <ChoiceRow {...props} />;
+
+export const SelectInspectionTypeView = (props: ChoiceRowProps<Coded>) => <ChoiceRow {...props} keyOf={codeOf} />;
+
+/** A part of the site. */
+export const LocationSelectView = (props: ChoiceRowProps<Coded>) => (
+  <ChoiceRow {...props} dataList={requests.siteAreas()} keyOf={codeOf} />
+);
+
+/** The kind of a hazard, from the dictionary of safety or another one. */
+export const SecurityTypeSelectView = ({ dicKey, ...props }: ChoiceRowProps<Coded> & { dicKey?: string }) => (
+  <ChoiceRow
+    {...props}
+    keyOf={codeOf}
+    load={() => (dicKey ? requests.loadDictionary(dicKey) : requests.loadHazardTypes())}
+  />
+);
+
+/** The department in whose name the user inspects. */
+export const CompanySelectView = (props: ChoiceRowProps<Pick<Organisation, 'id' | 'name'>>) => (
+  <ChoiceRow {...props} load={requests.loadCompanies} auto="single" />
+);
+
+type Department = Organisation & { displayName?: string };
+
+export const CompanySelectViewAll = (props: ChoiceRowProps<Department>) => (
+  <ChoiceRow
+    {...props}
+    load={() => requests.loadDepartments(null)}
+    listNameOf={({ displayName, name }: Department) => displayName ?? name}
+    auto="first"
+  />
+);
+
+export const ProjectSelectView = (props: ChoiceRowProps<Project>) => (
+  <ChoiceRow {...props} load={requests.loadProjects} auto="single" />
+);
+
+/** A firm that takes part in the project. */
+export const SupporterSelectView = (props: ChoiceRowProps<CooperationCorp>) => (
+  <ChoiceRow {...props} load={requests.loadFirms} nameOf={({ coperationName }) => coperationName} />
+);
+
+/** Somebody of the builder's own department. */
+export const ResponsibleUserSelectView = (props: ChoiceRowProps<FirmMember>) => (
+  <ChoiceRow {...props} load={requests.loadOwnStaff} keyOf={({ userId }) => userId} />
+);
+
+interface FlowProps extends ChoiceRowProps<Flow> {
+  moduleCode: string;
+  projectId: Id;
+  /** Offered when the flows cannot be loaded. */
+  defaultDatas?: readonly Flow[];
+}
+
+/** Answers with the form's own entries where the server's cannot be loaded. */
+const loadOr = async <Item,>(load: Promise<Item[]>, otherwise: readonly Item[]): Promise<readonly Item[]> => {
+  try {
+    return await load;
+  } catch (error) {
+    if (!otherwise.length) throw error;
+    return otherwise;
+  }
+};
+
+/** How a record will be approved. */
+export const FlowSelectListView = ({ moduleCode, projectId, defaultDatas = [], ...props }: FlowProps) => (
+  <ChoiceRow {...props} load={() => loadOr(requests.loadFlows(moduleCode, projectId), defaultDatas)} />
+);
+
+interface DictionaryProps extends ChoiceRowProps<DataEntry> {
+  entityType: string;
+  params?: object;
+  /** Offered when the dictionary cannot be loaded. */
+  defaultDatas?: readonly DataEntry[];
+}
+
+export const DataDictionarySelectView = ({ entityType, params, defaultDatas = [], ...props }: DictionaryProps) => (
+  <ChoiceRow
+    {...props}
+    load={() => loadOr(requests.loadDataEntries(entityType, params), defaultDatas)}
+    keyOf={(entry) => entry.props?.code ?? entry.code ?? entry.id}
+    nameOf={(entry) => entry.props?.name ?? entry.name}
+  />
+);
+
+interface SegmentProps extends ChoiceRowProps<Segment> {
+  /** "segments" lets `showSegments` hide the row; the first segment is taken then. */
+  typeKey?: string;
+  showSegments?: boolean;
+}
+
+/** A section of the site. */
+export const SegmentSelectView = ({ typeKey, showSegments = true, ...props }: SegmentProps) => {
+  const hidden = typeKey === 'segments' && !showSegments;
+  return <ChoiceRow {...props} load={requests.loadSegments} auto={hidden ? 'first' : 'single'} hidden={hidden} />;
+};

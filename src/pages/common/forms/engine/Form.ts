@@ -1,0 +1,247 @@
+import type { RefObject } from 'react';
+import { Keyboard, type View } from 'react-native';
+import { t } from '#/core/i18n';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { type Collected, collect, type Refusal, withChildren } from './collect';
+import type { Field, Values } from './field';
+
+/** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
+export interface DrawnField {
+  field: Field;
+  visible: boolean;
+  viewKey: string;
+  props: object;
+  /** Stands below a refused field. */
+  note?: string;
+}
+
+export interface FormSettings {
+  /** Sends the record. A rejection leaves the form as it is; tell the user the reason there. */
+  doSubmit?(data: Collected, submitField?: Field): Promise<unknown> | unknown;
+  /** Tells why nothing was sent; by default a toast says what the first refused field lacks. */
+  refuse?(valids: string[], refusals: Refusal[]): void;
+}
+
+type Listener = () => void;
+
+/** Defaults may depend on each other in a row: segment, building, checkpoint, people. */
+const MAX_ROUNDS = 5;
+
+const sameProps = (a: object, b: object): boolean => {
+  const [before, after] = [Object.entries(a), b as Values];
+  return before.length === Object.keys(b).length && before.every(([key, value]) => Object.is(value, after[key]));
+};
+
+/** Tells whether two values are the same for the user; an empty list is as good as none. */
+const textOf = (value: unknown): string =>
+  Array.isArray(value) && value.length === 0 ? '""' : JSON.stringify(value ?? '');
+
+const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
+
+/** Dates come back from the store as texts. */
+const revived = (value: unknown): unknown =>
+  JSON.parse(textOf(value), (_key, part) => (typeof part === 'string' && isoTime.test(part) ? new Date(part) : part));
+
+/** A chosen file that is not stored yet ends with the page that holds it. */
+const isLost = (entry: unknown): boolean => Boolean(Object(entry).file) && !Object(entry).objectId;
+
+/** The default check names the field, others answer with a sentence. */
+const isTitle = ({ field, message }: Refusal): boolean => message === field.props?.title;
+
+const refuseWithToast = (_valids: string[], [first]: Refusal[]): void => {
+  if (first) Toast.info(isTitle(first) ? t('您还未填写{{title}}！', { title: first.message.trim() }) : first.message);
+};
+
+/** For forms that tell everything at once. */
+export const refuseWithDialog = (valids: string[]): void =>
+  ActionModal.alertTip(t('数据校验失败'), `${t('以下数据必须按要求填写：')}\n${valids.join('，')}。`);
+
+/** The fields of one opened form with their values, whoever places them on the page. */
+export class Form {
+  /** Names this form for the server, so that a second try makes no second record. */
+  idempotencyKey = '';
+  private readonly drawn = new Map<Field, DrawnField>();
+  private readonly notes = new Map<Field, string>();
+  /** What the fields held before the user changed them. */
+  private readonly before = new Map<Field, string>();
+  private readonly listeners = new Set<Listener>();
+  private readonly topics = new Map<string, Set<(data: never) => void>>();
+  private generation = 0;
+  private sending = false;
+  private left = false;
+  /** Where the fields stand on the page. */
+  readonly places = new Map<Field, RefObject<View | null>>();
+  /** Brings a field into sight; the scroll view around the form fills this in. */
+  reveal: (field: Field) => void = () => undefined;
+
+  constructor(
+    readonly fields: Field[],
+    public settings: FormSettings = {},
+  ) {
+    this.renew();
+    this.refresh();
+  }
+
+  subscribe = (listener: Listener): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  find = (dataKey: string): Field | undefined => withChildren(this.fields).find((field) => field.dataKey === dataKey);
+
+  drawnField = (field: Field): DrawnField | undefined => this.drawn.get(field);
+
+  loadData = (): Collected => collect(this.fields);
+
+  /** Takes a value from a field's view. Without `force` only this field is drawn again. */
+  change = (field: Field, value: unknown, force = false, byItself = false): void => {
+    if (!byItself) {
+      if (!this.before.has(field)) this.before.set(field, textOf(field.value));
+      field.touched = true;
+    }
+    field.value = value;
+    if (field.onValueChanged) field.onValueChanged(field, value, force);
+    if (force && !field.onValueChanged) this.refresh();
+    else this.draw([field]);
+  };
+
+  /** Sets a value that follows from something else, such as the only building of a chosen segment. */
+  setValue = (dataKey: string, value: unknown): void => {
+    const field = this.find(dataKey);
+    if (field) this.change(field, value, true, true);
+  };
+
+  /** Gives defaults to the fields that are empty and that the user has not chosen himself. */
+  fill = (defaults: Values): void => {
+    for (const field of withChildren(this.fields)) {
+      const value = defaults[field.dataKey];
+      if (value !== undefined && !field.touched && (field.value ?? '') === '') field.value = value;
+    }
+    this.refresh();
+  };
+
+  /** Draws every field that looks different now. */
+  refresh = (): void => {
+    const all = withChildren(this.fields);
+    for (let round = 0; round < MAX_ROUNDS; round += 1) {
+      const held = all.map(({ value }) => value);
+      this.draw(all);
+      if (all.every(({ value }, index) => Object.is(value, held[index]))) return;
+    }
+  };
+
+  /** Something that the user chose is not as it was. */
+  isChanged = (): boolean => !this.left && [...this.before].some(([field, before]) => textOf(field.value) !== before);
+
+  /** The form has been sent or given up: leaving it loses nothing. */
+  leave = (): void => {
+    this.left = true;
+  };
+
+  submit = async (submitField?: Field): Promise<void> => {
+    Keyboard.dismiss();
+    if (this.sending) return;
+    const data = this.loadData();
+    this.note(data.refusals);
+    const [first] = data.refusals;
+    if (first) {
+      this.reveal(first.field);
+      (this.settings.refuse ?? refuseWithToast)(data.valids, data.refusals);
+      return;
+    }
+    this.sending = true;
+    try {
+      await this.settings.doSubmit?.(data, submitField);
+    } finally {
+      this.sending = false;
+    }
+  };
+
+  /** Begins the next form with the values of some fields. */
+  startNext = (keptKeys: readonly string[]): void => {
+    for (const field of withChildren(this.fields)) {
+      if (!keptKeys.includes(field.dataKey)) field.value = undefined;
+      field.touched = false;
+    }
+    this.before.clear();
+    this.notes.clear();
+    this.generation += 1;
+    this.left = false;
+    this.renew();
+    this.refresh();
+  };
+
+  /** The chosen values as they can be kept until the client starts again. */
+  toRecord = (): Values =>
+    Object.fromEntries(
+      withChildren(this.fields).flatMap(({ dataKey, value }) => {
+        if (!dataKey || value === undefined) return [];
+        return [[dataKey, Array.isArray(value) ? value.filter((entry) => !isLost(entry)) : value]];
+      }),
+    );
+
+  /** Takes kept values back; they count as chosen by the user. */
+  restore = (record: Values): void => {
+    for (const field of withChildren(this.fields)) {
+      if (!Object.hasOwn(record, field.dataKey)) continue;
+      const value = revived(record[field.dataKey]);
+      if (textOf(value) === textOf(field.value)) continue;
+      this.before.set(field, textOf(field.value));
+      Object.assign(field, { value, touched: true });
+    }
+    this.generation += 1;
+    this.refresh();
+  };
+
+  /** Reaches the fields of this form only: pages below stay open with forms of their own. */
+  publish = (topic: string, data?: unknown): void => {
+    for (const hear of [...(this.topics.get(topic) ?? [])]) hear(data as never);
+  };
+
+  hear = <Data>(topic: string, hear: (data: Data) => void): (() => void) => {
+    const listeners = this.topics.get(topic) ?? new Set();
+    this.topics.set(topic, listeners.add(hear));
+    return () => listeners.delete(hear);
+  };
+
+  private renew(): void {
+    this.idempotencyKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+  }
+
+  private note(refusals: readonly Refusal[]): void {
+    this.notes.clear();
+    for (const refusal of refusals) {
+      this.notes.set(refusal.field, isTitle(refusal) ? t('必填项') : refusal.message);
+    }
+    this.refresh();
+  }
+
+  private draw(fields: readonly Field[]): void {
+    const { values, refusals } = this.loadData();
+    let changed = false;
+    for (const field of fields) {
+      if (!refusals.some((refusal) => refusal.field === field)) this.notes.delete(field);
+      const next = this.look(field, values);
+      const last = this.drawn.get(field);
+      if (last && sameProps({ ...last, props: 0 }, { ...next, props: 0 }) && sameProps(last.props, next.props))
+        continue;
+      this.drawn.set(field, next);
+      changed = true;
+    }
+    if (changed) for (const listener of [...this.listeners]) listener();
+  }
+
+  private look(field: Field, values: Values): DrawnField {
+    const props = field.convertProps?.(field, values) ?? field.props ?? {};
+    field.visible = field.checkVisible?.(values, field) ?? true;
+    const parent = withChildren(this.fields).find(({ children }) => children?.includes(field));
+    return {
+      field,
+      visible: field.visible && (!parent || Boolean(parent.covertRefData?.(parent.value, parent.dataKey)?.refData)),
+      viewKey: `${field.keyEx?.(values) ?? ''}_${this.generation}`,
+      props: { ...props, value: field.value },
+      note: this.notes.get(field),
+    };
+  }
+}

@@ -1,0 +1,70 @@
+import { memo, useEffect, useRef, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { findViewByKey } from '#/core/lookup';
+import { color, font, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { ChannelContext } from './channel';
+import type { Form } from './Form';
+import type { Field, SelectCallback } from './field';
+
+interface FieldPlaceProps {
+  form: Form;
+  field: Field;
+}
+
+/** Draws one field of a form, again only when that field looks different. */
+export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlaceProps) {
+  const drawn = useSyncExternalStore(form.subscribe, () => form.drawnField(field));
+  const place = useRef<View>(null);
+  useEffect(() => {
+    form.places.set(field, place);
+    return () => {
+      form.places.delete(field);
+    };
+  }, [form, field]);
+
+  if (!drawn?.visible) return null;
+  const { props, viewKey, note } = drawn;
+  const change: SelectCallback<unknown> = (value, force, byItself) => form.change(field, value, force, byItself);
+  const FieldView = findViewByKey(field.type ?? '', View);
+  return (
+    <View ref={place}>
+      <ChannelContext value={form}>
+        {field.render ? (
+          field.render(field, change, field.dataKey)
+        ) : (
+          <FieldView
+            key={viewKey}
+            {...props}
+            {...(FieldView !== View && {
+              selectCallback: change,
+              loadData: form.loadData,
+              submit: () => form.submit(field),
+            })}
+          />
+        )}
+      </ChannelContext>
+      {!!note && (
+        <AppText role="alert" style={styles.note}>
+          {note}
+        </AppText>
+      )}
+    </View>
+  );
+});
+
+/** A field where a page wants it. */
+export function FormField({ form, dataKey }: { form: Form; dataKey: string }) {
+  const field = form.find(dataKey);
+  return field ? <FieldPlace form={form} field={field} /> : null;
+}
+
+const styles = StyleSheet.create({
+  note: {
+    paddingHorizontal: space.row,
+    paddingBottom: 8,
+    backgroundColor: color.row,
+    color: color.errorText,
+    fontSize: font.body,
+  },
+});

@@ -1,0 +1,40 @@
+import { useEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
+import { color } from '#/core/tokens';
+import type { Form } from './Form';
+
+/** Above a field that was brought into sight. */
+const ROOM = 12;
+
+/** Holds the fields of a form above the keyboard, and shows the first one that was refused. */
+export function FormScrollView({ form, children, style, ...rest }: ScrollViewProps & { form: Form }) {
+  const scroll = useRef<ScrollView>(null);
+  const content = useRef<View>(null);
+  useEffect(() => {
+    form.reveal = (field) => {
+      if (!content.current) return;
+      form.places.get(field)?.current?.measureLayout(content.current, (_x, y) => {
+        scroll.current?.scrollTo({ y: Math.max(0, y - ROOM), animated: true });
+      });
+    };
+  }, [form]);
+  return (
+    <ScrollView
+      ref={scroll}
+      automaticallyAdjustKeyboardInsets
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      {...rest}
+      style={[styles.scroll, style]}
+    >
+      <View ref={content} style={styles.content}>
+        {children}
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { flex: 1, backgroundColor: color.page },
+  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 50 },
+});

@@ -1,0 +1,43 @@
+import type { Field, Values } from './field';
+
+export interface Refusal {
+  field: Field;
+  message: string;
+}
+
+export interface Collected {
+  /** What the form submits. */
+  values: Values;
+  /** What is wrong, in the order of the fields. */
+  valids: string[];
+  refusals: Refusal[];
+}
+
+const isMissing = (value: unknown): boolean =>
+  value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
+
+/** The title of a required field that lacks a value, or the names of those that a field without title lacks. */
+export function validData(converted: Values | null, { props = {}, visible }: Field): string | null {
+  if (!props.required || visible === false) return null;
+  const missing = converted ? Object.keys(converted).filter((key) => isMissing(converted[key])) : [];
+  return converted && !missing.length ? null : props.title || missing.join('，');
+}
+
+/** All fields in the order in which they are drawn, children after their parent. */
+export const withChildren = (fields: readonly Field[]): Field[] =>
+  fields.flatMap((field) => [field, ...withChildren(field.children ?? [])]);
+
+/** The record that the fields make together, and what it lacks. Of two equal names the later field's counts. */
+export function collect(fields: readonly Field[]): Collected {
+  const earlier: (Values | null)[] = [];
+  const refusals: Refusal[] = [];
+  for (const field of withChildren(fields)) {
+    if (!field.convert) continue;
+    const { value } = field;
+    const converted = value === undefined || value === null ? null : field.convert(value, earlier, field);
+    const message = (field.valid ?? validData)(converted, field);
+    earlier.push(converted);
+    if (message) refusals.push({ field, message });
+  }
+  return { values: Object.assign({}, ...earlier), valids: refusals.map(({ message }) => message), refusals };
+}

@@ -1,0 +1,11 @@
+/** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
+export { ChannelContext, usePublish, useTopic } from './channel';
+export { type Collected, collect, type Refusal, validData } from './collect';
+export { Form, type FormSettings, refuseWithDialog } from './Form';
+export { FormField } from './FormField';
+export { FormFields } from './FormFields';
+export { FormScrollView } from './FormScrollView';
+export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from './field';
+export { useForm } from './useForm';
+export { useKeptForm } from './useKeptForm';
+export { type FormNavigation, leaveQuestions, useLeaveQuestion } from './useLeaveQuestion';

@@ -1,0 +1,77 @@
+import { useEffect, useRef } from 'react';
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { onBack } from '#/platform/shell';
+import { ActionModal } from '#/widgets/ActionModal';
+import type { Form } from './Form';
+
+interface StackAction {
+  type: string;
+}
+
+/** What a form uses of the navigation of its page. */
+export interface FormNavigation {
+  addListener(
+    event: 'beforeRemove',
+    listener: (event: { data: { action: StackAction }; preventDefault(): void }) => void,
+  ): () => void;
+  isFocused(): boolean;
+  goBack(): void;
+  // biome-ignore lint/suspicious/noExplicitAny: the navigator's own actions, which go back to it as they came
+  dispatch(action: any): void;
+}
+
+/** What is asked when the user leaves a changed form. */
+export const leaveQuestions = {
+  creating: () => ({ title: t('是否放弃新建？'), leave: t('放弃新建') }),
+  editing: () => ({ title: t('是否放弃已编辑的数据？'), leave: t('放弃编辑') }),
+  patrol: () => ({ title: t('是否放弃新建单据？'), leave: t('放弃新建') }),
+};
+
+/** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
+const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
+
+/** Asks before a changed form closes, whichever way back the user takes. */
+export function useLeaveQuestion(
+  form: Pick<Form, 'isChanged' | 'leave'>,
+  navigation: FormNavigation,
+  question = leaveQuestions.creating,
+): void {
+  const latest = useRef(question);
+  useEffect(() => {
+    latest.current = question;
+  });
+  useEffect(() => {
+    const ask = (go: () => void) => {
+      Keyboard.dismiss();
+      const { title, leave } = latest.current();
+      const { style_cancel, style_delete } = ActionModal.buttonStyles();
+      const giveUp = () => {
+        form.leave();
+        go();
+      };
+      ActionModal.alert(title, undefined, [
+        { text: t('再想想'), style: [style_cancel, { color: color.textSecond }] },
+        { text: leave, style: style_delete, onPress: giveUp },
+      ]);
+    };
+    const ends = [
+      navigation.addListener('beforeRemove', (event) => {
+        const { action } = event.data;
+        if (!ownWays.includes(action.type) || !form.isChanged()) return;
+        event.preventDefault();
+        ask(() => navigation.dispatch(action));
+      }),
+      // The keys of phones and browsers come here first.
+      onBack(() => {
+        if (!navigation.isFocused() || !form.isChanged()) return false;
+        ask(() => navigation.goBack());
+        return true;
+      }),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }, [form, navigation]);
+}

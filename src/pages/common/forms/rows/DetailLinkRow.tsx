@@ -1,0 +1,69 @@
+import type { ReactNode } from 'react';
+import { ActivityIndicator, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { ListRowItem } from '#/widgets/rows/ListRowItem';
+import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
+
+export interface DetailLinkRowProps {
+  title?: string;
+  /** What was chosen: a text or a view. */
+  content?: ReactNode;
+  /** Stands in grey where there is no content. */
+  placeholder?: string;
+  /** Why there can be no content. */
+  problem?: string;
+  /** The choice is on its way. */
+  busy?: boolean;
+  placeholderStyle?: StyleProp<TextStyle>;
+  detailStyle?: StyleProp<TextStyle>;
+  ellipsizeMode?: 'head' | 'middle' | 'tail' | 'clip';
+  numberOfLines?: number;
+  topSeparator?: SeparatorKind;
+  bottomSeparator?: SeparatorKind;
+  onPress?: (() => void) | null;
+  hideArrow?: boolean;
+  showStar?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The row of forms: a title on the left, what was chosen on the right, and a press that opens the choice. */
+export function DetailLinkRow(props: DetailLinkRowProps) {
+  const { title = '', content, placeholder = '', problem, busy, onPress, hideArrow = false } = props;
+  const text = content || problem || placeholder;
+  const look = content ? props.detailStyle : problem ? styles.problem : [styles.hint, props.placeholderStyle];
+  const detail =
+    busy && !content ? (
+      <View style={styles.busy}>
+        <AppText style={styles.hint}>{placeholder}</AppText>
+        <ActivityIndicator size="small" color={color.hint} />
+      </View>
+    ) : (
+      text
+    );
+  return (
+    <RequiredStarView showStar={props.showStar} style={props.style}>
+      <ListRowItem
+        title={title}
+        titleStyle={styles.title}
+        detail={detail}
+        detailStyle={look}
+        ellipsizeMode={props.ellipsizeMode}
+        numberOfLines={props.numberOfLines}
+        topSeparator={props.topSeparator ?? 'none'}
+        bottomSeparator={props.bottomSeparator ?? 'full'}
+        disabled={!onPress}
+        hideArrow={hideArrow}
+        onPress={onPress}
+      />
+    </RequiredStarView>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { maxWidth: '60%', color: color.text },
+  hint: { color: color.hint, fontSize: font.value },
+  problem: { color: color.errorText, fontSize: font.value },
+  busy: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8, marginLeft: 12 },
+});

@@ -1,0 +1,77 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { type FieldViewProps, useTopic } from '../engine';
+import { useShown } from '../useShown';
+import { type Phrase, type ValueMode, withPhrases } from './phrases';
+import { type TextLengthCounterHandle, TextLengthCounterView } from './TextLengthCounterView';
+
+interface Props extends FieldViewProps<string> {
+  /** Names the field for those who cannot see it; its place on the page shows it to the others. */
+  title?: string;
+  placeholder?: string;
+  maxLength?: number;
+  showStar?: boolean;
+  editable?: boolean;
+  /** Where standard phrases are told that belong into the text. */
+  dataSubKey?: string | null;
+  valueMode?: ValueMode;
+  /** Hears only of texts that phrases have changed. */
+  onContentChange?: (text: string) => void;
+}
+
+/** A text of several lines. */
+export function TextareaView(props: Props) {
+  const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
+  const [text, setText] = useShown(props.value ?? '');
+  const counter = useRef<TextLengthCounterHandle>(null);
+  useEffect(() => counter.current?.onContentChange(text), [text]);
+
+  const change = (next: string, byItself?: boolean) => {
+    setText(next);
+    props.selectCallback?.(next, false, byItself);
+  };
+  useTopic<Phrase[] | null>(props.dataSubKey, (phrases) => {
+    if (!phrases?.length) return;
+    if (!Array.isArray(phrases)) return logError('数据格式错误', phrases);
+    const next = withPhrases(text, phrases, maxLength, props.valueMode);
+    change(next);
+    props.onContentChange?.(next);
+  });
+
+  return (
+    <RequiredStarView showStar={showStar}>
+      <View style={styles.field}>
+        <TextInput
+          aria-label={title?.trim() || placeholder}
+          multiline
+          readOnly={!editable}
+          placeholder={placeholder}
+          placeholderTextColor={color.hint}
+          maxLength={maxLength}
+          maxFontSizeMultiplier={maxFontScale}
+          textAlignVertical="top"
+          style={styles.input}
+          value={text}
+          onChangeText={(typed) => change(typed)}
+        />
+      </View>
+      <TextLengthCounterView ref={counter} limitCount={maxLength} defaultValue={text} />
+    </RequiredStarView>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { paddingHorizontal: space.row, backgroundColor: color.row },
+  input: {
+    minHeight: 120,
+    paddingVertical: 14,
+    color: color.text,
+    fontSize: font.value,
+    lineHeight: lineHeight(font.value),
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,48 @@
+import { type Id, sameId } from '#/core/ids';
+
+export interface CheckEntry {
+  id?: Id;
+  name?: string;
+  parentId?: Id | null;
+}
+
+export interface CheckRow {
+  key: string;
+  entry: CheckEntry;
+  isGroup: boolean;
+}
+
+const hasParent = ({ parentId }: CheckEntry) => parentId !== undefined && parentId !== null;
+
+/** Entries whose name holds the text, and the groups that stand before them. */
+export function searchEntries(entries: readonly CheckEntry[], keyword: string): readonly CheckEntry[] {
+  if (!keyword) return entries;
+  const groups = new Set<string>();
+  return entries.reduceRight<CheckEntry[]>((found, entry) => {
+    if (groups.has(String(entry.id))) return [entry, ...found];
+    if (!entry.name?.includes(keyword)) return found;
+    if (hasParent(entry)) groups.add(String(entry.parentId));
+    return [entry, ...found];
+  }, []);
+}
+
+/** The rows in sight: groups, and below those that are open what belongs to them. */
+export function rowsOf(entries: readonly CheckEntry[], closed: ReadonlySet<CheckEntry>): CheckRow[] {
+  const childrenOf = ({ id }: CheckEntry) => entries.filter(({ parentId }) => sameId(parentId, id));
+  const seen = new Set<CheckEntry>();
+  const walk = (list: readonly CheckEntry[]): CheckRow[] =>
+    list.flatMap((entry) => {
+      if (seen.has(entry)) return [];
+      seen.add(entry);
+      const children = childrenOf(entry);
+      const row = { key: `${entry.id}_${seen.size}`, entry, isGroup: children.length > 0 };
+      return [row, ...(closed.has(entry) ? [] : walk(children))];
+    });
+  return walk(entries.filter((entry) => !hasParent(entry)));
+}
+
+/** Ticks an entry, or takes its tick away. */
+export const toggled = (ticked: readonly CheckEntry[], entry: CheckEntry): CheckEntry[] => {
+  const others = ticked.filter(({ id }) => !sameId(id, entry.id));
+  return others.length < ticked.length ? others : [...ticked, entry];
+};
