@@ -37,6 +37,8 @@ export interface ChoiceUse<Item> {
   nameOf?: (item: Item) => string | null | undefined;
   /** In the list to choose from; by default as in the row. */
   listNameOf?: (item: Item) => string;
+  /** Of the list to choose from; by default it names the row. */
+  sheetTitle?: string;
   /** Fills an empty field by itself: with the first entry, or only when there is no other. */
   auto?: 'first' | 'single';
   /** Says that the data are missing also where the form has given the list. */

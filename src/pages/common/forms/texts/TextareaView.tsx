@@ -26,7 +26,7 @@ interface Props extends FieldViewProps<string> {
 /** A text of several lines. */
 export function TextareaView(props: Props) {
   const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
-  const [text, setText] = useShown(props.value ?? '');
+  const [text, setText, latest] = useShown(props.value ?? '');
   const counter = useRef<TextLengthCounterHandle>(null);
   useEffect(() => counter.current?.onContentChange(text), [text]);
 
@@ -37,8 +37,8 @@ export function TextareaView(props: Props) {
   useTopic<Phrase[] | null>(props.dataSubKey, (phrases) => {
     if (!phrases?.length) return;
     if (!Array.isArray(phrases)) return logError('数据格式错误', phrases);
-    const next = withPhrases(text, phrases, maxLength, props.valueMode);
-    change(next);
+    const next = withPhrases(latest.current, phrases, maxLength, props.valueMode);
+    change(next, true);
     props.onContentChange?.(next);
   });
 

@@ -18,12 +18,13 @@ const hasParent = ({ parentId }: CheckEntry) => parentId !== undefined && parent
 export function searchEntries(entries: readonly CheckEntry[], keyword: string): readonly CheckEntry[] {
   if (!keyword) return entries;
   const groups = new Set<string>();
-  return entries.reduceRight<CheckEntry[]>((found, entry) => {
-    if (groups.has(String(entry.id))) return [entry, ...found];
-    if (!entry.name?.includes(keyword)) return found;
+  const isFound = (entry: CheckEntry): boolean => {
+    if (groups.has(String(entry.id))) return true;
+    if (!entry.name?.includes(keyword)) return false;
     if (hasParent(entry)) groups.add(String(entry.parentId));
-    return [entry, ...found];
-  }, []);
+    return true;
+  };
+  return [...entries].reverse().filter(isFound).reverse();
 }
 
 /** The rows in sight: groups, and below those that are open what belongs to them. */

@@ -1,0 +1,139 @@
+import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { ChoiceRowProps } from '../choices/ChoiceRow';
+import { SecurityTypeSelectView } from '../choices/choiceViews';
+import { type FieldViewProps, usePublish } from '../engine';
+import { type Coded, loadHazardItems } from '../requests';
+import { DetailLinkRow } from '../rows/DetailLinkRow';
+import { useShown } from '../useShown';
+import { ItemBlocksView } from './ItemBlocksView';
+
+/** Something to check for a hazard. Stored bills hold only its id and name. */
+export interface HazardItem {
+  id?: Id;
+  name?: string;
+  [standard: string]: unknown;
+}
+
+interface ItemsProps {
+  title?: string;
+  selectedList: readonly HazardItem[];
+  /** The name of the hazard type: only its items are offered. */
+  type?: string;
+  /** Where the items are kept, for patrols other than those of safety. */
+  service?: string;
+  showStar?: boolean;
+  editable?: boolean;
+  selectCallback?: (items: HazardItem[]) => void;
+  navigation?: MaybeNavigator;
+}
+
+const isBare = (item: HazardItem) => Object.keys(item).length === 2;
+
+const shortName = ({ name = '' }: HazardItem) => (name.length > 20 ? `${name.slice(0, 20)}...` : name);
+
+/** The catalogue's records of items that a stored bill names. */
+function useFullItems(items: readonly HazardItem[], service?: string): HazardItem[] {
+  const [catalogue, setCatalogue] = useState<HazardItem[]>([]);
+  const isNeeded = items.some(isBare);
+  useEffect(() => {
+    if (isNeeded) loadHazardItems<HazardItem>(service).then(setCatalogue, (error) => logError('hazard items', error));
+  }, [isNeeded, service]);
+  return items.map(
+    (item) => catalogue.find(({ id, name }) => isBare(item) && sameId(id, item.id) && name === item.name) ?? item,
+  );
+}
+
+/** What is checked for a kind of hazard. */
+export function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
+  const { selectedList, type, service, selectCallback, navigation } = props;
+  const items = useFullItems(selectedList, service);
+  const publish = usePublish();
+  const change = (next: HazardItem[]) => {
+    selectCallback?.(next);
+    publish(PSK_STD_DATA.SAFETY.DATA, next);
+  };
+  const choose = () => {
+    Keyboard.dismiss();
+    storage.pushNext(navigation, 'SafetyPointListPage', {
+      selectedList: items,
+      isSelectPage: true,
+      callback: change,
+      type,
+      service,
+    });
+  };
+  return (
+    <>
+      <DetailLinkRow
+        title={title}
+        placeholder={items.length ? t('全部隐患项目') : t('必填项')}
+        showStar={showStar}
+        topSeparator="full"
+        bottomSeparator={items.length ? 'none' : 'indent'}
+        hideArrow={!editable}
+        onPress={editable ? choose : undefined}
+      />
+      {items.length > 0 && (
+        <ItemBlocksView
+          items={items}
+          getText={shortName}
+          onBlockClick={(item) => storage.pushNext(navigation, 'SafetyStandardsPage', { ...item, service })}
+          onDelete={editable ? (deleted) => change(items.filter(({ id }) => !sameId(id, deleted.id))) : undefined}
+        />
+      )}
+    </>
+  );
+}
+
+interface Defect {
+  typeData?: Coded | null;
+  selectedList?: readonly HazardItem[] | null;
+}
+
+interface Props extends FieldViewProps<Defect>, Defect {
+  /** Of the row with the type. */
+  mainProps?: Omit<ChoiceRowProps<Coded>, 'selectCallback'> & { dicKey?: string };
+  /** Of the row with the items. */
+  subProps?: Partial<ItemsProps>;
+  /** The items belong to the field. */
+  enableSub?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+/** A kind of hazard, and what is checked for it. */
+export function SafetyDefectSelectView({ mainProps, subProps, enableSub = true, navigation, ...props }: Props) {
+  const given = props.value ?? { typeData: props.typeData ?? mainProps?.value, selectedList: props.selectedList };
+  const [{ typeData, selectedList }, setShown, latest] = useShown<Defect>(given);
+  const change = (next: Defect, byItself?: boolean) => {
+    const value = { ...latest.current, ...next };
+    setShown(value);
+    props.selectCallback?.(value, props.forceUpdate, byItself);
+  };
+  return (
+    <>
+      <SecurityTypeSelectView
+        title={t('隐患类型')}
+        {...mainProps}
+        value={typeData}
+        selectCallback={(type, _force, byItself) =>
+          change(byItself ? { typeData: type } : { typeData: type, selectedList: [] }, byItself)
+        }
+      />
+      {enableSub && !!typeData?.name && (
+        <SafetyCheckItemsView
+          navigation={navigation}
+          {...subProps}
+          type={typeData.name}
+          selectedList={selectedList ?? []}
+          selectCallback={(items) => change({ selectedList: items })}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,186 @@
+import { type ComponentProps, type Ref, useEffect, useImperativeHandle } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { type Time, toDate } from '#/core/date';
+import { dayFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { color, font, radius, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { type DateScope, QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
+import { loadIcon } from '#/widgets/icons';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
+import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { ChoiceRow } from '../choices/ChoiceRow';
+import { useChoices } from '../choices/useChoices';
+import { type FieldViewProps, useTopic } from '../engine';
+import { loadDictionary } from '../requests';
+import { useShown } from '../useShown';
+import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
+
+/** What a form stores: the key of the level, not its record. */
+export interface RectificationData {
+  needRectification?: boolean;
+  date?: Time;
+  flawLevel?: string | null;
+}
+
+export interface RectificationValue extends RectificationData {
+  level?: FlawLevel;
+}
+
+export interface RectificationHandle {
+  /** The block as bills hold it. */
+  getRectificationData: () => { needRectification: boolean; date: number | ''; flawLevel?: string };
+}
+
+interface Props extends FieldViewProps<RectificationValue> {
+  ref?: Ref<RectificationHandle>;
+  rectificationData?: RectificationData;
+  FLAW_LEVEL?: readonly FlawLevel[];
+  /** The dictionary whose entries are the levels. */
+  dicKey?: string;
+  /** Leaves out the switch "需要整改"; the rest shows only where the start value needs it. */
+  hideSwitch?: boolean;
+  disableFlawLevel?: boolean;
+  showStar?: boolean;
+  stepperModel?: boolean;
+  combinationStepModel?: boolean;
+  configDateScope?: DateScope;
+  dtProps?: Partial<ComponentProps<typeof QRNDatePicker>>;
+  /** Where the level and the number of days of a standard are told. */
+  subKeyLevel?: string | null;
+  subKeyDate?: string | null;
+  /** Lets a standard without them clear level and date. */
+  allowClear?: boolean;
+  isV2?: boolean;
+  /** Leaves out how the days are counted. */
+  hideTip?: boolean;
+  actionSheetProps?: { title?: string; getItemText?: (level: FlawLevel) => string };
+  /** The level and the deadline are only shown. */
+  editable?: boolean;
+}
+
+const Tip = ({ isV2 }: { isV2: boolean }) => {
+  const { tip } = TenantCustomConfig.commonCustomConfig().dateConfig;
+  if (!tip) return null;
+  return (
+    <View style={[styles.tip, isV2 && styles.tipBox]}>
+      <Image source={loadIcon('icon_nav_notice')} style={styles.tipIcon} tintColor={color.hint} />
+      <AppText style={styles.tipText}>{tip}</AppText>
+    </View>
+  );
+};
+
+/** Whether something must be rectified, how serious it is, and until when. */
+export function RectificationDateView(props: Props) {
+  const { ref, rectificationData = {}, FLAW_LEVEL = defaultLevels, dicKey, hideSwitch = true, editable = true } = props;
+  const { showStar = true, configDateScope, allowClear, isV2 = true } = props;
+  const loaded = useChoices(FLAW_LEVEL, dicKey ? async () => toLevels(await loadDictionary(dicKey)) : undefined);
+  // The form's own levels stand in for a dictionary that cannot be read.
+  const levels = loaded.list.length ? loaded.list : FLAW_LEVEL;
+
+  const [shown, setShown, latest] = useShown<RectificationValue>({ ...rectificationData, ...props.value });
+  const needRectification = Boolean(shown.needRectification);
+  const date = toDate(shown.date);
+  const level = shown.level ?? findLevel(levels, shown.flawLevel);
+
+  const report = (change: RectificationValue, byItself = false) => {
+    const held = latest.current;
+    const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
+    const value = {
+      needRectification: Boolean(held.needRectification),
+      date: toDate(held.date) ?? undefined,
+      ...next,
+      flawLevel: next.level?.key,
+    };
+    setShown(value);
+    props.selectCallback?.(value, byItself ? false : props.forceUpdate, byItself);
+  };
+
+  // The form needs the level that is shown, also where nobody has touched it.
+  const isReady = loaded.state !== 'loading';
+  const isReported = Boolean(props.value?.level);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: reported once, when the levels are known
+  useEffect(() => {
+    if (isReady && !isReported) report({}, true);
+  }, [isReady, isReported]);
+
+  useTopic<string | null>(props.subKeyLevel, (key) => {
+    if (key || allowClear) report({ level: findLevel(levels, key) }, true);
+  });
+  useTopic<string | number | null>(props.subKeyDate, (value) => {
+    const days = toDays(value);
+    if (days === undefined && !allowClear) return;
+    const deadline = days === undefined ? undefined : dayFromToday(days - (configDateScope?.dayOffset ?? 0));
+    report({ date: deadline }, true);
+  });
+
+  useImperativeHandle(ref, () => ({
+    getRectificationData: () => ({
+      needRectification,
+      date: needRectification && date ? date.getTime() : '',
+      flawLevel: level?.key,
+    }),
+  }));
+
+  const { title = t('选择隐患程度'), getItemText } = props.actionSheetProps ?? {};
+  return (
+    <>
+      {!hideSwitch && (
+        <ListRowSwitchItem
+          title={t('需要整改')}
+          switchValue={needRectification}
+          bottomSeparator={needRectification ? 'indent' : 'none'}
+          onValueChange={(needed) => report({ needRectification: needed })}
+        />
+      )}
+      {needRectification && (
+        <View style={styles.block}>
+          {!props.disableFlawLevel && (
+            <ChoiceRow
+              title={t('隐患程度')}
+              sheetTitle={title}
+              value={level?.name ? level : undefined}
+              choices={{ ...loaded, list: levels, state: isReady ? 'given' : 'loading' }}
+              keyOf={({ key }) => key}
+              listNameOf={getItemText}
+              editable={editable}
+              selectCallback={(chosen) => report({ level: chosen })}
+            />
+          )}
+          <RequiredStarView showStar={showStar}>
+            <QRNDatePicker
+              title={t('整改期限')}
+              date={date}
+              showDefaultDate={false}
+              placeHolder={t('请选择日期')}
+              disabled={!editable}
+              stepperModel={editable && props.stepperModel}
+              combinationStepModel={editable && props.combinationStepModel}
+              configDateScope={configDateScope}
+              {...props.dtProps}
+              onDateChange={(picked) => report({ date: picked ?? undefined })}
+            />
+          </RequiredStarView>
+          {!props.hideTip && <Tip isV2={isV2} />}
+          <SeparatorItem type={hideSwitch ? 'indent' : 'none'} />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { backgroundColor: color.row },
+  tip: { flexDirection: 'row', gap: 8, paddingHorizontal: space.row, paddingVertical: 10 },
+  tipBox: {
+    marginHorizontal: space.row,
+    marginBottom: 12,
+    padding: 10,
+    borderRadius: radius.card,
+    backgroundColor: color.page,
+  },
+  tipIcon: { width: 16, height: 16, marginTop: 1 },
+  tipText: { flex: 1, color: color.hint, fontSize: font.note },
+});

@@ -1,0 +1,92 @@
+import { Keyboard, type StyleProp, type TextStyle, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import type { MaybeNavigator } from '#/core/session';
+import { color } from '#/core/tokens';
+import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
+import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import type { GetShowName, Person } from '../../people/records';
+import { SelectUsersView } from '../../people/SelectUsersView';
+import { nameOf } from '../../people/showName';
+import type { FieldViewProps } from '../engine';
+import { DetailLinkRow } from '../rows/DetailLinkRow';
+import { useShown } from '../useShown';
+
+export interface PersonFieldProps extends FieldViewProps<readonly Person[]> {
+  title?: string;
+  titleStyle?: StyleProp<TextStyle>;
+  /** The people at the start, where the form has no value. */
+  dataList?: readonly Person[] | null;
+  required?: boolean;
+  showStar?: boolean;
+  placeholder?: string;
+  /** Otherwise the people are only shown. */
+  editable?: boolean;
+  topSeparator?: SeparatorKind;
+  bottomSeparator?: SeparatorKind;
+  /** One person only. */
+  single?: boolean;
+  /** Writes the unit before the name. */
+  fullTitle?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+interface PickerProps extends PersonFieldProps {
+  /** Says that somebody has to be chosen. */
+  requiredText: string;
+  /** Opens the page on which people are chosen; it answers with all of them. */
+  open: (chosen: readonly Person[], answer: (people: Person[]) => void) => void;
+  getShowName?: GetShowName;
+}
+
+/** The person whom a picker hands back is the one that was chosen before, with all that the form knows of him. */
+const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] =>
+  people.map((person) => known.find(({ userId }) => sameId(userId, person.userId)) ?? person);
+
+/** A title with the people chosen for it. */
+export function PersonField({ open, requiredText, getShowName, ...props }: PickerProps) {
+  const { title, required, editable = true, single = false, placeholder = t('请选择') } = props;
+  const [people, setPeople, latest] = useShown(props.value ?? props.dataList ?? []);
+
+  const change = (next: readonly Person[]) => {
+    setPeople(next);
+    props.selectCallback?.(next, props.forceUpdate);
+  };
+  const choose = () => {
+    Keyboard.dismiss();
+    open(
+      people.filter(({ userId }) => userId),
+      (chosen) => change(keepKnown(chosen, latest.current)),
+    );
+  };
+  const remove = ({ userId }: Person) => change(latest.current.filter((person) => !sameId(person.userId, userId)));
+
+  const [first] = people;
+  const name = single && first ? nameOf(first) : '';
+  const hasTags = people.length > 0 && !name;
+  return (
+    <>
+      <DetailLinkRow
+        title={title}
+        content={name}
+        placeholder={editable ? (required && !first ? requiredText : placeholder) : ''}
+        showStar={props.showStar}
+        topSeparator={props.topSeparator}
+        bottomSeparator={hasTags ? 'none' : (props.bottomSeparator ?? 'indent')}
+        hideArrow={!editable}
+        onPress={editable ? choose : undefined}
+      />
+      {hasTags && (
+        <View style={{ backgroundColor: color.row }}>
+          <SelectUsersView
+            selectedUsers={people}
+            simple={!props.fullTitle}
+            getShowName={getShowName}
+            onDelete={editable ? remove : undefined}
+          />
+          <SeparatorItem type={props.bottomSeparator ?? 'indent'} />
+        </View>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,89 @@
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { MaybeNavigator } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { Toast } from '#/widgets/Toast';
+import { loadElementName } from '../requests';
+import { useShown } from '../useShown';
+import { chooseDrawingPoint, chooseModelElement, type DrawingPoint, type ModelElement } from './choosePlace';
+import { DetailLinkRow } from './DetailLinkRow';
+
+interface LinkProps<Place> {
+  navigation?: MaybeNavigator;
+  onSelectChange?: (place: Place, extra?: unknown) => void;
+  /** The tenant does not use the row. */
+  disabled?: boolean;
+  /** Handed to the page that chooses. */
+  createExtra?: unknown;
+}
+
+interface DrawingProps extends LinkProps<DrawingPoint> {
+  relevantBlueprint?: DrawingPoint | null;
+}
+
+/** Ties a record to a point on a drawing. */
+export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabled, ...props }: DrawingProps) {
+  if (disabled || !TenantCustomConfig.commonCustomConfig().drawing.enable) return null;
+  const choose = () => {
+    Keyboard.dismiss();
+    chooseDrawingPoint(props.navigation, relevantBlueprint, props.createExtra, (point, extra) =>
+      onSelectChange?.(point ?? {}, extra),
+    );
+  };
+  return (
+    <DetailLinkRow
+      title={t('关联图纸')}
+      content={relevantBlueprint?.drawingName}
+      placeholder={t('请选择')}
+      bottomSeparator="indent"
+      onPress={choose}
+    />
+  );
+}
+
+interface ModelProps extends LinkProps<ModelElement> {
+  relevantModel?: ModelElement | null;
+  selectedBuilding?: { id?: Id; name?: string } | null;
+  selectedSegment?: unknown;
+}
+
+/** Ties a record to an element of the project's model. */
+export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...props }: ModelProps) {
+  const [element, setElement, latest] = useShown(relevantModel);
+  if (disabled || !TenantCustomConfig.commonCustomConfig().model.enable) return null;
+
+  const change = (next: ModelElement, extra?: unknown) => {
+    setElement(next);
+    onSelectChange?.(next, extra);
+  };
+  const link = async (chosen: ModelElement | null | undefined, extra?: unknown) => {
+    if (!chosen?.elementId || !chosen.kdocFileId) return change({}, extra);
+    change(chosen, extra);
+    try {
+      const elementName = await loadElementName(chosen.kdocFileId, chosen.elementId);
+      // The user may have taken the link away, or chosen another element.
+      if (sameId(latest.current?.elementId, chosen.elementId)) change({ ...latest.current, elementName });
+    } catch (error) {
+      logError('name of a model element', error);
+      Toast.fail(t('获取构件信息失败'));
+    }
+  };
+  const choose = () => {
+    Keyboard.dismiss();
+    const { selectedBuilding, selectedSegment, createExtra } = props;
+    const { id: buildingId, name: buildingName } = selectedBuilding ?? {};
+    const context = { buildingId, buildingName, selectedSegment, createExtra };
+    chooseModelElement(props.navigation, element, context, link);
+  };
+  return (
+    <DetailLinkRow
+      title={t('关联模型')}
+      content={element?.elementName}
+      placeholder={t('请选择')}
+      bottomSeparator="indent"
+      onPress={choose}
+    />
+  );
+}
