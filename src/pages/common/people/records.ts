@@ -37,7 +37,7 @@ export type GetShowName = (person: Person, simple: boolean) => string;
 
 export type PersonFilter = (person: Person, isCurrentUser: boolean, ownFirm: Firm | undefined) => boolean;
 
-type Answer<T> = Promise<Partial<JsonReply<T>> | null | undefined>;
+type Answer<T> = Promise<JsonReply<T> | null | undefined>;
 
 /** What `UserListPage` and `OrgUserListPage` are opened with, as `item`. */
 export interface UserListItem {

@@ -1,0 +1,127 @@
+import { useEffect, useMemo, useState } from 'react';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import { NoDataView } from '#/widgets/NoDataView';
+import { useAnswers } from './answers';
+import { choiceOf, idOf, sameUser } from './choice';
+import type { Look } from './GroupRow';
+import { toEntries } from './groups';
+import { maskPhone } from './maskPhone';
+import { sourcesOf, withoutTwins } from './organisations';
+import { PeopleList } from './PeopleList';
+import type { PersonTexts } from './PersonRow';
+import { PickerFrame } from './PickerFrame';
+import type { ChoosePersonParams, Person } from './records';
+import { SelectUsersView } from './SelectUsersView';
+import { useChoice } from './useChoice';
+import { useClosing } from './useClosing';
+import { useGroups } from './useGroups';
+import { usePeopleSearch } from './usePeopleSearch';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: ChoosePersonParams };
+}
+
+interface Variant {
+  /** The project's people come first and stand open; the caller's filter decides who is offered. */
+  unfolded?: boolean;
+  look: Look;
+}
+
+const textsIn: Record<Look, (person: Person, withUnit: boolean) => PersonTexts> = {
+  classic: ({ name, deptName, roleName, phone }, withUnit) => ({
+    name: withUnit && deptName ? `${name}（${deptName}）` : (name ?? ''),
+    note: roleName,
+    aside: maskPhone(phone),
+  }),
+  V5: ({ name, deptName, roleName, title, phone }, withUnit) => ({
+    name: name ?? '',
+    note: EditionConfig.choosePersonPageConfig().showPhone ? maskPhone(phone) : undefined,
+    aside: [roleName || title, withUnit && deptName].filter(Boolean).join('\n'),
+  }),
+};
+
+/** Lets the user choose people from the organisations of the tenant and from the project. */
+function OrganisationPicker({ navigation, route, unfolded = false, look }: Props & Variant) {
+  const { params } = route;
+  const { multipleChoose = true, hideUsers, filter } = params;
+  const { answers, ask } = useAnswers('orgUserListReducer');
+  const [choice, setPeople] = useChoice(params.users, sameUser);
+  const [words, setWords] = useState('');
+  const [isOpen, toggle] = useGroups();
+  const close = useClosing(navigation, route.key);
+
+  const { tree, everybody } = useMemo(() => sourcesOf(params, unfolded), [params, unfolded]);
+  const isOffered = useMemo(() => {
+    const hidden = choiceOf(hideUsers ?? [], sameUser);
+    return (person: Person) => !hidden.find(person) && (!unfolded || filter?.(person) !== false);
+  }, [hideUsers, filter, unfolded]);
+
+  const [isSearching, setSearching] = useState(false);
+  const [first, second] = everybody.groups.map(({ key }) => answers[key]?.branch);
+  const all = useMemo(() => {
+    const loaded = [first, second].flatMap((branch) => branch?.people ?? []);
+    return withoutTwins(loaded).filter(isOffered);
+  }, [first, second, isOffered]);
+  const found = usePeopleSearch(all, words);
+
+  const entries = useMemo(() => {
+    if (!found) {
+      const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person);
+      return toEntries(tree, { answers, isOpen, isShown });
+    }
+    const matches = new Set(found);
+    return toEntries(everybody, { answers, isShown: (person) => matches.has(person) });
+  }, [found, everybody, tree, answers, isOpen, isOffered, unfolded]);
+
+  // What stands open is needed now, the project's people soon, and everybody once the user turns to the search.
+  useEffect(() => {
+    const open = entries.flatMap((entry) => (entry.kind === 'answer' ? [entry.group] : []));
+    const needed = [...open, ...tree.groups, ...(isSearching ? everybody.groups : [])];
+    for (const group of needed) if (group.ask && !answers[group.key]) void ask(group.key, group.ask);
+  }, [entries, tree, everybody, isSearching, answers, ask]);
+
+  const { people } = choice;
+  const remove = (person: Person) => setPeople(people.filter((one) => one !== person));
+  const pick = (person: Person) => {
+    const chosen = choice.find(person);
+    const added = { ...person, id: idOf(person) };
+    if (chosen) remove(chosen);
+    else setPeople(multipleChoose ? [...people, added] : [added]);
+  };
+
+  return (
+    <PickerFrame
+      title={params.pageTitle ?? ''}
+      onBack={() => close()}
+      onConfirm={() => close(() => params.callback?.([...people]))}
+      strip={<SelectUsersView selectedUsers={people} simple onDelete={remove} />}
+      words={words}
+      onWords={setWords}
+      onSearchFocus={() => setSearching(true)}
+      placeholder={t(EditionConfig.choosePersonPageConfig().placeholder)}
+    >
+      {entries.length ? (
+        <PeopleList
+          entries={entries}
+          single={!multipleChoose}
+          look={look}
+          isChosen={(person) => !!choice.find(person)}
+          textsOf={(person) => textsIn[look](person, !!found)}
+          onPick={pick}
+          onToggle={toggle}
+          onRetry={({ key, ask: load }) => load && void ask(key, load)}
+        />
+      ) : (
+        <NoDataView text={found && t('未搜索到相关用户')} />
+      )}
+    </PickerFrame>
+  );
+}
+
+export const ChoosePersonPage = (props: Props) => <OrganisationPicker {...props} look="classic" />;
+export const ChoosePersonPageUnfold = (props: Props) => <OrganisationPicker {...props} look="classic" unfolded />;
+export const ChoosePersonPageV5 = (props: Props) => <OrganisationPicker {...props} look="V5" />;
+export const ChoosePersonPageUnfoldV5 = (props: Props) => <OrganisationPicker {...props} look="V5" unfolded />;

@@ -1,0 +1,38 @@
+import { useMemo } from 'react';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { ChoosePersonPageUnfoldV5 } from './ChoosePersonPage';
+import { loadOwnFirm } from './firms';
+import type { ChoosePersonParams, UserListItem } from './records';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { item: UserListItem } };
+}
+
+/** The people of the firms and of the whole tenant, for callers that speak to `UserListPage`. */
+export default function OrgUserListPage({ navigation, route }: Props) {
+  const { key, params } = route;
+  const { item } = params;
+  // Filters compare people with the user's own firm.
+  const own = useRecords({ load: async () => [await loadOwnFirm(storage.loadProject(), item)], query: null });
+  const [ownFirm] = own.records;
+  const picker = useMemo((): ChoosePersonParams => {
+    const { title = t('人员'), selectedUsers, onUserSelected, userTypes, single, filter } = item;
+    return {
+      pageTitle: title,
+      users: selectedUsers,
+      callback: onUserSelected,
+      showCorps: true,
+      coperationTypes: userTypes,
+      multipleChoose: !single,
+      filter: (person) => filter?.(person, false, ownFirm) !== false,
+    };
+  }, [item, ownFirm]);
+  if (own.error) return <FailedView error={own.error} onRetry={own.retry} />;
+  if (own.loading !== undefined) return <LoadingView />;
+  return <ChoosePersonPageUnfoldV5 navigation={navigation} route={{ key, params: picker }} />;
+}

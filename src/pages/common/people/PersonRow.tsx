@@ -1,0 +1,71 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { CheckIcon } from '#/widgets/documents/CheckIcon';
+import { loadIcon } from '#/widgets/icons';
+
+/** What a row tells about a person. */
+export interface PersonTexts {
+  name: string;
+  /** Below the name. */
+  note?: string;
+  /** At the right, up to two lines. */
+  aside?: string;
+}
+
+interface Props extends PersonTexts {
+  selected: boolean;
+  single?: boolean;
+  indent?: number;
+  onPress: () => void;
+}
+
+/** One person of a picker; a press anywhere chooses him. */
+export const PersonRow = ({ name, note, aside, selected, single, indent = 0, onPress }: Props) => (
+  <Pressable
+    role={single ? 'radio' : 'checkbox'}
+    aria-checked={selected}
+    aria-label={[name, note, aside].filter(Boolean).join(' ')}
+    style={({ pressed }) => [styles.row, { paddingLeft: space.settings + indent }, pressed && styles.pressed]}
+    onPress={onPress}
+  >
+    <CheckIcon selected={selected} single={single} />
+    <Image source={loadIcon('icon5_user_avatar')} style={styles.avatar} />
+    <View style={styles.texts}>
+      <AppText numberOfLines={2} style={styles.name}>
+        {name}
+      </AppText>
+      {!!note && (
+        <AppText numberOfLines={2} style={styles.note}>
+          {note}
+        </AppText>
+      )}
+    </View>
+    {!!aside && (
+      <AppText numberOfLines={2} style={[styles.note, styles.aside]}>
+        {aside}
+      </AppText>
+    )}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingRight: space.settings,
+    paddingVertical: 8,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    backgroundColor: color.white,
+    outlineOffset: -2,
+  },
+  pressed: { backgroundColor: color.line },
+  avatar: { width: 32, height: 32, borderRadius: 16 },
+  texts: { flex: 1, minWidth: 0 },
+  name: { fontSize: font.value },
+  note: { color: color.hint, fontSize: font.note },
+  aside: { flexShrink: 1, maxWidth: '50%', textAlign: 'right' },
+});

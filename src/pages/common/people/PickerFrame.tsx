@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { SearchField } from '#/widgets/search/SearchField';
+
+interface Props {
+  title: string;
+  /** Beside the way back. */
+  left?: ReactNode;
+  onBack: () => void;
+  /** Without it every press on a person is the answer. */
+  onConfirm?: () => void;
+  /** Those who are chosen. */
+  strip?: ReactNode;
+  words: string;
+  onWords: (words: string) => void;
+  onSearchFocus?: () => void;
+  placeholder?: string;
+  children: ReactNode;
+}
+
+/** A page on which people are chosen: who is chosen, a field to search with, and the list. */
+export const PickerFrame = (props: Props) => (
+  <View style={styles.page}>
+    <PageHeader
+      title={props.title}
+      left={
+        <>
+          <BarItems navigation={{ goBack: props.onBack }} />
+          {props.left}
+        </>
+      }
+      right={props.onConfirm && <BarItems.RightBarItem text={t('确定')} onPress={props.onConfirm} />}
+    />
+    <View style={styles.top}>
+      {props.strip}
+      <SearchField
+        value={props.words}
+        placeholder={props.placeholder ?? t('请输入用户名称或者手机号码')}
+        onChangeText={props.onWords}
+        onFocus={props.onSearchFocus}
+        style={styles.search}
+      />
+    </View>
+    {props.children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  top: { backgroundColor: color.white, borderBottomWidth: 1, borderColor: color.lineDay },
+  search: { marginHorizontal: 16, marginVertical: 10 },
+});

@@ -1,0 +1,112 @@
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import { BarItems } from '#/widgets/header/BarItems';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { NoDataView } from '#/widgets/NoDataView';
+import { useAnswers } from './answers';
+import { choiceOf, inListOrder, sameUnit } from './choice';
+import { loadPeople } from './firms';
+import { type Branch, peopleOf, toEntries } from './groups';
+import { PeopleList } from './PeopleList';
+import { PickerFrame } from './PickerFrame';
+import type { Person, UserListItem } from './records';
+import { SelectUsersView } from './SelectUsersView';
+import { useChoice } from './useChoice';
+import { useClosing } from './useClosing';
+import { useGroups } from './useGroups';
+import { usePeopleSearch } from './usePeopleSearch';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { item: UserListItem } };
+}
+
+const nobody: Branch = { groups: [], people: [] };
+
+const textsOf = ({ name, phone, title }: Person) => ({ name: name ?? '', note: phone, aside: title });
+/** Where no title names the firm. */
+const textsWithFirm = (person: Person) => ({
+  ...textsOf(person),
+  aside: [person.title, person.coperationName].filter(Boolean).join('\n'),
+});
+
+/** Lets the user choose among the people of the firms on the project. */
+export default function UserListPage({ navigation, route }: Props) {
+  const { item } = route.params;
+  const { single = false, section = false, selectedUsers } = item;
+  const { answers, ask } = useAnswers('userListReducer');
+  const [choice, setPeople] = useChoice(selectedUsers, sameUnit);
+  const [words, setWords] = useState('');
+  const [isOpen, toggle] = useGroups();
+
+  const load = useCallback(() => void ask('people', () => loadPeople(item)), [ask, item]);
+  useEffect(load, [load]);
+  const { branch = nobody, isLoading = true, error } = answers.people ?? {};
+  const listed = useMemo(() => peopleOf(branch), [branch]);
+  const found = usePeopleSearch(listed, words);
+  const entries = useMemo(
+    () => toEntries(found ? { groups: [], people: found } : branch, { isOpen }),
+    [found, branch, isOpen],
+  );
+
+  const close = useClosing(navigation, route.key);
+  const confirm = (people: readonly Person[]) => {
+    // In a single choice those given may be there only to be left out, so they are no answer of the user.
+    const isUntouched = single && people.length > 0 && people === selectedUsers;
+    close(isUntouched ? undefined : () => item.onUserSelected(inListOrder(choiceOf(people, sameUnit), listed)));
+  };
+  const change = (people: readonly Person[]) => {
+    setPeople(people);
+    if (item.config?.quickSelect) confirm(people);
+  };
+  const { people } = choice;
+  const remove = (person: Person) => change(people.filter((one) => one !== person));
+  const pick = (person: Person) => {
+    const chosen = choice.find(person);
+    if (single) change([person]);
+    else if (chosen) remove(chosen);
+    else change([...people, person]);
+  };
+  const chooseAll = () => change([...people, ...(found ?? listed).filter((person) => !choice.find(person))]);
+
+  const content = () => {
+    if (error) return <FailedView error={error} onRetry={load} />;
+    if (isLoading) return <LoadingView />;
+    if (!entries.length) return <NoDataView text={found && t('未找到匹配的数据')} />;
+    return (
+      <PeopleList
+        entries={entries}
+        single={single}
+        isChosen={(person) => !!choice.find(person)}
+        textsOf={section && !found ? textsOf : textsWithFirm}
+        onPick={pick}
+        onToggle={toggle}
+      />
+    );
+  };
+
+  return (
+    <PickerFrame
+      title={item.title ?? t('人员')}
+      left={!single && <BarItems.LeftBarItem text={t('全选')} onPress={chooseAll} />}
+      onBack={() => close()}
+      onConfirm={item.config?.quickSelect ? undefined : () => confirm(people)}
+      strip={
+        item.showSelectedUser && (
+          <SelectUsersView
+            selectedUsers={people}
+            simple={item.simple ?? true}
+            getShowName={item.getShowName}
+            onDelete={remove}
+          />
+        )
+      }
+      words={words}
+      onWords={setWords}
+    >
+      {content()}
+    </PickerFrame>
+  );
+}

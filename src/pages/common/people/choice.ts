@@ -1,0 +1,42 @@
+import type { Id } from '#/core/ids';
+import type { Person } from './records';
+
+export const idOf = ({ userId, id }: Person): Id | undefined => userId ?? id;
+
+/** Whether two records of one user mean the same person; he may work for several units. */
+export type Same = (a: Person, b: Person) => boolean;
+
+export const sameUser: Same = () => true;
+
+const agree = (a: Id | null | undefined, b: Id | null | undefined) => !a || !b || String(a) === String(b);
+
+/** Units tell two records apart only where both of them name one. */
+export const sameUnit: Same = (a, b) => agree(a.deptId, b.deptId) && agree(a.coperationCorpId, b.coperationCorpId);
+
+/** Who is chosen, kept apart from the records that a list shows at the moment. */
+export interface Choice {
+  people: readonly Person[];
+  /** The chosen record that means this person. */
+  find: (person: Person) => Person | undefined;
+}
+
+export function choiceOf(people: readonly Person[], same: Same): Choice {
+  const byId = new Map<string, Person[]>();
+  for (const person of people) {
+    const id = String(idOf(person));
+    const known = byId.get(id);
+    if (known) known.push(person);
+    else byId.set(id, [person]);
+  }
+  return { people, find: (person) => byId.get(String(idOf(person)))?.find((one) => same(one, person)) };
+}
+
+/** Everybody chosen: first those that the list holds, as it holds them and in its order, then the others. */
+export function inListOrder({ people, find }: Choice, listed: readonly Person[]): Person[] {
+  const others = new Set(people);
+  const found = listed.filter((person) => {
+    const chosen = find(person);
+    return chosen && others.delete(chosen);
+  });
+  return [...found, ...others];
+}

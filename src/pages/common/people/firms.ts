@@ -1,0 +1,88 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { UnitType } from '#/services/api/projects';
+import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projectInfo';
+import { answered } from '../answered';
+import { choiceOf, sameUnit } from './choice';
+import type { Branch } from './groups';
+import type { Firm, Person, UserListItem } from './records';
+import { getInspectionMembers } from './requests';
+
+/** The parts that firms take in a project. */
+export const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
+/** Stands for the project's inspecting members in place of firms. */
+const DEPT = 'DEPT';
+
+export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
+  answered(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
+
+/** Departments of inspecting members, in the form of firms. */
+const asFirm = (department: Firm & { deptName?: string }): Firm => ({
+  ...department,
+  id: department.deptId ?? department.id,
+  coperationId: department.deptId,
+  coperationName: department.deptName ?? '',
+  coperationRoles: department.coperationRoles?.map((person) => ({ ...person, active: true, name: person.userName })),
+});
+
+/** The firm that the user works for on the project. */
+export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem): Promise<Firm | undefined> {
+  const reply = await (config.getCurrentUserCoperationCorpsData ?? getCurrentUserCoperationCorps)(projectId);
+  return [reply?.data].flat()[0] ?? undefined;
+}
+
+async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Promise<Firm[]> {
+  if (userTypes?.includes(DEPT)) {
+    const ask = config.statisticProjectInspectionsMembersData ?? getInspectionMembers;
+    return (answered(await ask(projectId)) ?? []).map(asFirm);
+  }
+  if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);
+  return answered(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true)) ?? [];
+}
+
+/** The members of a firm, each with what bills ask about the firm. */
+export const membersOf = ({ deptId, coperationId, coperationName, coperationAuthEnum, coperationRoles }: Firm) =>
+  (coperationRoles ?? []).map(
+    (person): Person => ({
+      ...person,
+      userName: person.name,
+      deptId,
+      coperationId,
+      coperationName,
+      coperationAuthEnum: person.coperationAuthEnum ?? coperationAuthEnum,
+    }),
+  );
+
+const subcontractor: Record<string, string | undefined> = { ZBDW: 'false', FBDW: 'true' };
+
+/** Who the picker offers: under the titles of their firms, or in one list that begins with the user. */
+export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm): Branch {
+  const { section, single, filter, selectedUsers, config } = item;
+  const isOffered = (person: Person) => !!person.active && filter?.(person, false, ownFirm) !== false;
+  const given = choiceOf(selectedUsers ?? [], sameUnit);
+  if (section) {
+    const kind = subcontractor[config?.filterType ?? ''];
+    const groups = firms.flatMap((firm, index) => {
+      if (kind && firm.extData?.subcontractor !== kind) return [];
+      const people = membersOf(firm).filter(isOffered);
+      const open = people.some((person) => index === 0 || given.find(person));
+      return { key: String(firm.id), name: firm.coperationName, unit: firm.coperationAuthEnum, people, open };
+    });
+    return { groups, people: [] };
+  }
+  const userId = storage.loadTenant();
+  const { name, phone } = storage.loadUserInfo()?.accountInfo ?? {};
+  const people = firms.flatMap(membersOf).filter(isOffered);
+  // Whoever has the task already is no choice for handing it on.
+  if (single) return { groups: [], people: people.filter((person) => !given.find(person)) };
+  const others = filter ? people : people.filter((person) => String(person.userId) !== userId);
+  const isUserOffered = filter?.({ userId }, true, ownFirm) !== false;
+  return { groups: [], people: isUserOffered ? [{ userId, userName: name, name, phone }, ...others] : others };
+}
+
+export async function loadPeople(item: UserListItem): Promise<Branch> {
+  const projectId = storage.loadProject();
+  // Only filters look at the user's own firm.
+  const [firms, ownFirm] = await Promise.all([load(projectId, item), item.filter && loadOwnFirm(projectId, item)]);
+  return offer(firms, item, ownFirm ?? undefined);
+}

@@ -1,0 +1,93 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { Organisation } from '#/core/records';
+import { storage } from '#/core/session';
+import { listToTree, type TreeNode } from '#/core/tree';
+import { getAllDeptsList } from '#/services/organisation';
+import { answered } from '../answered';
+import { idOf } from './choice';
+import { loadFirms, membersOf } from './firms';
+import type { Branch, PeopleGroup } from './groups';
+import type { ChoosePersonParams, Person } from './records';
+import { getProjectAllMembers, getTenantAllOrgsMembers, getTenantMembers } from './requests';
+
+const branchOf = (people: readonly Person[]): Branch => ({ groups: [], people });
+
+const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false): PeopleGroup => ({
+  key: `organisation:${node.id}`,
+  name: node.name,
+  unit: isRoot ? 'ORG' : undefined,
+  untitled,
+  groups: node.children.map((child) => toGroup(child, untitled)),
+  ask: async () => branchOf(await getTenantAllOrgsMembers(node.id)),
+});
+
+async function loadOrganisations(untitled: boolean): Promise<Branch> {
+  const list = answered(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
+  return { groups: listToTree(list).treeData.map((root) => toGroup(root, untitled, true)), people: [] };
+}
+
+async function loadFirmGroups(projectId: Id, unitTypes: ChoosePersonParams['coperationTypes']): Promise<Branch> {
+  const firms = await loadFirms(projectId, unitTypes);
+  const groups = firms.map((firm) => ({
+    key: `firm:${firm.id}`,
+    name: firm.coperationName,
+    unit: firm.coperationAuthEnum,
+    people: membersOf(firm).map((person) => ({ ...person, deptName: firm.coperationName })),
+  }));
+  return { groups, people: [] };
+}
+
+/** Where the people of a picker come from: titles to open, and everybody at once for the search. */
+export interface Sources {
+  tree: Branch;
+  everybody: Branch;
+}
+
+/** The project's people stand first where they are what the caller mostly wants. */
+export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
+  const { showOrgs = true, hideCorps, showCorps, hideGroup = false, coperationTypes } = params;
+  const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
+  const project: PeopleGroup = {
+    key: 'project',
+    name: t('项目协作单位人员'),
+    unit: 'XXZDW',
+    open: isProjectFirst,
+    untitled: hideGroup,
+    ask: async () =>
+      showCorps ? loadFirmGroups(projectId, coperationTypes) : branchOf(await getProjectAllMembers(projectId)),
+  };
+  const organisations: PeopleGroup = {
+    key: 'organisations',
+    name: '',
+    untitled: true,
+    ask: () => loadOrganisations(hideGroup),
+  };
+  const everybody = (key: string, load: () => Promise<Person[]>): PeopleGroup => ({
+    key: `everybody:${key}`,
+    name: '',
+    untitled: true,
+    ask: async () => branchOf(await load()),
+  });
+  const ofTenant = showOrgs ? [organisations] : [];
+  const ofProject = hideCorps ? [] : [project];
+  return {
+    tree: { groups: isProjectFirst ? [...ofProject, ...ofTenant] : [...ofTenant, ...ofProject], people: [] },
+    everybody: {
+      groups: [
+        ...ofTenant.map(({ key }) => everybody(key, getTenantMembers)),
+        ...ofProject.map(({ key }) => everybody(key, () => getProjectAllMembers(projectId))),
+      ],
+      people: [],
+    },
+  };
+}
+
+/** The same person of the same department comes from the tenant and from the project. */
+export function withoutTwins(people: readonly Person[]): Person[] {
+  const seen = new Set<string>();
+  return people.filter((person) => {
+    const key = `${idOf(person)} ${person.deptId}`;
+    return !seen.has(key) && seen.add(key);
+  });
+}
