@@ -15,6 +15,8 @@ export const keepAwake = (): (() => void) => {
     },
   );
   return () => {
-    started.then((on) => on && deactivateKeepAwake(tag)).catch((error) => console.debug('The screen stays on', error));
+    started
+      .then((on) => (on ? deactivateKeepAwake(tag) : undefined))
+      .catch((error) => console.debug('The screen stays on', error));
   };
 };

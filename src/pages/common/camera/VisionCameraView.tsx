@@ -184,7 +184,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
 }
 
 const styles = StyleSheet.create({
-  hint: { color: color.white, fontSize: font.body },
+  hint: { color: color.white, fontSize: font.body, textAlign: 'center' },
   side: { flexBasis: 88, alignItems: 'flex-start', justifyContent: 'center' },
   right: { alignItems: 'flex-end' },
   busy: {

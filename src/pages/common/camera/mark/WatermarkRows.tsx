@@ -31,11 +31,11 @@ export function WatermarkRows({ ref, rows, onLayout }: Props) {
 }
 
 const styles = StyleSheet.create({
-  mark: { width: 210, userSelect: 'none' },
+  // The plates of the rows alone are too thin for white text over a bright sky.
+  mark: { width: 210, backgroundColor: '#00000077', userSelect: 'none' },
   title: { padding: 5, alignItems: 'center', backgroundColor: '#00baf377' },
   row: { flexDirection: 'row', paddingVertical: 3, paddingHorizontal: 5, backgroundColor: '#00000044' },
-  // The shadow keeps the text readable over a bright sky.
-  text: { color: color.white, fontSize: font.body, textShadow: '0 0 2px rgba(0, 0, 0, 0.9)' },
+  text: { color: color.white, fontSize: font.body, textShadowColor: color.black, textShadowRadius: 3 },
   label: { width: 72, flexShrink: 0 },
   value: { flexShrink: 1 },
 });

@@ -14,7 +14,13 @@ interface Props {
 
 /** The project and the day, as they come onto the photo. */
 export function StampLines({ ref, zoom, onLayout }: Props) {
-  const line = { fontSize: 18 * zoom, lineHeight: 25 * zoom };
+  const line = {
+    fontSize: 18 * zoom,
+    lineHeight: 25 * zoom,
+    // Readable over a bright sky too.
+    textShadowColor: color.black,
+    textShadowRadius: 4 * zoom,
+  };
   const project = storage.loadProjectSimpleName() || storage.loadCurrentProjectName();
   return (
     <View ref={ref} collapsable={false} style={{ padding: 4 * zoom }} onLayout={onLayout}>
@@ -28,5 +34,5 @@ export function StampLines({ ref, zoom, onLayout }: Props) {
 }
 
 const styles = StyleSheet.create({
-  line: { color: color.white, textAlign: 'right', textShadow: '0 0 3px rgba(0, 0, 0, 0.8)' },
+  line: { color: color.white, textAlign: 'right' },
 });

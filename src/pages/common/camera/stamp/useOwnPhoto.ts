@@ -20,10 +20,15 @@ const ownPath = async ({ path, url, name }: PickedFile): Promise<string> => {
   return own;
 };
 
+const sizeOf = (uri: string) =>
+  new Promise<Size>((resolve, reject) => {
+    Image.getSize(uri, (width, height) => resolve({ width, height }), reject);
+  });
+
 const open = async (file: PickedFile): Promise<OwnPhoto> => {
   const path = await ownPath(file);
   const uri = await mediaAddress(path);
-  return { path, uri, ...(await Image.getSize(uri)) };
+  return { path, uri, ...(await sizeOf(uri)) };
 };
 
 /** A photo with its size in pixels, or why it cannot be read. */

@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import config from './playwright.config';
+
+const { launchOptions } = config.use ?? {};
+const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? []), ...fakeCamera] } });
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
+const lines = ['project_name', 'shoot_time', 'shoot_user', 'weather', 'shoot_address'];
+const marked = {
+  watermarkSetting: {
+    watermarkSetting: { opened: true },
+    watermarkContentSetting: lines.map((code) => ({ code, opened: true })),
+  },
+};
+
+interface Client {
+  storage: { pushNext(navigation: null, name: string, params: object): void };
+  /** What the camera has given back, call by call. */
+  answers: unknown[][];
+}
+
+/** Opens the camera as a form does, which keeps what it gets. */
+const openCamera = async (page: Page, params: object) => {
+  await page.evaluate((settings) => {
+    const client = globalThis as unknown as Client;
+    client.answers = [];
+    const callback = (...answer: unknown[]) => client.answers.push(answer);
+    client.storage.pushNext(null, 'VisionCameraPage', {
+      ...settings,
+      callback,
+      cancelCallback: () => callback('cancelled'),
+    });
+  }, params);
+};
+const answers = (page: Page) => page.evaluate(() => (globalThis as unknown as Client).answers);
+const answer = async (page: Page) => {
+  await expect.poll(async () => (await answers(page)).length).toBe(1);
+  return (await answers(page))[0] ?? [];
+};
+
+/** The size of a photo and its colours at points given as parts of its width and height. */
+const readPhoto = (page: Page, path: unknown, points: number[][]) =>
+  page.evaluate(
+    async ([file, places]) => {
+      const names = String(file).split('/').filter(Boolean);
+      const name = names.pop() ?? '';
+      let folder = await navigator.storage.getDirectory();
+      for (const one of names) folder = await folder.getDirectoryHandle(one);
+      const photo = await createImageBitmap(await (await folder.getFileHandle(name)).getFile());
+      const { width, height } = photo;
+      const pen = new OffscreenCanvas(width, height).getContext('2d');
+      pen?.drawImage(photo, 0, 0);
+      const colours = places.map(([x = 0, y = 0]) => [
+        ...(pen?.getImageData(Math.round(x * width), Math.round(y * height), 1, 1).data ?? []),
+      ]);
+      return { width, height, colours };
+    },
+    [path, points] as const,
+  );
+
+/** Points of the upright mark, in screen pixels from its upper left corner, and the colour there. */
+const look = [
+  { at: [4, 4], of: 'title', is: ([, , blue = 0]: number[]) => blue > 80 },
+  { at: [3, 40], of: 'row', is: ([, green = 0, blue = 0]: number[]) => green < 115 && blue < 40 },
+  { at: [-4, 10], of: 'picture left of it', is: ([, green = 0, blue = 0]: number[]) => green > 125 && blue < 60 },
+  { at: [50, -4], of: 'picture above it', is: ([, green = 0, blue = 0]: number[]) => green > 125 && blue < 60 },
+];
+
+const held = [
+  { way: 'upright', force: [0, 9.8], size: [1080, 1920] },
+  { way: 'with its left side down', force: [9.8, 0], size: [1920, 1080] },
+  { way: 'with its right side down', force: [-9.8, 0], size: [1920, 1080] },
+] as const;
+for (const { way, force, size } of held) {
+  test(`a phone held ${way} burns the mark in where it was dragged`, async ({ as }) => {
+    const page = await as('zhanggong');
+    await page.context().grantPermissions(['geolocation']);
+    await page.context().setGeolocation({ latitude: 31.2304, longitude: 121.4737 });
+    await openCamera(page, { cameraMode: 'ONLY_PHOTO', ...marked });
+    const mark = page.getByRole('img', { name: '水印' });
+    for (const text of ['滨江花园一期', '张工', '晴  18 - 26 ℃', '上海市黄浦区人民大道'])
+      await expect(mark).toContainText(text);
+    await expect(button(page, '拍照')).toBeEnabled();
+
+    await page.evaluate(([x, y]) => {
+      dispatchEvent(new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity: { x, y, z: 0 } }));
+    }, force);
+    await page.waitForTimeout(400);
+    const start = await mark.boundingBox();
+    const preview = await page.locator('video').boundingBox();
+    if (!start || !preview) throw new Error('The camera shows nothing');
+    await page.mouse.move(start.x + start.width / 2, start.y + start.height / 2);
+    await page.mouse.down();
+    await page.mouse.move(preview.x + preview.width / 2, preview.y + 300, { steps: 3 });
+    await page.mouse.up();
+    const seen = await mark.boundingBox();
+    if (!seen) throw new Error('The mark has gone');
+    expect(seen.y + seen.height / 2).toBeCloseTo(preview.y + 300, 0);
+
+    // The mark's upper left corner in the upright picture, and that picture's size, both in screen pixels.
+    const [left, top] = [seen.x - preview.x, seen.y - preview.y];
+    const right = preview.width - left - seen.width;
+    const bottom = preview.height - top - seen.height;
+    const corner = force[0] === 0 ? [left, top] : force[0] > 0 ? [top, right] : [bottom, left];
+    const whole = force[0] === 0 ? [preview.width, preview.height] : [preview.height, preview.width];
+    const points = look.map(({ at }) => at.map((step, axis) => ((corner[axis] ?? 0) + step) / (whole[axis] ?? 1)));
+
+    await button(page, '拍照').click();
+    const [path] = await answer(page);
+    const photo = await readPhoto(page, path, points);
+    expect([photo.width, photo.height]).toEqual(size);
+    for (const [index, { of, is }] of look.entries()) {
+      const colour = photo.colours[index] ?? [];
+      expect(is(colour), `${of}: ${colour}`).toBe(true);
+    }
+  });
+}
+
+test('photos and videos are handed over together, and not lost by going back', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openCamera(page, {});
+  await button(page, '拍照').click();
+  await expect(button(page, '完成')).toBeEnabled();
+  await button(page, '拍照').click({ delay: 2500 });
+  await expect(button(page, '完成')).toBeEnabled();
+
+  for (const goBack of [() => button(page, '返回').click(), () => page.goBack()]) {
+    await goBack();
+    await expect(page.getByText('已拍摄的内容不会保留')).toBeVisible();
+    await button(page, '取消').click();
+    await expect(page.getByText('已拍摄的内容不会保留')).toBeHidden();
+  }
+  await button(page, '完成').click();
+  const [captures] = await answer(page);
+  expect(captures).toMatchObject([{ extension: 'jpg' }, { extension: 'mp4', length: expect.any(Number) }]);
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+});
+
+const problems = [
+  ['NotAllowedError', '无法使用相机，您允许后才可以使用本功能。'],
+  ['NotFoundError', '未找到可用的摄像头。'],
+  ['NotReadableError', '摄像头正被其他应用占用，请关闭后重试。'],
+];
+test('without a camera the page says why, tries again, and lets the user leave', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    mediaDevices.getUserMedia = async (wanted) => {
+      const { problem } = globalThis as { problem?: string };
+      if (problem) throw new DOMException('', problem);
+      return open(wanted);
+    };
+  });
+  const setProblem = (name = '') => page.evaluate((problem) => Object.assign(globalThis, { problem }), name);
+
+  for (const [name, text = ''] of problems) {
+    await setProblem(name);
+    await openCamera(page, { cameraMode: 'ONLY_PHOTO' });
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(button(page, '拍照')).toBeDisabled();
+    await button(page, '返回').click();
+    expect(await answer(page)).toEqual(['cancelled']);
+  }
+  await openCamera(page, { cameraMode: 'ONLY_PHOTO' });
+  await expect(button(page, '重试')).toBeVisible();
+  await setProblem();
+  await button(page, '重试').click();
+  await expect(button(page, '拍照')).toBeEnabled();
+});

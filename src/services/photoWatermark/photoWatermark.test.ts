@@ -1,0 +1,105 @@
+import type { WatermarkContent } from '../api/watermark';
+import { startServerForClient } from '../testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('../login') as typeof import('../login')),
+  ...(require('../tenant') as typeof import('../tenant')),
+  ...(require('.') as typeof import('.')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+const locate = (answer: Partial<Geolocation>) =>
+  Object.defineProperty(navigator, 'geolocation', { value: answer, configurable: true });
+const atTheSite: Partial<Geolocation> = {
+  getCurrentPosition: (found) => found({ coords: { latitude: 31.2304, longitude: 121.4737 } } as GeolocationPosition),
+};
+const refused: Partial<Geolocation> = {
+  getCurrentPosition: (_found, fail) => fail?.({ code: 1, message: 'denied' } as GeolocationPositionError),
+};
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+});
+afterAll(() => server.close());
+beforeEach(async () => {
+  await server.reset();
+  client.storage.resetStorageData();
+  locate(atTheSite);
+  await client.loginUser('zhanggong', 'demo1234');
+  await client.changeTenantAndProject('101', '2001', true);
+});
+
+/** The settings arrive after the call that asks for them. */
+const updateSettings = async () => {
+  const { WaterMarkManager, watermarkRows } = client;
+  await WaterMarkManager.updateWatermarkSetting();
+  const contents = () => WaterMarkManager.watermarkContents(WaterMarkManager.CODE_QUALITY_INSPECTION);
+  const user = () => watermarkRows([{ code: 'shoot_user', name: '', opened: true }])[0]?.text ?? '';
+  while (!contents().length || !user().includes('-')) await new Promise((next) => setTimeout(next, 10));
+  return contents();
+};
+const texts = (contents: WatermarkContent[]) => client.watermarkRows(contents).map(({ label, text }) => label + text);
+
+const today = /^拍摄时间：\d{4}\/\d\d\/\d\d \d\d:\d\d$/;
+
+test('a mark tells project, time, person, weather and place, and nothing of another project or day', async () => {
+  const contents = await updateSettings();
+  await client.WaterMarkManager.updateAddressAndWeather();
+  const whole = [
+    '滨江花园一期',
+    expect.stringMatching(today),
+    '拍摄人：张工-项目经理-示例建设集团',
+    '天气：晴  18 - 26 ℃',
+    '地点：上海市黄浦区人民大道',
+  ];
+  expect(texts(contents)).toEqual(whole);
+
+  jest.useFakeTimers({ now: Date.now() + 86_400_000 });
+  expect(texts(contents).slice(2)).toEqual([whole[2], '天气：', '地点：']);
+  jest.useRealTimers();
+
+  await client.changeTenantAndProject('101', '2002', true);
+  expect(texts(contents)).toEqual(['滨江花园二期', expect.stringMatching(today), '拍摄人：张工', '天气：', '地点：']);
+  await client.WaterMarkManager.updateAddressAndWeather();
+  expect(texts(contents).slice(3)).toEqual(whole.slice(3));
+});
+
+test('who refuses to be located still marks photos', async () => {
+  locate(refused);
+  const contents = await updateSettings();
+  await expect(client.WaterMarkManager.updateAddressAndWeather()).rejects.toThrow('没有定位权限');
+  expect(texts(contents)).toHaveLength(5);
+});
+
+test('the place is looked up again when it was not found, and rests for ten minutes when it was', async () => {
+  const { updateAddressAndWeather } = client.WaterMarkManager;
+  const lookUps = async () =>
+    (await server.requests()).filter(({ path }) => path.startsWith('/statistic/location/convert')).length;
+  await server.fail('/statistic/location/convert');
+  for (const asked of [1, 2, 2]) {
+    await updateAddressAndWeather();
+    expect(await lookUps()).toBe(asked);
+  }
+});
+
+const item = (code: string, opened = true) => ({ code, name: '', opened });
+const [name, time] = [item('project_name'), item('shoot_time')];
+test.each([
+  ['the module marks its photos', { opened: true }, [time, name], ['shoot_time', 'project_name']],
+  ['single lines are off', { opened: true }, [item('weather', false), name], ['project_name']],
+  ['every line is off', { opened: true }, [item('weather', false)], []],
+  ['the module does not', { opened: false }, [name], []],
+  ['the module is unknown', null, [name], []],
+])('when %s', (_name, watermarkSetting, watermarkContentSetting, shown) => {
+  const contents = client.WaterMarkManager.watermarkContents({ watermarkSetting, watermarkContentSetting });
+  expect(contents.map(({ code }) => code)).toEqual(shown);
+});
+
+test('given texts win, show even where their line is off, and keep the order of lines', () => {
+  const rows = client.watermarkRows([item('shoot_address', false), name], { shoot_address: 'A座', project_name: '' });
+  expect(rows.map(({ text }) => text)).toEqual(['滨江花园一期', 'A座']);
+});
