@@ -1,11 +1,13 @@
 import type { FeatureRegistry } from '#/core/registry';
 import { lazyParts } from '#/pages/common/menu/lazyParts';
+import { homeSections } from './sections';
 
 const part = lazyParts(() => import('./parts'));
 
 /** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
 export const home: FeatureRegistry = {
   pages: {
+    ...homeSections.pages,
     HomePage: part('HomePage'),
     ProjectHomePage: part('ProjectHomePage'),
     EnterpriseHomePage: part('EnterpriseHomePage'),
@@ -20,6 +22,6 @@ export const home: FeatureRegistry = {
     SubscribesPage: part('SubscribesPage'),
     MissionsPage: part('MissionsPage'),
   },
-  views: {},
+  views: homeSections.views,
   reducers: {},
 };
