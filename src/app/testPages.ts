@@ -6,6 +6,7 @@ import { clientRecord } from '#/platform/client';
 /** What only a client under test opens, by naming it in its address: "/?page=WidgetGalleryPage". */
 const pages: FeatureRegistry['pages'] = {
   WidgetGalleryPage: lazyPage(() => import('#/widgets/gallery/WidgetGallery')),
+  FormTrialPage: lazyPage(() => import('#/pages/common/forms/trial/FormTrialPage')),
   PeopleTrialPage: lazyPage(() => import('#/pages/common/people/PeopleTrialPage')),
   /** The client with nothing to show, to measure others against. */
   EmptyPage: () => createElement(View, { testID: 'empty' }),

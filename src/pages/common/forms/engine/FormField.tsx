@@ -6,6 +6,7 @@ import { AppText } from '#/widgets/AppText';
 import { ChannelContext } from './channel';
 import type { Form } from './Form';
 import type { Field, SelectCallback } from './field';
+import { fieldViewSlot } from './viewSlot';
 
 interface FieldPlaceProps {
   form: Form;
@@ -26,7 +27,8 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   if (!drawn?.visible) return null;
   const { props, viewKey, note } = drawn;
   const change: SelectCallback<unknown> = (value, force, byItself) => form.change(field, value, force, byItself);
-  const FieldView = findViewByKey(field.type ?? '', View);
+  const { type = '' } = field;
+  const FieldView = fieldViewSlot.views[type] ?? findViewByKey(type, View);
   return (
     <View ref={place}>
       <ChannelContext value={form}>

@@ -1,0 +1,83 @@
+import { type Ref, useImperativeHandle } from 'react';
+import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { isWebClient } from '#/platform/client';
+import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/services/uploads';
+import { choose } from '../../media/chooseFiles';
+import { ImageChooserView } from '../../media/ImageChooserView';
+import { type MediaFile, uploadProblem } from '../../media/mediaFile';
+import type { PhotoOptions } from '../../media/photoActions';
+import { mediaShortcuts } from '../../media/shortcuts';
+import { VideoRecordView } from '../../media/VideoRecordView';
+import { useShown } from '../useShown';
+
+export interface ImageVideoChooserHandle {
+  /** Why the form cannot be sent yet. */
+  checkUploading: () => string | undefined;
+  /** Hands out a copy of the photos. */
+  _loadFile: (callback: (photos: MediaFile[]) => void) => void;
+  /** Records a video and sends it. */
+  toRecord: () => Promise<void>;
+}
+
+interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
+  ref?: Ref<ImageVideoChooserHandle>;
+  files?: readonly MediaFile[] | null;
+  videos?: readonly MediaFile[] | null;
+  /** Gets both lists after every change; what is not stored yet has no `objectId`. */
+  onChange?: (photos: MediaFile[], videos: MediaFile[]) => void;
+  maxSelectedCount?: number;
+  hasVideo?: boolean;
+  backgroundColor?: string;
+  itemStyle?: StyleProp<ViewStyle>;
+}
+
+const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = false, ...props }: Props) => {
+  const { backgroundColor, style, itemStyle, ...options } = props;
+  const [shown, setMedia, latest] = useShown({ photos: [...(files ?? [])], videos: [...(videos ?? [])] });
+  const change = (next: { photos?: MediaFile[]; videos?: MediaFile[] }) => {
+    const media = { ...latest.current, ...next };
+    setMedia(media);
+    onChange?.(media.photos, media.videos);
+  };
+  useImperativeHandle(ref, () => ({
+    checkUploading: () => uploadProblem(latest.current.photos, latest.current.videos),
+    _loadFile: (callback) => callback([...latest.current.photos]),
+    toRecord: async () => {
+      const videos = await choose(isWebClient() ? 'camcorder' : 'videorecord', { max: 1 });
+      if (videos.length) change({ videos });
+    },
+  }));
+  return (
+    <View style={[{ backgroundColor }, style]}>
+      <ImageChooserView
+        {...options}
+        files={shown.photos}
+        maxSelectedCount={maxSelectedCount}
+        needUpload
+        needLoading={false}
+        itemStyle={itemStyle}
+        onChange={(photos) => change({ photos })}
+      />
+      {hasVideo && (
+        <VideoRecordView
+          videos={shown.videos}
+          isShowAlbumSheet={options.isShowAlbumSheet}
+          imageStyle={itemStyle}
+          style={{ paddingLeft: 0, backgroundColor }}
+          onChange={(next) => change({ videos: next })}
+        />
+      )}
+    </View>
+  );
+};
+
+/** Answers for each file with its record, or with the file and its `error`. */
+const uploadAll = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
+  new Promise((resolve, reject) => {
+    asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result))).catch(
+      reject,
+    );
+  });
+
+/** Photos and a video, sent as soon as they are there. Its functions take and send files without the field. */
+export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles: uploadAll });

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import type { MaybeNavigator } from '#/core/session';
+import { color, space } from '#/core/tokens';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { ImageChooserView } from '../../media/ImageChooserView';
+import type { MediaFile } from '../../media/mediaFile';
+import { VideoRecordView } from '../../media/VideoRecordView';
+import type { FieldViewProps } from '../engine';
+
+interface Props extends FieldViewProps<readonly MediaFile[]> {
+  title?: string;
+  /** The files at the start, where the form has no value. */
+  dataList?: readonly MediaFile[] | null;
+  maxSelectedCount?: number;
+  editable?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+interface PhotoProps extends Props {
+  isAddWaterMark?: boolean;
+  watermarkSetting?: unknown;
+  showStar?: boolean;
+  /** Sends photos as soon as they are there, not with the form. */
+  needUpload?: boolean;
+}
+
+/** The photos of a record. */
+export const ImagesSelectView = ({ value, dataList, selectCallback, editable = true, ...props }: PhotoProps) => {
+  const { maxSelectedCount = 3, showStar, forceUpdate, title, ...options } = props;
+  return (
+    <RequiredStarView showStar={showStar} style={styles.field}>
+      <ImageChooserView
+        {...options}
+        aria-label={title}
+        role="group"
+        files={value ?? dataList}
+        readOnly={!editable}
+        maxSelectedCount={maxSelectedCount}
+        needLoading={false}
+        style={styles.photos}
+        onChange={(photos) => selectCallback?.(photos, forceUpdate)}
+      />
+    </RequiredStarView>
+  );
+};
+
+/** The video of a record, where the edition has videos. */
+export const VideosSelectView = ({ value, dataList, selectCallback, editable = true, forceUpdate }: Props) =>
+  EditionConfig.hasVideo() ? (
+    <View style={styles.field}>
+      <VideoRecordView
+        videos={value ?? dataList}
+        needDelete={editable}
+        onChange={(videos) => selectCallback?.(videos, forceUpdate)}
+      />
+    </View>
+  ) : null;
+
+const styles = StyleSheet.create({
+  field: { marginTop: 10, backgroundColor: color.row },
+  photos: { paddingLeft: space.row, paddingRight: 10, paddingTop: 10, paddingBottom: 10 },
+});

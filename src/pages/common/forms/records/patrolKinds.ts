@@ -1,0 +1,20 @@
+import { TYPE_PROJECT_INSPECTION } from '#/core/constants';
+
+const { TYPE_PROJECT_INSPECTION_QUALITY, TYPE_PROJECT_INSPECTION_SAFETY } = TYPE_PROJECT_INSPECTION;
+const { TYPE_PROJECT_INSPECTION_ENVIRONMENT, TYPE_PROJECT_INSPECTION_OTHER } = TYPE_PROJECT_INSPECTION;
+
+const kind = (type: { code: string; name: string; title: string; icon: string }, word: string) => ({
+  ...type,
+  addView: `PatrolInspection${word}AddView`,
+  detailPage: `PatrolInspection${word}DetailPage`,
+});
+
+/** The kinds of a company's patrols, with the view that creates a record and the page that shows it. */
+export const patrolKinds = [
+  kind(TYPE_PROJECT_INSPECTION_QUALITY, 'Quality'),
+  kind(TYPE_PROJECT_INSPECTION_SAFETY, 'Safety'),
+  kind(TYPE_PROJECT_INSPECTION_ENVIRONMENT, 'Environment'),
+  kind(TYPE_PROJECT_INSPECTION_OTHER, 'Other'),
+];
+
+export const patrolKind = (inspectionType?: string) => patrolKinds.find(({ code }) => code === inspectionType);

@@ -1,0 +1,14 @@
+import type { ComponentProps } from 'react';
+import type { Field, FieldProps } from './engine';
+import type { fieldViews } from './fieldViews';
+
+type FieldViews = typeof fieldViews;
+type PropsOf<Name extends keyof FieldViews> = ComponentProps<FieldViews[Name]>;
+type ValueOf<Name extends keyof FieldViews> =
+  PropsOf<Name> extends { value?: infer Value } ? NonNullable<Value> : unknown;
+
+/** A field's record whose value and properties are those of its view. */
+export const viewField = <Name extends keyof FieldViews>(
+  type: Name,
+  record: Omit<Field<ValueOf<Name>, Partial<PropsOf<Name>> & FieldProps>, 'type'>,
+): Field => ({ ...record, type }) as Field;
