@@ -67,6 +67,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
   const target = useRef<{ index: number; above: number }>(undefined);
   const visible = useRef('');
   const endOf = useRef<unknown>(undefined);
+  const standsAtEndOf = useRef<unknown>(undefined);
 
   const update = useCallback(() => {
     const frame = elementOf(scroller.current);
@@ -93,14 +94,21 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       if (keys !== visible.current) onVisible(shown);
       visible.current = keys;
     }
+    const below = frame.scrollHeight - frame.scrollTop - frame.clientHeight;
+    standsAtEndOf.current = below < 1 ? entries : undefined;
     // Once for each state of the list, so that a page that failed is not asked for again and again.
-    if (frame.scrollHeight - frame.scrollTop - frame.clientHeight < END && endOf.current !== entries) {
+    if (below < END && endOf.current !== entries) {
       endOf.current = entries;
       onEndReached?.();
     }
   }, [entries, offsets, onEndReached, onVisible]);
 
-  useLayoutEffect(update, [update]);
+  useLayoutEffect(() => {
+    // Whoever goes to the end stays there when the last entries turn out higher than guessed.
+    const frame = elementOf(scroller.current);
+    if (frame && standsAtEndOf.current === entries) frame.scrollTop = frame.scrollHeight;
+    update();
+  }, [update, entries]);
   useEffect(() => {
     const frame = elementOf(scroller.current);
     frame?.addEventListener('scroll', update, { passive: true });

@@ -1,5 +1,6 @@
 import { useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useDispatch } from 'react-redux';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
@@ -12,6 +13,7 @@ import type { RowInfo } from '#/widgets/lists/SectionedList';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
+import { rememberSearch } from '../search/actions';
 import { BaseSearchPage } from '../search/BaseSearchPage';
 import type { Site } from '../sites/levels';
 import { SiteSelectView } from '../sites/SiteSelectView';
@@ -68,6 +70,18 @@ const positions = ['主体', '主体/一层', '主体/二层', '装饰', '装饰
 
 const tree = { moduleDataKey: 'ListTrialPage', dataList: positions, search: true, multiple: true, onlyLeafCheck: true };
 
+function Search() {
+  const dispatch = useDispatch();
+  return (
+    <BaseSearchPage
+      navigation={null}
+      type="trial"
+      search={(words) => dispatch(rememberSearch(words, 'trial'))}
+      renderContent={(words) => <AppText style={styles.row}>{`找到 ${words}`}</AppText>}
+    />
+  );
+}
+
 const tabs = [
   { title: '待办', state: 'todo' },
   { title: '部位', state: 'site' },
@@ -87,14 +101,7 @@ export default function ListTrialPage() {
           if (state === 'todo') return <Todos {...pane} />;
           if (state === 'site') return <Places />;
           if (state === 'tree') return <ModuleTreeSelectView config={tree} />;
-          return (
-            <BaseSearchPage
-              navigation={null}
-              type="trial"
-              search={() => undefined}
-              renderContent={(words) => <AppText style={styles.row}>{`找到 ${words}`}</AppText>}
-            />
-          );
+          return <Search />;
         }}
       />
     </View>

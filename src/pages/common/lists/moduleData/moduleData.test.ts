@@ -1,6 +1,6 @@
 import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
 import { thunk } from 'redux-thunk';
-import type { AppDispatch } from '#/core/state';
+import type { AppDispatch, AppState } from '#/core/state';
 import { startServerForClient } from '#/services/testing/localServer';
 
 const load = () => ({
@@ -9,6 +9,7 @@ const load = () => ({
   ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/services/login') as typeof import('#/services/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
   ...(require('.') as typeof import('.')),
 });
 
@@ -26,7 +27,10 @@ beforeAll(async () => {
   server = await startServerForClient();
   client = load();
 });
-afterAll(() => server.close());
+afterAll(() => {
+  client.Toast.hide();
+  return server.close();
+});
 beforeEach(async () => {
   await server.reset();
   client.storage.resetStorageData();
@@ -37,7 +41,7 @@ beforeEach(async () => {
 
 const messages = '/message/messages';
 const slice = () => store.getState().moduleDataReducer;
-const list = () => client.listOf(store.getState(), 'list');
+const list = () => client.listOf(store.getState() as AppState, 'list');
 const rows = () => (list().dataArray ?? []).flatMap(({ data }) => data.map(({ key }) => key));
 const fetchPage = (page: number, params = {}) =>
   store.dispatch(
