@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { expect, logIn, test } from './fixtures';
+
+const app = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+interface Entry {
+  id: string;
+  name: string;
+  type?: string;
+}
+
+/** Changes entries of the project's menu on their way to the client. */
+const changeMenu = (page: Page, changes: Record<string, Partial<Entry>>) =>
+  page.route('**/app/portals/menus/byPortalType?*', async (route) => {
+    const response = await route.fetch();
+    const menu: Entry[] = await response.json();
+    await route.fulfill({ response, json: menu.map((entry) => ({ ...entry, ...changes[entry.name] })) });
+  });
+
+const enter = async (page: Page, account = 'zhanggong', project = '滨江花园一期') => {
+  await page.goto('/');
+  await logIn(page, account);
+  await page.getByRole('button', { name: project }).click();
+  await expect(heading(page, project)).toBeVisible();
+};
+
+test('an icon opens its page once, however often it is tapped', async ({ page, server }) => {
+  await changeMenu(page, { 质量检查: { type: 'MissionsPage' } });
+  await enter(page);
+  await app(page, '质量检查').dblclick();
+  await expect(heading(page, '任务')).toBeVisible();
+  const asked = (await server.requests()).filter(({ path }) => path.startsWith('/uaa/auths/moduleAuthTargets/'));
+  expect(asked.filter(({ path }) => path.endsWith('Quality_Manage_For_Mobile'))).toHaveLength(1);
+  await page.goBack();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await expect(heading(page, '任务')).toBeHidden();
+});
+
+test('an icon that cannot open says why, and the home stays', async ({ page, server }) => {
+  await changeMenu(page, {
+    质量检查: { type: 'MissionsPage' },
+    安全检查: { type: 'PageOfANewerClient' },
+    文档中心: { type: '' },
+  });
+  await enter(page);
+  await app(page, '安全检查').click();
+  await expect(page.getByText('客户端版本过低，无法打开！')).toBeVisible();
+  await app(page, '文档中心').click();
+  await expect(page.getByText('配置错误，请检查菜单的type参数，模块的path参数')).toBeVisible();
+  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  await app(page, '质量检查').click();
+  await expect(page.getByText('加载权限失败，请稍后重试')).toBeVisible();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await app(page, '质量检查').click();
+  await expect(heading(page, '任务')).toBeVisible();
+});
+
+test('the stored menu shows before the server answers, and the page follows the new one', async ({ page, server }) => {
+  await enter(page);
+  await changeMenu(page, { 质量检查: { name: '质量巡查' } });
+  await server.delay('/app/portals/menus/byPortalType', 3000, { always: true });
+  const start = Date.now();
+  await page.reload();
+  await expect(app(page, '质量检查')).toBeVisible();
+  expect(Date.now() - start).toBeLessThan(3000);
+
+  // A reply is kept for the next start, which shows it after the stored menu.
+  await page.waitForResponse('**/app/portals/menus/byPortalType?*');
+  await server.clearFaults();
+  await page.reload();
+  await expect(app(page, '质量巡查')).toBeVisible();
+  await expect(app(page, '质量检查')).toBeHidden();
+});
+
+test('tabs leave no trace in the history or the address', async ({ page }) => {
+  await changeMenu(page, { 质量检查: { type: 'MissionsPage' } });
+  await enter(page);
+  const address = page.url();
+  await tab(page, '我的').click();
+  await expect(heading(page, '滨江花园一期')).toBeHidden();
+  await tab(page, '首页').click();
+  await app(page, '质量检查').click();
+  await expect(heading(page, '任务')).toBeVisible();
+  expect(page.url()).toBe(address);
+  await page.goBack();
+  await expect(tab(page, '首页')).toHaveAttribute('aria-selected', 'true');
+  await expect(app(page, '质量检查')).toBeVisible();
+  await page.goForward();
+  await expect(heading(page, '任务')).toBeVisible();
+  await page.reload();
+  await expect(tab(page, '首页')).toHaveAttribute('aria-selected', 'true');
+  await expect(heading(page, '任务')).toBeHidden();
+});
+
+test('the home fits every window without a reload', async ({ as }) => {
+  const page = await as('zhanggong');
+  for (const width of [320, 375, 768, 1280]) {
+    await page.setViewportSize({ width, height: 700 });
+    await expect(app(page, '巡检看板')).toBeVisible();
+    const scrolls = () => page.evaluate(() => document.documentElement.scrollWidth > innerWidth);
+    await expect.poll(scrolls).toBe(false);
+    for (const name of ['首页', '我的']) await expect(tab(page, name)).toBeInViewport({ ratio: 1 });
+  }
+});
