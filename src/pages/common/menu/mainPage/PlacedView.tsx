@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import type { AnyComponent } from '#/core/registry';
 import { pageParams } from '../openMenuItem';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
@@ -19,9 +19,9 @@ interface Props {
 
 /** Draws an entry by its view. A page that stands there in place of a view finds its parameters as if it were opened. */
 export function PlacedView({ entry, navigation, view: View, extra, silent, children = null }: Props) {
-  if (!View) return children;
   const { id: menuId, moduleCode } = entry;
-  const route = { key: String(menuId), name: entry.type, params: pageParams(entry) };
+  const route = useMemo(() => ({ key: String(entry.id), name: entry.type, params: pageParams(entry) }), [entry]);
+  if (!View) return children;
   return (
     <ViewBoundary silent={silent}>
       <View {...{ navigation, route, menuId, menuItem: entry, moduleCode }} {...extra} />
