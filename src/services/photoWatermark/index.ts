@@ -1,3 +1,4 @@
+import { injectWatermarkSettings } from './injectWatermarkSettings';
 import { getLocalWatermarkSettingInfo, updateWatermarkSetting, watermarkContents } from './settings';
 import { updateAddressAndWeather } from './surroundings';
 
@@ -37,6 +38,7 @@ export const WaterMarkManager = {
   watermarkContents,
   updateWatermarkSetting,
   updateAddressAndWeather,
+  injectWatermarkSettings,
   getQualityInspectionWatermarkSetting: settingOf('CODE_QUALITY_INSPECTION'),
   getQualityPracticeWatermarkSetting: settingOf('CODE_QUALITY_PRACTICE'),
   getQualityAcceptanceWatermarkSetting: settingOf('CODE_QUALITY_ACCEPTANCE'),

@@ -2,6 +2,7 @@ import type { StackScreenProps } from '@react-navigation/stack';
 import { useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import type { Camera, CameraSide } from '#/platform/CameraView';
@@ -56,8 +57,13 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   };
 
   const keep = async (...taken: Parameters<typeof keepCapture>) => {
-    const capture = await keepCapture(...taken);
-    setCaptures((others) => [...others, capture]);
+    try {
+      const capture = await keepCapture(...taken);
+      setCaptures((others) => [...others, capture]);
+    } catch (error) {
+      logError('keeping a capture', error);
+      Toast.fail(t('保存文件出错。'));
+    }
   };
   const { work, onReady, takePhoto, record, stopRecording } = useCapture({
     camera,

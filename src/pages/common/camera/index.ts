@@ -1,14 +1,17 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
+const VisionCameraPage = lazyPage(() => import('./VisionCameraPage'));
+
 export const camera: FeatureRegistry = {
   pages: {
-    VisionCameraPage: lazyPage(() => import('./VisionCameraPage')),
+    VisionCameraPage,
     WaterMarkPage: lazyPage(() => import('./stamp/WaterMarkPage')),
   },
   views: {
-    VisionCameraView: lazyPage(async () => ({ default: (await import('./VisionCameraView')).VisionCameraView })),
+    VisionCameraView: VisionCameraPage,
+    // From the same file as the page: what two files load is fetched before the first page.
     QRNAppGalleryEntryView: lazyPage(async () => ({
-      default: (await import('./QRNAppGalleryEntryView')).QRNAppGalleryEntryView,
+      default: (await import('./VisionCameraPage')).QRNAppGalleryEntryView,
     })),
   },
   reducers: {},

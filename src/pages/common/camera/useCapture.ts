@@ -2,6 +2,7 @@ import { type RefObject, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { Camera } from '#/platform/CameraView';
+import { unlink } from '#/platform/files';
 import { combineImage } from '#/platform/picture';
 import { videoFrame } from '#/platform/videoFrame';
 import { Toast } from '#/widgets/Toast';
@@ -58,7 +59,9 @@ export function useCapture({ camera, watermark, turn, onPhoto, onVideo }: Option
       const { path } = await device.takePhoto(PHOTO_SIDE);
       // The user aims again while the photo is still worked on.
       device.resume();
-      await onPhoto(await (burn ? burn(path) : turnUpright(path, turn)));
+      const finished = await (burn ? burn(path) : turnUpright(path, turn));
+      if (finished !== path) unlink(path).catch((error) => logError('the photo before its watermark', error));
+      await onPhoto(finished);
     });
     if (!taken) Toast.info(t('正在拍摄中，请稍后重试'));
   };

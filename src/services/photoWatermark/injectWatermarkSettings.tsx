@@ -1,0 +1,15 @@
+import { type ComponentType, useEffect, useState } from 'react';
+import { logError } from '#/core/log';
+
+/** A view that waits for the settings of its photos' watermark and hands them to the component as one property. */
+export const injectWatermarkSettings =
+  <Props extends object>(Component: ComponentType<Props>, name: keyof Props & string, load: () => unknown) =>
+  (props: Partial<Props>) => {
+    const [value, setValue] = useState<unknown>();
+    useEffect(() => {
+      Promise.resolve()
+        .then(load)
+        .then(setValue, (error) => logError('watermark settings', error));
+    }, []);
+    return value ? <Component {...({ [name]: value, ...props } as Props)} /> : null;
+  };
