@@ -1,7 +1,7 @@
 import type { FeatureRegistry } from '#/core/registry';
 import { composeResetReducer } from '#/core/state';
 import { LoginPage } from './LoginPage';
-import { forgot, loginIn } from './reducers';
+import { loginIn } from './reducers';
 
 export const login: FeatureRegistry = {
   pages: {
@@ -9,5 +9,5 @@ export const login: FeatureRegistry = {
     LoginPage,
   },
   views: {},
-  reducers: composeResetReducer({ loginIn, forgot }, 'LOGIN'),
+  reducers: composeResetReducer({ loginIn }, 'LOGIN'),
 };

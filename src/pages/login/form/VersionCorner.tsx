@@ -1,30 +1,13 @@
-import { useEffect, useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { BASE_CONFIG } from '#/core/env';
-import { storage } from '#/core/session';
 import { font } from '#/core/tokens';
+import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
 import { platformName } from '#/platform/client';
 import { AppText } from '#/widgets/AppText';
 
-const WINDOW = 4000;
-const TAPS = 8;
-
 /** The version in the corner. Eight taps on it within four seconds open the page for trials. */
 export function VersionCorner({ style }: { style: StyleProp<ViewStyle> }) {
-  const taps = useRef(0);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-
-  const count = () => {
-    taps.current += 1;
-    timer.current ??= setTimeout(() => {
-      const opens = taps.current >= TAPS;
-      taps.current = 0;
-      timer.current = undefined;
-      if (opens) storage.pushNext(null, 'PortalDemoPage');
-    }, WINDOW);
-  };
-
+  const count = useHiddenDoor(8, 4000);
   const { APP_VERSION, BUILD_DATE } = BASE_CONFIG;
   return (
     <Pressable style={[styles.corner, style]} tabIndex={-1} onPress={count}>

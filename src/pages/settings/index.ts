@@ -1,0 +1,39 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { lazyParts } from '#/pages/common/menu/lazyParts';
+
+const part = lazyParts(() => import('./parts'));
+
+/** Rows that a portal's menu places on the settings page by their names. */
+const SettingItemViews = {
+  SettingRowItemView: part('SettingRowItemView'),
+  CleanItemView: part('CleanItemView'),
+  LogoutItemView: part('LogoutItemView'),
+  LogoutItemViewV5: part('LogoutItemViewV5'),
+  UpgradeItemView: part('UpgradeItemView'),
+  SettingGroupView: part('SettingGroupView'),
+  ChangePwdItemView: part('ChangePwdItemView'),
+  CleanStorageItemView: part('CleanStorageItemView'),
+  SwitchTenantItemView: part('SwitchTenantItemView'),
+  ThirdRowItemView: part('ThirdRowItemView'),
+  ScanItemView: part('ScanItemView'),
+  UnsubscribeItemView: part('UnsubscribeItemView'),
+  TopRadiusItemView: part('TopRadiusItemView'),
+  BottomRadiusItemView: part('BottomRadiusItemView'),
+};
+
+/** The user's own tab, his account, and what the client says about itself. */
+export const settings: FeatureRegistry = {
+  pages: {
+    MySettingPage: part('MySettingPage'),
+    MySettingPageV5: part('MySettingPageV5'),
+    SettingPage: part('MySettingPage'),
+    ChangePasswordPage: lazyPage(() => import('./password/ChangePasswordPage')),
+    ForgotPage: lazyPage(() => import('./password/ForgotPage')),
+    UnsubscribePage: lazyPage(() => import('./info/UnsubscribePage')),
+    AboutPage: lazyPage(() => import('./info/AboutPage')),
+    FeedbackPage: lazyPage(() => import('./info/FeedbackPage')),
+    UseImagePage: lazyPage(() => import('./info/UseImagePage')),
+  },
+  views: SettingItemViews,
+  reducers: {},
+};

@@ -1,0 +1,115 @@
+import { useRef } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, font, maxFontScale, size, space } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { feedbacks } from '#/services/api/account';
+import { OfflineStateUtil } from '#/services/network';
+import { AppText } from '#/widgets/AppText';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { TextInputNormal } from '#/widgets/TextInputs';
+import { Toast } from '#/widgets/Toast';
+
+const empty = { name: '', email: '', title: '', content: '' };
+type Field = keyof typeof empty;
+
+/** Only its beginning is checked, since addresses are more varied than any pattern. */
+const email = /^[A-Za-z0-9_-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
+
+/** What is still wrong with a message; nothing when it can be sent. */
+export const feedbackProblem = (message: typeof empty): string | undefined => {
+  if (!message.name) return '请输入名称';
+  if (!email.test(message.email)) return '请输入合法邮箱';
+  if (!message.title) return '请输入主题';
+  return message.content ? undefined : '请输入内容';
+};
+
+const lines: { field: Field; label: string }[] = [
+  { field: 'name', label: '姓名：' },
+  { field: 'email', label: '邮箱：' },
+  { field: 'title', label: '标题：' },
+];
+
+export default function FeedbackPage({ navigation }: { navigation: MenuNavigation }) {
+  const message = useRef({ ...empty });
+  const isSending = useRef(false);
+  const set = (field: Field) => (text: string) => {
+    if (text !== '\n') message.current[field] = text;
+  };
+
+  const submit = async () => {
+    const problem = feedbackProblem(message.current);
+    if (problem || !OfflineStateUtil.isOnLine()) {
+      Toast.info(t(problem ?? '当前设备无网络'), 1);
+      return;
+    }
+    if (isSending.current) return;
+    isSending.current = true;
+    try {
+      if (!(await feedbacks(message.current))) throw new Error('no answer');
+      Toast.success(t('提交成功'), 1);
+      navigation.goBack();
+    } catch (error) {
+      logError('feedbacks', error);
+      Toast.info(t('服务正在维护中，请使用其他联系方式'), 1);
+    } finally {
+      isSending.current = false;
+    }
+  };
+
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={t('意见反馈')}
+        onBack={navigation.goBack}
+        right={<BarItems.RightBarItem text={t('提交')} onPress={() => void submit()} />}
+      />
+      <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+          {lines.map(({ field, label }) => (
+            <View key={field} style={styles.row}>
+              <AppText style={styles.label}>{t(label)}</AppText>
+              <View style={styles.fill}>
+                <TextInputNormal placeholder={t(label).replace('：', '')} onChangeText={set(field)} />
+              </View>
+            </View>
+          ))}
+          <TextInput
+            multiline
+            placeholder={t('留言内容...')}
+            aria-label={t('留言内容...')}
+            placeholderTextColor={color.hint}
+            maxFontSizeMultiplier={maxFontScale}
+            style={styles.text}
+            onChangeText={set('content')}
+          />
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  fill: { flex: 1 },
+  content: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+  row: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: space.row,
+    borderBottomWidth: 1,
+    borderBottomColor: color.lineIndented,
+    backgroundColor: color.row,
+  },
+  label: { width: 55, fontSize: font.value },
+  text: {
+    minHeight: 160,
+    marginTop: space.card,
+    padding: space.row,
+    fontSize: font.value,
+    textAlignVertical: 'top',
+    backgroundColor: color.row,
+  },
+});

@@ -1,0 +1,53 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { SettingSection } from './SettingSection';
+import { SettingsList } from './SettingsList';
+import { loadSections } from './sections';
+
+export interface SettingsPageProps {
+  navigation: MenuNavigation;
+  route?: { params?: { menuId?: Id } };
+  menuId?: Id;
+  /** Given by the home frame: counts the loads of the menu since the page was built. */
+  menuUpdate?: number;
+}
+
+/** The entries of the page; they follow the menu when the home loads it anew. */
+export const useSections = ({ menuId, route, menuUpdate }: SettingsPageProps, offersTenants: boolean) => {
+  const id = menuId ?? route?.params?.menuId;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the count stands for the stored menu
+  return useMemo(() => loadSections(id, offersTenants), [id, offersTenants, menuUpdate]);
+};
+
+/** Who is logged in: "张工(13800000001)". */
+const accountTitle = (): string => {
+  const account = storage.loadUserInfo()?.accountInfo;
+  return account ? `${account.name}(${account.phone || account.loginName})` : t('我');
+};
+
+/** The user's own tab, and the settings as a page. */
+export function MySettingPage(props: SettingsPageProps) {
+  const { navigation, menuUpdate } = props;
+  const isTab = menuUpdate !== undefined;
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={isTab ? accountTitle() : t('设置')}
+        left={!isTab && <BarItems top navigation={navigation} />}
+      />
+      <SettingsList>
+        {useSections(props, true).map((entry) => (
+          <SettingSection key={entry.id} entry={entry} navigation={navigation} />
+        ))}
+      </SettingsList>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,0 +1,13 @@
+import { findViewByKey } from '#/core/lookup';
+import type { SettingEntry, SettingViewProps } from '#/pages/common/settingRows';
+import { SettingGroupView } from '../rows/SettingGroupView';
+
+interface Props extends Pick<SettingViewProps, 'navigation'> {
+  entry: SettingEntry;
+}
+
+/** An entry of the settings page: the view of its type, else the rows below it. */
+export function SettingSection({ entry, navigation }: Props) {
+  const View = findViewByKey(entry.type ?? '', SettingGroupView);
+  return <View navigation={navigation} menuId={entry.id} menuItem={entry} />;
+}

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
+
+interface Props {
+  header?: ReactNode;
+  children: ReactNode;
+}
+
+/** The column of all settings pages. An empty field at its end hides the way to the page for trials. */
+export function SettingsList({ header, children }: Props) {
+  const tap = useHiddenDoor(6, 3000);
+  return (
+    <ScrollView bounces={false} contentContainerStyle={styles.content}>
+      {header}
+      <View style={styles.column}>
+        {children}
+        <Pressable accessible={false} tabIndex={-1} style={styles.door} onPress={tap} />
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexGrow: 1 },
+  column: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+  door: { height: 60, outlineWidth: 0 },
+});

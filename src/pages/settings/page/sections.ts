@@ -1,0 +1,37 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
+import { hasSeveralTenants } from '../rows/logoutViews';
+
+const switchTenant = (): SettingEntry => ({
+  type: 'SwitchTenantItemView',
+  id: 'id_SwitchTenantItemView',
+  name: t('切换租户'),
+  icon: 'icon_setting_change_project.png',
+  local: true,
+});
+
+const unsubscribe = (): SettingEntry => ({
+  type: 'UnsubscribeItemView',
+  id: 'id_ScanPageItem',
+  name: t('注销账号'),
+  icon: 'icon_setting_about_us.png',
+  local: true,
+});
+
+const logOut: SettingEntry = { type: 'LogoutItemView', id: 'id_LogoutItemView', local: true };
+
+/** The client's own settings, then those of the portal's menu. Without a menu the user must still get out. */
+export const loadSections = (menuId: Id | undefined, offersTenants: boolean): SettingEntry[] => {
+  const own = [
+    ...(offersTenants && hasSeveralTenants() ? [switchTenant()] : []),
+    ...(EditionConfig.isUnsubscribeAccount() ? [unsubscribe()] : []),
+  ];
+  const menu = menuId === undefined ? [] : (findSetting(menuId).children ?? []);
+  const entries = menu.map((child) => (typeof child === 'object' ? child : findSetting(child)));
+  return [
+    { type: 'SettingGroupView', id: 'id_CommonGroupView', local: true, children: own },
+    ...(entries.length ? entries : [logOut]),
+  ];
+};

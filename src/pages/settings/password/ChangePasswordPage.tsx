@@ -1,0 +1,101 @@
+import { useEffect, useRef, useState } from 'react';
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, lineHeight, size, space } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { changePwd } from '#/services/api/account';
+import { endSession } from '#/services/endSession';
+import { OfflineStateUtil } from '#/services/network';
+import { AppText } from '#/widgets/AppText';
+import { PageHeader } from '#/widgets/BarItems';
+import { StatusActionButton } from '#/widgets/Buttons';
+import { Toast } from '#/widgets/Toast';
+import { AnimatedPasswordInput } from './AnimatedPasswordInput';
+import { newPasswordProblem } from './passwordRule';
+
+interface Props {
+  navigation: MenuNavigation;
+  route: { params?: { oldPassword?: string } };
+}
+
+const goOn = (): void => {
+  if (!storage.hasChoose()) {
+    storage.gotoHomeMain();
+    return;
+  }
+  AuthorityUtil.loadAuthorities(storage.loadProject(), (ok) => {
+    storage.gotoHomePage();
+    if (!ok) Toast.info(t('获取权限失败'), 1);
+  });
+};
+
+/** Makes a new user replace the password that he was handed. Whoever leaves without doing so is logged out. */
+export default function ChangePasswordPage({ navigation, route }: Props) {
+  const { oldPassword = '' } = route.params ?? {};
+  const [password, setPassword] = useState('');
+  const [repeated, setRepeated] = useState('');
+  const isChanged = useRef(false);
+  const isSending = useRef(false);
+
+  useEffect(
+    () => () => {
+      if (!isChanged.current) void endSession();
+    },
+    [],
+  );
+
+  const submit = async () => {
+    const problem = newPasswordProblem(oldPassword, password, repeated);
+    if (problem || !OfflineStateUtil.isOnLine()) {
+      Toast.info(t(problem ?? '当前设备无网络'));
+      return;
+    }
+    if (isSending.current) return;
+    isSending.current = true;
+    try {
+      await changePwd(oldPassword, password);
+      isChanged.current = true;
+      goOn();
+    } catch (error) {
+      logError('changePwd', error);
+      Toast.info(t('修改密码失败！'));
+    } finally {
+      isSending.current = false;
+    }
+  };
+
+  const typed = (set: (text: string) => void) => (text: string) => (text === '\n' ? void submit() : set(text));
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <PageHeader title={t('重置密码')} onBack={navigation.goBack} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        <AppText style={styles.note}>{t('为了您的账户安全，首次登录建议重置密码')}</AppText>
+        <AnimatedPasswordInput animateText={t('新密码')} onChangeText={typed(setPassword)} />
+        <AnimatedPasswordInput animateText={t('确认密码')} onChangeText={typed(setRepeated)} />
+        <AppText style={styles.rule}>
+          {t('密码规则：请将新密码设置为8-16位，数字／字母／字符至少含两种组合，不能与旧密码相同')}
+        </AppText>
+        <View style={styles.foot}>
+          <StatusActionButton
+            text={t('提交')}
+            color={color.white}
+            style={{ height: size.target, backgroundColor: AppTheme.primaryColor }}
+            onClick={() => void submit()}
+          />
+        </View>
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  content: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 16, paddingVertical: 24 },
+  note: { marginHorizontal: space.row, color: color.errorText, fontSize: font.body },
+  rule: { marginHorizontal: space.row, color: color.hint, fontSize: font.note, lineHeight: lineHeight(font.note) },
+  foot: { marginHorizontal: space.row, marginTop: 8 },
+});

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from 'react';
+import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, space } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { onBack } from '#/platform/shell';
+import { PageHeader } from '#/widgets/BarItems';
+import { Toast } from '#/widgets/Toast';
+import { AccountStep } from './AccountStep';
+import { PasswordStep } from './PasswordStep';
+
+interface Props {
+  navigation: MenuNavigation & { isFocused(): boolean };
+  route: { params?: { title?: string; userName?: string; readOnly?: boolean } };
+}
+
+/** Resets a password without the old one: first the account proves itself, then the new password is set. */
+export default function ForgotPage({ navigation, route }: Props) {
+  const { title = t('密码管理'), userName: given = '', readOnly } = route.params ?? {};
+  const [userName, setUserName] = useState(given);
+  const [step, setStep] = useState<1 | 2>(1);
+  const [problem, setProblem] = useState('');
+  const isWorking = useRef(false);
+
+  useEffect(() => {
+    if (step === 1) return;
+    return onBack(() => {
+      if (navigation.isFocused()) setStep(1);
+      return navigation.isFocused();
+    });
+  }, [step, navigation]);
+
+  /** One request at a time; the task answers with what went wrong. */
+  const run = async (task: () => Promise<string | undefined>): Promise<void> => {
+    if (isWorking.current) return;
+    isWorking.current = true;
+    Keyboard.dismiss();
+    try {
+      setProblem((await task()) ?? '');
+    } catch (error) {
+      logError('ForgotPage', error);
+      setProblem('请求出错');
+    } finally {
+      isWorking.current = false;
+    }
+  };
+
+  const goTo = (next: 1 | 2) => {
+    setProblem('');
+    setStep(next);
+  };
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <PageHeader title={`${title}（${step}/2）`} onBack={() => (step === 2 ? goTo(1) : navigation.goBack())} />
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {step === 1 ? (
+          <AccountStep
+            {...{ userName, setUserName, readOnly, problem, run }}
+            onDone={() => {
+              Toast.success(t('手机验证码已经发送'), 2);
+              goTo(2);
+            }}
+          />
+        ) : (
+          <PasswordStep
+            {...{ userName, problem, run }}
+            onDone={() => {
+              navigation.goBack();
+              Toast.success(t('修改成功'), 1.5);
+            }}
+          />
+        )}
+      </ScrollView>
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  content: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 16, padding: space.row },
+});

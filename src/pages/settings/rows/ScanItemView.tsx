@@ -1,0 +1,31 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
+import { emit } from '#/platform/events';
+import { openUrl } from '#/platform/shell';
+import { isOwnHost } from '#/services/transport/ownHosts';
+import { Toast } from '#/widgets/Toast';
+
+/** Anybody can print a code, so only the client's own pages open inside the client. */
+const follow = async (text: string, navigation: SettingViewProps['navigation']): Promise<void> => {
+  emit('AppEventUpdate', `扫描结果 ${text}`);
+  if (isOwnHost(text)) storage.pushNext(navigation, 'ThirdPage', { title: '扫描结果页面', url: text });
+  else if (/^https?:/i.test(text)) await openUrl(text);
+};
+
+export const ScanItemView = (props: SettingViewProps) => {
+  const scanCallback = ({ data }: { data: unknown }) => {
+    follow(String(data), props.navigation).catch((error: unknown) => {
+      logError('scan', error);
+      Toast.info(t('打开失败'), 2);
+    });
+  };
+  return (
+    <SettingRow
+      {...props}
+      title={props.menuItem?.name || '扫一扫'}
+      onPress={() => storage.pushNext(props.navigation, 'ScanPage', { scanCallback })}
+    />
+  );
+};

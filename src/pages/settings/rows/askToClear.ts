@@ -1,0 +1,19 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { ActionModal } from '#/widgets/ActionModal';
+import { countUnsentForms } from './localData';
+
+/** What the user has not sent yet, in words; a queue that cannot be read may hold something. */
+const unsentNote = async (): Promise<string | null> => {
+  try {
+    const count = await countUnsentForms();
+    return count ? t('您有{{count}}条离线单据未同步，将保留在本机，请尽快同步。', { count }) : null;
+  } catch (error) {
+    logError('countUnsentForms', error);
+    return t('离线单据无法读取，将保留在本机。');
+  }
+};
+
+/** Asks before anything that the device keeps is removed. */
+export const askToClear = async (question: string, answer: string, onConfirm: () => void): Promise<void> =>
+  ActionModal.alertConfirm(question, await unsentNote(), undefined, { text: answer, onPress: onConfirm });

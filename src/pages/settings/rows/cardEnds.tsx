@@ -1,0 +1,14 @@
+import { StyleSheet, View } from 'react-native';
+import { color, radius } from '#/core/tokens';
+
+/** The rounded ends of a card whose rows lie between them. */
+export const TopRadiusItemView = () => <View style={[styles.end, styles.top]} />;
+export const BottomRadiusItemView = () => <View style={[styles.end, styles.bottom]} />;
+
+const corner = radius.settingsCard;
+
+const styles = StyleSheet.create({
+  end: { width: '100%', height: 12, backgroundColor: color.row },
+  top: { borderTopLeftRadius: corner, borderTopRightRadius: corner },
+  bottom: { borderBottomLeftRadius: corner, borderBottomRightRadius: corner },
+});

@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
+import { askToLogOut, logout } from '#/pages/common/logout';
+import type { SettingViewProps } from '#/pages/common/settingRows';
+import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
+import { askToClear } from './askToClear';
+import { clearLocalData } from './localData';
+
+const never = () => false;
+
+/** Who came from another system leaves there; a project in offline mode could not be entered again. */
+const canLogOut = (): boolean => !isOfflineModal() && !storage.ssoMode;
+
+export const hasSeveralTenants = (): boolean => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
+
+export const LogoutItemView = ({ navigation }: SettingViewProps) =>
+  canLogOut() && (
+    <ActionButton
+      text={t('退出登录')}
+      isDisabled={never}
+      style={styles.button}
+      onPress={() => askToLogOut(navigation)}
+    />
+  );
+
+/** The foot of the settings in the newer themes. */
+export const LogoutItemViewV5 = ({ navigation }: SettingViewProps) =>
+  canLogOut() && (
+    <View style={styles.foot}>
+      {hasSeveralTenants() && (
+        <StatusActionButton
+          text={t('切换租户')}
+          color={AppTheme.primaryColor}
+          textStyle={styles.text}
+          style={styles.wide}
+          onClick={() => storage.pushNext(null, 'TenantSwitchPage', { change: true })}
+        />
+      )}
+      <StatusActionButton
+        text={t('退出登录')}
+        color={color.white}
+        textStyle={styles.text}
+        style={[styles.wide, { backgroundColor: AppTheme.primaryColor }]}
+        onClick={() => askToLogOut(navigation)}
+      />
+    </View>
+  );
+
+const clearAndLogOut = async (navigation: SettingViewProps['navigation']): Promise<void> => {
+  try {
+    await clearLocalData();
+  } catch (error) {
+    logError('退出出错', error);
+  }
+  await logout(navigation, true);
+};
+
+/** Leaves nothing of the user on a shared device but what he has not sent yet. */
+export const CleanStorageItemView = ({ navigation }: SettingViewProps) => (
+  <ActionButton
+    text={t('退出登录')}
+    isDisabled={never}
+    style={styles.button}
+    onPress={() =>
+      void askToClear(t('是否退出并清空所有本地用户数据？'), t('退出'), () => void clearAndLogOut(navigation))
+    }
+  />
+);
+
+const styles = StyleSheet.create({
+  button: { width: 'auto', margin: space.row, alignSelf: 'stretch', flexGrow: 1 },
+  foot: { gap: 16, padding: space.settings, paddingTop: 24 },
+  wide: { height: size.target, backgroundColor: color.white },
+  text: { fontSize: font.value },
+});
