@@ -14,12 +14,15 @@ export function CameraProblem({ message, onRetry }: Props) {
   return (
     <View role="alert" style={styles.view}>
       <AppText style={styles.text}>{message}</AppText>
-      <BarButton label={t('重试')} onPress={onRetry} />
+      <View style={styles.retry}>
+        <BarButton label={t('重试')} onPress={onRetry} />
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   view: { alignItems: 'center', gap: 12, padding: 24 },
+  retry: { paddingHorizontal: 24, borderWidth: 1, borderColor: color.white, borderRadius: 28 },
   text: { color: color.white, fontSize: font.value, textAlign: 'center' },
 });

@@ -61,7 +61,7 @@ export function ShutterButton({ size = 80, radius = 50, duration = 30, locking =
       onPressOut={release}
       // A thumb that slips while it holds the button goes on recording.
       pressRetentionOffset={1000}
-      style={{ width: 2 * ring, height: 2 * ring }}
+      style={[{ width: 2 * ring, height: 2 * ring }, locking && styles.faint]}
     >
       {progress > 0 && (
         <CircleProgressView
