@@ -104,3 +104,39 @@ test('the home fits every window without a reload', async ({ as }) => {
     for (const name of ['首页', '我的']) await expect(tab(page, name)).toBeInViewport({ ratio: 1 });
   }
 });
+
+test('a form that was open when the client ended is offered until the user decides', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.evaluate(async () => {
+    const form = { pageData: { name: 'MissionsPage' }, navigationData: { draft: 1 }, formData: {} };
+    const database = await new Promise<IDBDatabase>((done) => {
+      const request = indexedDB.open('client');
+      request.onsuccess = () => done(request.result);
+    });
+    await new Promise<void>((done) => {
+      const change = database.transaction('keyValue', 'readwrite');
+      change.objectStore('keyValue').put(JSON.stringify(form), 'interruptedForm');
+      change.oncomplete = () => done();
+    });
+    database.close();
+  });
+  const question = page.getByText('恢复提示');
+
+  await page.reload();
+  await expect(question).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(question).toBeHidden();
+
+  await page.reload();
+  await app(page, '恢复').click();
+  await expect(heading(page, '任务')).toBeVisible();
+
+  await page.reload();
+  await app(page, '废弃').click();
+  await expect(question).toBeHidden();
+  await page.waitForTimeout(500);
+  await page.reload();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(question).toBeHidden();
+});

@@ -8,7 +8,7 @@ import { messageSlots } from '#/rights/messages/slots';
 import { NetWorkUtil } from '#/services/network';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
-import { loadProjectIdentity } from './projectIdentity';
+import { downloadIdentityInfo } from './projectIdentity';
 
 /** A home page of a project that begins with what waits for the user. */
 export class MainPage extends BaseMainPage {
@@ -27,7 +27,7 @@ export class MainPage extends BaseMainPage {
 
   init(): void {
     const project = storage.loadProject();
-    void loadProjectIdentity(project);
+    void downloadIdentityInfo(project);
     messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
     void NetWorkUtil.showOverlay();
   }

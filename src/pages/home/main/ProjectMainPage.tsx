@@ -4,7 +4,7 @@ import { isOfflineModal } from '#/offline/mode';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
 import { messageSlots } from '#/rights/messages/slots';
-import { loadProjectIdentity } from './projectIdentity';
+import { downloadIdentityInfo } from './projectIdentity';
 
 export const drawerButton: MenuEntry = {
   type: 'MainLeftDrawerBarItemView',
@@ -30,7 +30,7 @@ export class ProjectMainPage extends BaseMainPage {
 
   init(): void {
     const project = storage.loadProject();
-    void loadProjectIdentity(project);
+    void downloadIdentityInfo(project);
     messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
   }
 }

@@ -15,7 +15,7 @@ const keepFirms = (firms: CooperationCorp[]): void => {
 };
 
 /** Finds out what the user is in a project. What is known offline stays; a refusal leaves him without a part. */
-export const loadProjectIdentity = async (projectId: Id): Promise<void> => {
+export const downloadIdentityInfo = async (projectId: Id): Promise<void> => {
   if (!OfflineStateUtil.isOnLine()) return;
   const isCurrent = () => storage.isCurrentProject(projectId);
   try {

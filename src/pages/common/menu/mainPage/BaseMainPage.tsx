@@ -7,7 +7,7 @@ import { logError } from '#/core/log';
 import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { AnyComponent } from '#/core/registry';
 import { storage } from '#/core/session';
-import { color, font } from '#/core/tokens';
+import { color, font, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NetWorkUtil } from '#/services/network';
@@ -54,7 +54,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   constructor(props: Props) {
     super(props);
-    this.state = { ...this.addDefaults(this.loadMenu()), scrollEnabled: true, scrollMode: false };
+    this.state = { ...this.addDefaults(this.initMenus()), scrollEnabled: true, scrollMode: false };
   }
 
   /** Runs once the page is shown. */
@@ -85,7 +85,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return null;
   }
 
-  private loadMenu(): MenuGroups {
+  private initMenus(): MenuGroups {
     const { menuId, route } = this.props;
     return sortMenu(menuChildren(menuId ?? route?.params?.menuId ?? '', this.loadProjectId()));
   }
@@ -106,7 +106,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   /** The header and the bands stay as they were built. */
   private updateSections(): void {
-    const { sections } = this.loadMenu();
+    const { sections } = this.initMenus();
     this.setState({ sections });
   }
 
@@ -254,7 +254,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
           scrollEnabled={scrollEnabled}
           scrollEventThrottle={16}
           onScroll={onScroll}
-          contentContainerStyle={!hasBand && { paddingTop: headerHeight }}
+          contentContainerStyle={!hasBand && { paddingTop: headerHeight + space.card }}
         >
           {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
           {this.renderTop()}
