@@ -1,6 +1,8 @@
 import type { ComponentProps } from 'react';
 import type { Field, FieldProps } from './engine';
 import type { fieldViews } from './fieldViews';
+// The views come along, so that they draw at once.
+import './fieldViews';
 
 type FieldViews = typeof fieldViews;
 type PropsOf<Name extends keyof FieldViews> = ComponentProps<FieldViews[Name]>;

@@ -1,5 +1,6 @@
 import { type Ref, useImperativeHandle } from 'react';
-import { type StyleProp, View, type ViewProps, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
+import { space } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/services/uploads';
 import { choose } from '../../media/chooseFiles';
@@ -48,7 +49,7 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
     },
   }));
   return (
-    <View style={[{ backgroundColor }, style]}>
+    <View style={[styles.field, { backgroundColor }, style]}>
       <ImageChooserView
         {...options}
         files={shown.photos}
@@ -70,6 +71,8 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
     </View>
   );
 };
+
+const styles = StyleSheet.create({ field: { paddingHorizontal: space.row } });
 
 /** Answers for each file with its record, or with the file and its `error`. */
 const uploadAll = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>

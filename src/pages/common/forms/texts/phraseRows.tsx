@@ -3,7 +3,7 @@ import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { font } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
@@ -46,6 +46,7 @@ export function StandardDataSelectView({ title, subKey, dataSubKey, arrowText, d
     <RequiredStarView showStar={props.showStar}>
       <ListRowItem
         title={title}
+        titleStyle={{ color: color.text }}
         detail={disabled ? '' : arrowText}
         detailStyle={{ color: AppTheme.labelTextActionColor, fontSize: font.body }}
         topSeparator={props.topSeparator}
@@ -92,6 +93,7 @@ export function ListDataSelectView({ title, subKey, dataSubKey, renderDetail, re
     <RequiredStarView showStar={props.showStar}>
       <ListRowItem
         title={title}
+        titleStyle={{ color: color.text }}
         detail={renderDetail?.(ticked, entries)}
         topSeparator={props.topSeparator}
         bottomSeparator={props.bottomSeparator ?? 'indent'}

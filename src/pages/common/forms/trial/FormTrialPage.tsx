@@ -6,6 +6,7 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import type { FormNavigation } from '../engine';
 import { ComposedForm } from './ComposedForm';
 import { ConfiguredForm } from './ConfiguredForm';
+import { RecordsTrial } from './RecordsTrial';
 
 /** Both kinds of form without a feature around them. Only a test client opens it. */
 export default function FormTrialPage({
@@ -15,19 +16,18 @@ export default function FormTrialPage({
   navigation: FormNavigation;
   route: { params?: object };
 }) {
-  const [kind, setKind] = useState<'composed' | 'configured'>('composed');
+  const [kind, setKind] = useState<'composed' | 'configured' | 'records'>('composed');
   return (
     <View style={styles.page}>
       <PageHeader title="表单" onBack={() => navigation.goBack()} />
       <View style={styles.kinds}>
         <StatusActionButton text="页面表单" onClick={() => setKind('composed')} />
         <StatusActionButton text="配置表单" onClick={() => setKind('configured')} />
+        <StatusActionButton text="记录列表" onClick={() => setKind('records')} />
       </View>
-      {kind === 'composed' ? (
-        <ComposedForm navigation={navigation} params={route.params} />
-      ) : (
-        <ConfiguredForm navigation={navigation} />
-      )}
+      {kind === 'composed' && <ComposedForm navigation={navigation} params={route.params} />}
+      {kind === 'configured' && <ConfiguredForm navigation={navigation} />}
+      {kind === 'records' && <RecordsTrial />}
     </View>
   );
 }

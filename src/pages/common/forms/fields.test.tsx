@@ -1,0 +1,164 @@
+import '#/platform/testing/browserStorage';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { dayFromToday } from '#/core/days';
+import { OverlayHost } from '#/widgets/overlay';
+import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
+import { RectificationDateView } from './deadline/RectificationDateView';
+import { type Field, Form, FormFields } from './engine';
+import { viewField } from './viewField';
+
+interface Item {
+  id: number | string;
+  name?: string;
+}
+
+const one = { id: 1, name: '一标段' };
+const two = { id: 2, name: '二标段' };
+
+const choice = (props: Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>) => {
+  const reported: unknown[] = [];
+  render(
+    <ChoiceRow<Item>
+      title="标段"
+      {...props}
+      selectCallback={(item, _force, byItself) => reported.push(byItself ? { byItself: item } : item)}
+    />,
+  );
+  return reported;
+};
+
+test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unknown[]]>([
+  ['the only entry fills an empty field', { dataList: [one], auto: 'single' }, '一标段', [{ byItself: one }]],
+  ['of several none is taken', { dataList: [one, two], auto: 'single', showRequired: true }, '必填项', []],
+  ['unless the first shall be', { dataList: [one, two], auto: 'first' }, '一标段', [{ byItself: one }]],
+  [
+    'a stored value that the list lacks stays',
+    { dataList: [one], auto: 'single', value: { id: 9, name: '旧标段' } },
+    '旧标段',
+    [],
+  ],
+  ['an id as text is the same', { dataList: [one, two], value: { id: '2' } }, '二标段', [{ byItself: two }]],
+  ['a list that the form has not given yet', { showRequired: true }, '请选择（必填）', []],
+  ['a list known to be empty', { dataList: [], showEmptyTip: true }, '您需要去PC端添加标段数据', []],
+])('a choice: %s', (_name, props, shown, expected) => {
+  const reported = choice(props);
+  expect(screen.getByText(shown)).toBeTruthy();
+  expect(reported).toEqual(expected);
+});
+
+test('a list that cannot be loaded says so, and loads again on a press', async () => {
+  const load = jest.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue([one, two]);
+  const reported = choice({ load, value: undefined });
+  fireEvent.press(await screen.findByText('加载失败，点击重试'), { preventDefault: () => undefined });
+  await screen.findByText('请选择');
+  expect(load).toHaveBeenCalledTimes(2);
+  expect(reported).toEqual([]);
+});
+
+test('a row that is not editable leaves its value alone', () => {
+  const reported = choice({ dataList: [one, two], value: two, editable: false });
+  fireEvent.press(screen.getByText('二标段'));
+  expect(reported).toEqual([]);
+});
+
+const draw = (fields: Field[]) => {
+  const form = new Form(fields);
+  render(
+    <>
+      <FormFields form={form} />
+      <OverlayHost />
+    </>,
+  );
+  return form;
+};
+
+test('phrases join what was typed, and both are shown and sent', () => {
+  const form = draw([
+    viewField('TextareaView', {
+      dataKey: 'text',
+      props: { title: '描述', dataSubKey: 'phrases', maxLength: 12 },
+      convert: (text) => ({ text }),
+    }),
+  ]);
+  fireEvent.changeText(screen.getByLabelText('描述'), '三层');
+  act(() => form.publish('phrases', [{ name: '露筋' }, { name: '蜂窝麻面和孔洞' }]));
+  expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层\n露筋\n蜂窝麻面和孔');
+  expect(form.loadData().values).toEqual({ text: '三层\n露筋\n蜂窝麻面和孔' });
+  act(() => form.publish('phrases', []));
+  act(() => form.setValue('text', '三层'));
+  expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层');
+});
+
+const deadline = (value: object, props: object = {}) =>
+  viewField('RectificationDateView', {
+    dataKey: 'rectification',
+    value,
+    props: { subKeyLevel: 'level', subKeyDate: 'days', allowClear: true, ...props },
+    convert: ({ date, level }) => ({ date, level: level?.key }),
+  });
+
+const needed = { needRectification: true };
+
+test.each([
+  ['a new form begins with the first level', {}, [], { level: 'GENERAL', date: undefined }],
+  ['a stored level stays, also one that nobody knows', { flawLevel: 'OLD' }, [], { level: 'OLD', date: undefined }],
+  [
+    'a standard sets both',
+    {},
+    [
+      ['level', 'MAJOR'],
+      ['days', '3'],
+    ],
+    { level: 'MAJOR', date: dayFromToday(2) },
+  ],
+  ['0 days clear the deadline', { date: new Date() }, [['days', 0]], { level: 'GENERAL', date: undefined }],
+])('a deadline: %s', async (_name, start, told, expected) => {
+  const form = draw([deadline({ ...needed, ...start }, { configDateScope: { dayOffset: 1 } })]);
+  act(() => told.forEach(([topic, data]) => void form.publish(String(topic), data)));
+  await waitFor(() => expect(form.loadData().values).toEqual(expected));
+  expect(form.isChanged()).toBe(false);
+});
+
+test('without a switch the block shows only where something must be rectified', () => {
+  const { toJSON } = render(<RectificationDateView rectificationData={{}} />);
+  expect(toJSON()).toBeNull();
+});
+
+test('people: read-only means neither to choose nor to remove; a removal is by id', () => {
+  const people = [
+    { userId: 7, userName: '王监' },
+    { userId: '7', userName: '王监（副本）' },
+    { userId: 8, userName: '赵工' },
+  ];
+  const record = (dataKey: string, editable: boolean) =>
+    viewField('SelectNotifyUserView', {
+      dataKey,
+      value: people,
+      props: { title: dataKey, editable },
+      convert: (v) => ({ [dataKey]: v }),
+    });
+  const form = draw([record('只读', false), record('可改', true)]);
+  expect(screen.getAllByText('赵工')).toHaveLength(2);
+  fireEvent.press(screen.getByLabelText('删除 王监'));
+  expect(form.loadData().values).toEqual({ 只读: people, 可改: [people[2]] });
+});
+
+test('typing a checkpoint tells the other fields only when the standard changes', () => {
+  const publish = jest.fn();
+  const field = viewField('QualityCheckPointView', {
+    dataKey: 'point',
+    value: { id: 12, name: '钢筋' },
+    convert: (v) => ({ ...v }),
+  });
+  const form = draw([field]);
+  form.hear('standard.quality.data', publish);
+  const type = (text: string) => fireEvent.changeText(screen.getByLabelText('质检项目'), text);
+  expect(publish).not.toHaveBeenCalled();
+  type('钢筋保');
+  type('钢筋保护');
+  expect(form.loadData().values).toMatchObject({ id: 0, name: '钢筋保护' });
+  expect(publish.mock.calls).toEqual([[[{}]]]);
+  type('钢筋');
+  expect(form.loadData().values).toMatchObject({ id: 12, name: '钢筋' });
+  expect(publish).toHaveBeenCalledTimes(2);
+});
