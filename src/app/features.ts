@@ -1,11 +1,23 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { drawers } from '#/pages/drawers';
 import { homeSections } from '#/pages/home/sections';
 import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
+import { settings } from '#/pages/settings';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
 import { BadgeViewsRegistry } from '#/rights/badges';
 import { testPages } from './testPages';
 
 /** Every feature of the client. A later one wins on equal names. */
-export const features: FeatureRegistry[] = [BadgeViewsRegistry, homeSections, login, tenants, projects, web, testPages];
+export const features: FeatureRegistry[] = [
+  BadgeViewsRegistry,
+  homeSections,
+  login,
+  tenants,
+  projects,
+  web,
+  drawers,
+  settings,
+  testPages,
+];

@@ -1,63 +1,23 @@
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import type { MenuEntry } from '#/pages/common/menu';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { type PortalSettings, portalSettings, projectTest, switchPortalTo } from '#/pages/common/portals';
 import { endSession } from '#/services/endSession';
-import { Toast } from '#/widgets/Toast';
 
-interface Filter {
-  /** Text of a pattern for the organisation's data; empty takes any project. */
-  filterReg?: string | null;
-  /** Takes the projects that match, in place of those that don't. */
-  isInclude?: boolean;
-  menuIndex?: number;
-}
-
-/** Bought with the company's own planning system, and of no use on a site. */
-const officeProject = '"BusinessCategoryCode":"ERP_Project",';
-
-export const findFirstProject = (
-  list: Organisation[],
-  { filterReg = officeProject, isInclude = false }: Filter,
-): Organisation | undefined => {
+const findFirstProject = (list: Organisation[], settings: PortalSettings): Organisation | undefined => {
   const projects = list.filter(({ type, extData }) => type === storage.project && extData);
-  if (!filterReg) return projects[0];
-  const pattern = new RegExp(filterReg);
-  return projects.find(({ extData = '' }) => pattern.test(extData) === isInclude);
+  return projects.find(projectTest(settings) ?? (() => true));
 };
 
-/** The list lives in memory: after a reload of the page it may not be there yet. */
-const loadOrganisations = async (): Promise<Organisation[]> => {
-  const held = () => storage.orgData?.[storage.loadLastTenant()];
-  if (!held()) {
-    const ok = await new Promise<boolean>((answer) => AuthorityUtil.loadAuthorities(storage.loadProject(), answer));
-    if (!ok) throw new Error(t('获取权限失败'));
-  }
-  return held() ?? [];
-};
-
+/** Where there is nowhere to go, the user begins anew. */
 const enter = async (
-  entry: MenuEntry,
-  choose: (list: Organisation[], filter: Filter) => Organisation | undefined,
+  { moduleCode }: MenuEntry,
+  choose: (list: Organisation[], settings: PortalSettings) => Organisation | undefined,
   missing: string,
 ): Promise<void> => {
-  Toast.loading(`${t('加载中')}...`, 30);
-  try {
-    const filter: Filter = { ...AuthorityUtil.getModuleInfoByCode(entry.moduleCode)?.extData };
-    const organisation = choose(await loadOrganisations(), filter);
-    if (organisation) {
-      await AuthorityUtil.switchPortal({ ...organisation, menuIndex: filter.menuIndex });
-      Toast.hide();
-      return;
-    }
-    Toast.info(missing);
-    await endSession();
-  } catch (error) {
-    logError('switchPortal', error);
-    Toast.info(`${t('打开失败')} ${error instanceof Error ? error.message : ''}`);
-  }
+  const settings = portalSettings(moduleCode);
+  if (!(await switchPortalTo((list) => choose(list, settings), settings.menuIndex, missing))) await endSession();
 };
 
 /** Goes to the first project that is meant for sites. */

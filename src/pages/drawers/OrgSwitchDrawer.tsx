@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { Organisation } from '#/core/records';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { color, font, space } from '#/core/tokens';
+import { TreeView } from '#/pages/common/forms/trees/TreeView';
+import { type PortalSettings, portalSettings, switchPortalTo } from '#/pages/common/portals';
+import { queryByDataScopeWithRoot } from '#/services/organisation';
+import { sortOrgData } from '#/services/tenant';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { NoDataView } from '#/widgets/NoDataView';
+import { organisationName, organisationsFor } from './organisations';
+import { makeSideDrawer } from './sideDrawer';
+
+const drawer = makeSideDrawer(() => t('组织'));
+
+const held = (): Organisation[] => storage.orgData?.[storage.loadLastTenant()] ?? [];
+
+const fetchOrganisations = async (): Promise<Organisation[]> => {
+  const tenantId = storage.loadLastTenant();
+  const list = sortOrgData((await queryByDataScopeWithRoot('', 'PROJECT')).data);
+  storage.orgData = { ...storage.orgData, [tenantId]: list };
+  return list;
+};
+
+const circle = (tint: string | undefined, style: object) => (
+  <Image source={loadIcon('ORG_TYPE_CIRCLE')} style={style} tintColor={tint} />
+);
+
+/** What the colours of the projects mean. */
+function Legends() {
+  const { enable, items } = TenantCustomConfig.commonCustomConfig().orgTree.legends;
+  if (!enable) return null;
+  return (
+    <View style={styles.legends}>
+      {items?.map(({ name, color: tint }, index) => (
+        <View key={`${name} ${tint}`} style={styles.legend}>
+          {circle(tint, styles.circle)}
+          <AppText style={styles.legendText}>{name || `${t('图例')}${index + 1}`}</AppText>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+type Ordered = Partial<Pick<Organisation, 'type' | 'order'>>;
+
+/** Projects stand by the order of their legend, the highest first; levels of the enterprise stay where they are. */
+const sortProjects = (siblings: Ordered[], added: Ordered): void => {
+  if (added.type !== storage.project || (added.order ?? -1) < 0) return;
+  siblings.sort((one, other) => (one.type === other.type ? (other.order ?? 0) - (one.order ?? 0) : 0));
+};
+
+const choose = (organisation: Organisation, { menuIndex }: PortalSettings): void => {
+  drawer.close();
+  void switchPortalTo(() => organisation, menuIndex, '');
+};
+
+function OrganisationsPanel({ moduleCode }: { moduleCode?: string }) {
+  const [settings] = useState(() => portalSettings(moduleCode));
+  const [list, setList] = useState(held);
+  const [shown, setShown] = useState(() => organisationsFor(list, settings));
+  const { search, enableSort, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
+
+  useEffect(() => {
+    let isOpen = true;
+    fetchOrganisations().then(
+      (fresh) => {
+        if (!isOpen) return;
+        const next = organisationsFor(fresh, settings);
+        setList(fresh);
+        // A new list would close what the user has opened.
+        setShown((before) => (JSON.stringify(before) === JSON.stringify(next) ? before : next));
+      },
+      (error: unknown) => logError('queryByDataScopeWithRoot', error),
+    );
+    return () => {
+      isOpen = false;
+    };
+  }, [settings]);
+
+  if (!shown.length) return <NoDataView text={t('暂无数据')} />;
+  const find = (id: unknown) => list.find((one) => one.id === id);
+  return (
+    <TreeView
+      data={shown}
+      width="100%"
+      search={search?.enable}
+      searchPlaceholder={search?.placeholder && t(search.placeholder)}
+      getItemContent={({ extData, name = '' }) => organisationName({ extData, name }, settings.showFieldKeys)}
+      renderLegendsView={() => <Legends />}
+      renderIcon={({ id }, style) => {
+        const tint = legends?.enable ? find(id)?.color : undefined;
+        return tint ? circle(tint, StyleSheet.flatten(style)) : undefined;
+      }}
+      sortFunc={enableSort ? sortProjects : undefined}
+      onItemSelected={({ id }) => {
+        const organisation = find(id);
+        if (organisation) choose(organisation, settings);
+      }}
+    />
+  );
+}
+
+/** The tenant's enterprise and projects. A tap on one of them opens its home. */
+export const OrgSwitchDrawer = {
+  open: (moduleCode?: string) => drawer.open(<OrganisationsPanel moduleCode={moduleCode} />),
+  close: drawer.close,
+};
+
+const styles = StyleSheet.create({
+  legends: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: space.settings, paddingBottom: 8 },
+  legend: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  legendText: { color: color.hint, fontSize: font.note },
+  circle: { width: 14, height: 14 },
+});

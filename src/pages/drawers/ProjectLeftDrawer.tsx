@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { Project } from '#/core/records';
+import { storage } from '#/core/session';
+import { color, font, size, space } from '#/core/tokens';
+import { emit } from '#/platform/events';
+import { OfflineStateUtil } from '#/services/network';
+import { SERVICE } from '#/services/SERVICE';
+import { enterProject, findUserTenant } from '#/services/tenant';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { Toast } from '#/widgets/Toast';
+import { makeSideDrawer } from './sideDrawer';
+
+const drawer = makeSideDrawer(() => t('最近访问项目'));
+
+const switchTo = async (project: Project): Promise<void> => {
+  SERVICE.eventsAppUseProject({ projectId: storage.loadProject() });
+  drawer.close();
+  const tenantId = storage.loadLastTenant();
+  const membership = findUserTenant(tenantId) ?? {
+    id: storage.loadTenant(),
+    tenantId,
+    tenantName: storage.getTenantName(),
+  };
+  const isOnline = OfflineStateUtil.isOnLine();
+  if (isOnline) Toast.loading('', 20);
+  try {
+    await enterProject(project, membership);
+    Toast.hide();
+    if (!isOnline) emit('mainRefresh', {});
+  } catch (error) {
+    logError('enterProject', error);
+    Toast.hide();
+    ActionModal.alertTip(t('获取权限失败'), undefined, { text: t('确定') });
+  }
+};
+
+const openPage = (name: string, params: Record<string, unknown>) => {
+  drawer.close();
+  storage.pushNext(null, name, params);
+};
+
+const openCentre = () => openPage('ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+const openTenants = () => openPage('TenantSwitchPage', { changeTenant: true });
+
+const canChangeTenant = () =>
+  (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1 || EditionConfig.showChangeTenant();
+
+interface RowProps {
+  icon: string;
+  text: string;
+  isCurrent?: boolean;
+  onPress: () => void;
+}
+
+const ProjectRow = ({ icon, text, isCurrent, onPress }: RowProps) => (
+  <Pressable
+    role="button"
+    aria-current={isCurrent}
+    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    onPress={onPress}
+  >
+    <Image source={loadIcon(icon)} style={styles.icon} resizeMode="contain" />
+    <AppText numberOfLines={2} style={[styles.name, isCurrent && styles.current]}>
+      {text}
+    </AppText>
+  </Pressable>
+);
+
+const FootButton = ({ icon, text, onPress }: RowProps) => (
+  <Pressable role="button" style={({ pressed }) => [styles.footButton, pressed && styles.pressed]} onPress={onPress}>
+    <Image source={loadIcon(icon)} style={styles.footIcon} resizeMode="contain" />
+    <AppText>{text}</AppText>
+  </Pressable>
+);
+
+function ProjectsPanel() {
+  const [projects] = useState(() => storage.getProjectRecentList());
+  return (
+    <>
+      <View style={styles.head}>
+        <Image source={loadIcon('icon_main_drawer_recent')} style={styles.icon} resizeMode="contain" />
+        <AppText role="heading" style={styles.title}>
+          {t('最近访问项目')}
+        </AppText>
+      </View>
+      <ScrollView style={styles.list}>
+        {projects.map((project) => (
+          <ProjectRow
+            key={project.id}
+            icon="icon_main_drawer_item"
+            text={project.name}
+            isCurrent={storage.isCurrentProject(project.id)}
+            onPress={() => void switchTo(project)}
+          />
+        ))}
+      </ScrollView>
+      <View style={styles.foot}>
+        <FootButton icon="icon_main_drawer_project" text={t('项目中心')} onPress={openCentre} />
+        {canChangeTenant() && (
+          <>
+            <View style={styles.divider} />
+            <FootButton icon="icon_main_drawer_tenant" text={t('切换租户')} onPress={openTenants} />
+          </>
+        )}
+      </View>
+    </>
+  );
+}
+
+/** The projects that the user visited last, and the ways to all others. */
+export const ProjectLeftDrawer = { open: () => drawer.open(<ProjectsPanel />), close: drawer.close };
+
+const styles = StyleSheet.create({
+  head: { minHeight: size.header, flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: space.row },
+  title: { fontSize: font.title, fontWeight: 'bold' },
+  list: { flex: 1 },
+  row: {
+    minHeight: size.choiceRow,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: space.row,
+    paddingVertical: 8,
+  },
+  pressed: { backgroundColor: color.line },
+  icon: { width: 20, height: 20 },
+  name: { flex: 1, fontSize: font.value },
+  current: { fontWeight: 'bold' },
+  foot: { minHeight: 48, flexDirection: 'row', borderTopWidth: 1, borderTopColor: color.lineDay },
+  footButton: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  footIcon: { width: 18, height: 18 },
+  divider: { width: 1, marginVertical: 12, backgroundColor: color.lineDay },
+});

@@ -1,0 +1,37 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import type { HeaderViewProps } from '#/pages/common/menu';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { pressGuard } from '#/widgets/pressGuard';
+
+const HEIGHT = 82;
+const once = pressGuard(2000);
+
+/** A band with the project's name, which leads to the other projects. */
+export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: HeaderViewProps) => {
+  const isLight = EditionConfig.isForceWhiteTheme();
+  const open = () =>
+    storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+  return (
+    <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
+      <Image source={loadIcon('icon_main_top_bg')} style={styles.picture} resizeMode="cover" />
+      <Pressable role="button" style={styles.press} onPress={() => once(open)}>
+        <AppText role="heading" numberOfLines={1} style={isLight ? styles.dark : styles.light}>
+          {storage.loadCurrentProjectName()}
+        </AppText>
+      </Pressable>
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  band: { justifyContent: 'flex-end', marginBottom: 28, overflow: 'hidden' },
+  picture: { position: 'absolute', right: 0, bottom: 0, width: '100%', maxWidth: 400, aspectRatio: 750 / 328 },
+  press: { marginHorizontal: 21, marginBottom: 20 },
+  light: { color: color.white, fontSize: 24 },
+  dark: { color: color.text, fontSize: 22 },
+});

@@ -1,0 +1,95 @@
+import { Image, Pressable, StyleSheet, useWindowDimensions } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { font } from '#/core/tokens';
+import { type BarViewProps, refuseOffline } from '#/pages/common/menu';
+import { portalSettings, switchPortalTo } from '#/pages/common/portals';
+import { AppText } from '#/widgets/AppText';
+import { BarItems } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { pressGuard } from '#/widgets/pressGuard';
+import { OrgSwitchDrawer } from './OrgSwitchDrawer';
+import { ProjectLeftDrawer } from './ProjectLeftDrawer';
+
+interface Props extends BarViewProps {
+  /** Its work needs the server. */
+  onPress: () => void;
+}
+
+/** A header button with its entry's icon, or with its name where it has none. */
+const MenuButton = ({ navigation, menuItem, options, onPress }: Props) => {
+  const picture = loadIcon(menuItem?.icon);
+  return (
+    <BarItems.LeftBarItem
+      navigation={navigation}
+      options={options}
+      imageSource={picture}
+      text={picture ? undefined : menuItem?.name}
+      label={menuItem?.name || t('更多')}
+      onPress={() => {
+        if (!refuseOffline()) onPress();
+      }}
+    />
+  );
+};
+
+export const MainLeftDrawerBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={ProjectLeftDrawer.open} />
+);
+
+export const MainRightMessageBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={() => storage.pushNext(props.navigation, 'MessageCenterPage')} />
+);
+
+/** The drawer takes a moment to appear, in which the button can still be hit. */
+const once = pressGuard(2000);
+
+export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open(props.menuItem?.moduleCode))} />
+);
+
+/** The same without the module's own settings. */
+export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => (
+  <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open())} />
+);
+
+export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
+  const { width } = useWindowDimensions();
+  const name = storage.loadLocalConfig(storage.loadLastTenant())?.orgName;
+  return <BarItems.TitleBarItem text={name || menuItem?.name} textStyle={{ maxWidth: width / 2 }} />;
+};
+
+/** Leads to the top of the organisation. */
+export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => (
+  <Pressable
+    role="button"
+    hitSlop={8}
+    style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+    onPress={() =>
+      once(() => {
+        const { menuIndex } = portalSettings(menuItem?.moduleCode);
+        void switchPortalTo(([first]) => first, menuIndex, t('未找到组织信息, 请稍后重试'));
+      })
+    }
+  >
+    <Image source={loadIcon(menuItem?.icon)} style={styles.icon} tintColor={AppTheme.navBarTintColor} />
+    <AppText style={[styles.text, { color: AppTheme.navBarTintColor }]}>{menuItem?.name}</AppText>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  pill: {
+    minHeight: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    marginRight: 8,
+    paddingHorizontal: 10,
+    borderRadius: 14,
+    backgroundColor: 'rgba(255, 255, 255, 0.15)',
+  },
+  pressed: { opacity: 0.5 },
+  icon: { width: 18, height: 18 },
+  text: { fontSize: font.body },
+});

@@ -1,0 +1,19 @@
+import type { FeatureRegistry } from '#/core/registry';
+import { lazyParts } from '#/pages/common/menu/lazyParts';
+
+const part = lazyParts(() => import('./parts'));
+
+/** What a portal's menu can place in the header of a home page: the ways to other projects, organisations and messages. */
+export const drawers: FeatureRegistry = {
+  pages: {},
+  views: {
+    MainLeftDrawerBarItemView: part('MainLeftDrawerBarItemView'),
+    MainRightMessageBarItemView: part('MainRightMessageBarItemView'),
+    GlobalLeftDrawerBarItemView: part('GlobalLeftDrawerBarItemView'),
+    ERPGlobalLeftDrawerBarItemView: part('ERPGlobalLeftDrawerBarItemView'),
+    OrgTitleBarItemView: part('OrgTitleBarItemView'),
+    RightReturnBarItemView: part('RightReturnBarItemView'),
+    SectionHeaderSimpleView: part('SectionHeaderSimpleView'),
+  },
+  reducers: {},
+};
