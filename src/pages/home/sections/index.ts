@@ -16,6 +16,7 @@ export const homeSections: FeatureRegistry = {
   views: {
     SectionHeaderDefaultView: part('SectionHeaderDefaultView'),
     SectionHeaderDefaultViewV5: part('SectionHeaderDefaultViewV5'),
+    SectionHeaderEnterpriseView: part('SectionHeaderEnterpriseView'),
     EmptyView: part('EmptyView'),
     Space5View: part('Space5View'),
     Space10View: part('Space10View'),

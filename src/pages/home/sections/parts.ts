@@ -1,6 +1,7 @@
 /** The sections and bands of home pages. They load in one go, with the first of them. */
 export { MyFavoriteApps } from '../favourites/MyFavoriteApps';
 export { SectionHeaderDefaultView, SectionHeaderDefaultViewV5 } from './bands/SectionHeaderDefaultView';
+export { SectionHeaderEnterpriseView } from './bands/SectionHeaderEnterpriseView';
 export { SectionSetsView } from './bands/SectionSetsView';
 export { EmptyView, Space5View, Space10View, Space20View } from './bands/spacers';
 export { SectionApprovalView } from './cards/SectionApprovalView';
