@@ -82,6 +82,16 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
+/** What only later pages share is not for the first one to wait for: `lateCode` in the client fetches it afterwards. */
+function fetchSharedCodeLater() {
+  const page = join(buildFolder, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  writeFileSync(
+    page,
+    html.replace(/<script (src="[^"]*__common-[^"]*") defer>/, '<script id="late-code" type="text/plain" $1>'),
+  );
+}
+
 /** Builds the browser's client, unless the build at hand was made from the same sources. */
 export async function buildWeb() {
   const stamp = join(buildFolder, '.stamp');
@@ -92,6 +102,7 @@ export async function buildWeb() {
   mkdirSync(buildFolder, { recursive: true });
   const args = ['export', '--platform', 'web', '--output-dir', buildFolder];
   if ((await run('expo', args, { env: quiet })) !== 0) fail('The client could not be built; see the message above.');
+  fetchSharedCodeLater();
   writeFileSync(stamp, now);
 }
 

@@ -1,4 +1,6 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { camera } from '#/pages/common/camera';
+import { media } from '#/pages/common/media';
 import { drawers } from '#/pages/drawers';
 import { homeSections } from '#/pages/home/sections';
 import { login } from '#/pages/login';

@@ -1,11 +1,10 @@
-// Lets the browser fetch the code of pages that are opened later.
-import 'expo/src/async-require';
 // Dialogs and drawers must hear the back key before the navigator does.
 import '#/platform/shell';
 import './fillSlots';
 import { AppRegistry } from 'react-native';
 import { platformName } from '#/platform/client';
 import { AppRoot } from './AppRoot';
+import { preloadNextPages } from './preloadNextPages';
 import { wrapRoots } from './registerRoot';
 
 const NAME = 'tellan';
@@ -16,3 +15,4 @@ AppRegistry.registerComponent(NAME, () => AppRoot);
 AppRegistry.registerComponent('main', () => AppRoot);
 
 if (platformName === 'web') AppRegistry.runApplication(NAME, { rootTag: document.getElementById('root') });
+preloadNextPages();

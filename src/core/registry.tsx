@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import type { Reducer } from 'redux';
+import { lateCode } from '#/platform/lateCode';
 
 // biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
 export type AnyComponent = ComponentType<any>;
@@ -47,7 +48,9 @@ function Lazy({ loader, given }: { loader: Loader; given: object }) {
 export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): LazyComponent => {
   const loader: Loader = {
     load: async () => {
-      loader.component ??= (await load()).default;
+      if (loader.component) return;
+      await lateCode();
+      loader.component = (await load()).default;
     },
   };
   return Object.assign((props: object) => <Lazy loader={loader} given={props} />, { preload: loader.load });

@@ -1,0 +1,19 @@
+import { logError } from '#/core/log';
+import type { LazyComponent, RegisteredView } from '#/core/registry';
+import { storage } from '#/core/session';
+import { RouteTable } from './stack/RouteTable';
+
+/** What a user sees in the first minute, in this order. */
+const next = ['TenantPage', 'ProjectsPage', 'HomePage'];
+
+const canPreload = (page: RegisteredView | undefined): page is LazyComponent => !!page && 'preload' in page;
+
+/** Fetches the code of the next pages while the user still types his password. */
+export function preloadNextPages() {
+  setTimeout(async () => {
+    if (storage.isLogin()) return;
+    for (const page of next.map((name) => RouteTable[name])) {
+      if (canPreload(page)) await page.preload().catch((error: unknown) => logError('preload', error));
+    }
+  }, 1500);
+}
