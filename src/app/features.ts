@@ -14,6 +14,8 @@ import { testPages } from './testPages';
 /** Every feature of the client. A later one wins on equal names. */
 export const features: FeatureRegistry[] = [
   BadgeViewsRegistry,
+  camera,
+  media,
   homeSections,
   login,
   tenants,

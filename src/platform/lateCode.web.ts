@@ -1,5 +1,5 @@
-// Lets the browser fetch the code of pages that are opened later.
-import 'expo/src/async-require';
+// Lets the browser fetch the code of pages that are opened later. Its sources do not pass the type checker.
+require('expo/src/async-require');
 
 let loading: Promise<void> | undefined;
 

@@ -1,6 +1,7 @@
 import { dateSections } from '../dates/gallery';
 import { documentSections } from '../documents/gallery';
 import { listSections } from '../lists/gallery';
+import { mediaSections } from '../media/gallery';
 import { menuItemSections } from '../menuItems/gallery';
 import { progressSections } from '../progress/gallery';
 import { rowSections } from '../rows/gallery';
@@ -21,4 +22,5 @@ export const allSections: GallerySection[] = [
   ...tabSections,
   ...listSections,
   ...menuItemSections,
+  ...mediaSections,
 ];
