@@ -1,8 +1,9 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { common } from '#/pages/common';
 import { camera } from '#/pages/common/camera';
 import { media } from '#/pages/common/media';
 import { drawers } from '#/pages/drawers';
-import { homeSections } from '#/pages/home/sections';
+import { home } from '#/pages/home';
 import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
 import { settings } from '#/pages/settings';
@@ -14,11 +15,12 @@ import { testPages } from './testPages';
 /** Every feature of the client. A later one wins on equal names. */
 export const features: FeatureRegistry[] = [
   BadgeViewsRegistry,
+  common,
   camera,
   media,
-  homeSections,
   login,
   tenants,
+  home,
   projects,
   web,
   drawers,
