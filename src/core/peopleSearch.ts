@@ -4,48 +4,57 @@ interface Named {
   phone?: string;
 }
 
-/** The syllables of a name as it is spoken. */
-export type Spell = (name: string) => string[];
-
-/** People with everything that each of them is found by. */
+/** People with what each of them is found by, read once so that a search only compares texts. */
 export interface PeopleIndex<P> {
   people: readonly P[];
-  keys: readonly string[];
+  written: readonly string[];
+  /** Comes later; until then names are found only as they are written. */
+  spoken?: readonly string[];
 }
-
-/** The dictionary is large, so it is loaded when people are first searched for. */
-export const loadSpelling = async (): Promise<Spell> => (await import('./spokenNames')).syllablesOf;
 
 const START = '\n';
+/** Names spelled in one go. */
+const SLICE = 200;
 
-/** What may be typed for a spoken name, in full or by first letters, from any syllable on: "ligong", "gong", "lg". */
-function spokenKeys(syllables: readonly string[]) {
+/** A spoken name in full and by first letters, from any syllable on: "ligong", "gong", "lg". */
+function spokenKeys(syllables: readonly string[]): string {
   const letters = syllables.map((syllable) => syllable.toLowerCase().replace(/[^a-z0-9]/g, '')).filter(Boolean);
-  return letters.flatMap((_, index) => {
+  const keys = letters.flatMap((_, index) => {
     const rest = letters.slice(index);
-    return [START + rest.join(''), START + rest.map((syllable) => syllable[0]).join('')];
+    return [rest.join(''), rest.map((syllable) => syllable[0]).join('')];
   });
+  return keys.map((key) => START + key).join('');
 }
 
-/** Reads everybody once, so that each search only compares texts. Without spelling names are found as written. */
-export const indexPeople = <P extends Named>(people: readonly P[], spell: Spell = () => []): PeopleIndex<P> => ({
+const writtenName = ({ name, userName }: Named) => name || userName || '';
+
+export const indexPeople = <P extends Named>(people: readonly P[]): PeopleIndex<P> => ({
   people,
-  keys: people.map(({ name, userName, phone = '' }) => {
-    const written = name || userName || '';
-    return `${written} , ${phone}`.toLowerCase() + spokenKeys(spell(written)).join('');
-  }),
+  written: people.map((person) => `${writtenName(person)} , ${person.phone ?? ''}`.toLowerCase()),
 });
 
+/** The same with the spoken names. They take their time, so the page gets to breathe until `isWanted` says no. */
+export async function withSpokenNames<P extends Named>(index: PeopleIndex<P>, isWanted = () => true) {
+  // The dictionary is large, so it is loaded when people are first searched for.
+  const { syllablesOf } = await import('./spokenNames');
+  const spoken: string[] = [];
+  for (const person of index.people) {
+    spoken.push(spokenKeys(syllablesOf(writtenName(person))));
+    if (spoken.length % SLICE) continue;
+    await new Promise((resume) => setTimeout(resume));
+    if (!isWanted()) break;
+  }
+  return { ...index, spoken };
+}
+
 /** Those whose name or phone number holds the words, or whose spoken name has a syllable that begins with them. */
-export function findPeople<P>({ people, keys }: PeopleIndex<P>, words: string): P[] {
-  const written = words.trim().toLowerCase();
-  if (!written) return [...people];
+export function findPeople<P>({ people, written, spoken }: PeopleIndex<P>, words: string): P[] {
+  const text = words.trim().toLowerCase();
   // Numbers are pasted in groups, and spoken names typed in syllables.
-  const packed = written.replace(/[\s'-]/g, '') || written;
-  const spoken = START + packed;
-  const isPhone = /^\d+$/.test(packed);
+  const packed = text.replace(/[\s'-]/g, '') || text;
+  const isNumber = /^\d+$/.test(packed);
   return people.filter((_, index) => {
-    const key = keys[index] ?? '';
-    return key.includes(written) || key.includes(spoken) || (isPhone && key.includes(packed));
+    const own = written[index] ?? '';
+    return own.includes(text) || (isNumber && own.includes(packed)) || spoken?.[index]?.includes(START + packed);
   });
 }

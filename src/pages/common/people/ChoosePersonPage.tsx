@@ -8,7 +8,7 @@ import { choiceOf, idOf, sameUser } from './choice';
 import type { Look } from './GroupRow';
 import { toEntries } from './groups';
 import { maskPhone } from './maskPhone';
-import { sourcesOf, withoutTwins } from './organisations';
+import { onceEach, sourcesOf } from './organisations';
 import { PeopleList } from './PeopleList';
 import type { PersonTexts } from './PersonRow';
 import { PickerFrame } from './PickerFrame';
@@ -47,6 +47,7 @@ const textsIn: Record<Look, (person: Person, withUnit: boolean) => PersonTexts> 
 function OrganisationPicker({ navigation, route, unfolded = false, look }: Props & Variant) {
   const { params } = route;
   const { multipleChoose = true, hideUsers, filter } = params;
+  const hideGroup = unfolded && !!params.hideGroup;
   const { answers, ask } = useAnswers('orgUserListReducer');
   const [choice, setPeople] = useChoice(params.users, sameUser);
   const [words, setWords] = useState('');
@@ -63,18 +64,20 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   const [first, second] = everybody.groups.map(({ key }) => answers[key]?.branch);
   const all = useMemo(() => {
     const loaded = [first, second].flatMap((branch) => branch?.people ?? []);
-    return withoutTwins(loaded).filter(isOffered);
+    return loaded.filter(onceEach()).filter(isOffered);
   }, [first, second, isOffered]);
   const found = usePeopleSearch(all, words);
 
   const entries = useMemo(() => {
     if (!found) {
-      const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person);
+      // Without titles nothing tells the same person of two sources apart.
+      const isNew = hideGroup ? onceEach() : () => true;
+      const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person) && isNew(person);
       return toEntries(tree, { answers, isOpen, isShown });
     }
     const matches = new Set(found);
     return toEntries(everybody, { answers, isShown: (person) => matches.has(person) });
-  }, [found, everybody, tree, answers, isOpen, isOffered, unfolded]);
+  }, [found, everybody, tree, answers, isOpen, isOffered, unfolded, hideGroup]);
 
   // What stands open is needed now, the project's people soon, and everybody once the user turns to the search.
   useEffect(() => {
@@ -97,7 +100,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
       title={params.pageTitle ?? ''}
       onBack={() => close()}
       onConfirm={() => close(() => params.callback?.([...people]))}
-      strip={<SelectUsersView selectedUsers={people} simple onDelete={remove} />}
+      strip={<SelectUsersView selectedUsers={people} simple onDelete={remove} emptyText={t('未选择人员')} />}
       words={words}
       onWords={setWords}
       onSearchFocus={() => setSearching(true)}
@@ -109,7 +112,7 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
           single={!multipleChoose}
           look={look}
           isChosen={(person) => !!choice.find(person)}
-          textsOf={(person) => textsIn[look](person, !!found)}
+          textsOf={(person) => textsIn[look](person, !!found || hideGroup)}
           onPick={pick}
           onToggle={toggle}
           onRetry={({ key, ask: load }) => load && void ask(key, load)}

@@ -11,19 +11,32 @@ interface Props<T> {
   /** Takes an item back; without it the tags are only shown. */
   onDelete?: (item: T) => void;
   style?: StyleProp<ViewStyle>;
+  /**
+   * What to say while there are no tags. With it they stand in one line, the newest first, which keeps its place: else
+   * the rows below would move under the thumb that has just chosen one.
+   */
+  emptyText?: string;
 }
 
 /** More than anybody reads; the rest is counted. */
 const MOST = 40;
 
 /** What has been chosen, as tags that a press takes back. */
-export function DeletableTagsView<T>({ dataList, getText, onDelete, style }: Props<T>) {
-  if (!dataList.length) return null;
+export function DeletableTagsView<T>({ dataList, getText, onDelete, style, emptyText }: Props<T>) {
+  const isLine = emptyText !== undefined;
+  if (!dataList.length && !isLine) return null;
   const tint = AppTheme.labelTextActionColor;
+  const shown = isLine ? dataList.slice(-MOST).reverse() : dataList.slice(0, MOST);
   return (
-    <ScrollView style={[styles.strip, style]} keyboardShouldPersistTaps="handled">
-      <View style={styles.tags}>
-        {dataList.slice(0, MOST).map((item, index) => (
+    <ScrollView
+      horizontal={isLine}
+      showsHorizontalScrollIndicator={false}
+      style={[styles.strip, style]}
+      keyboardShouldPersistTaps="handled"
+    >
+      <View style={[styles.tags, isLine && styles.line]}>
+        {!dataList.length && <AppText style={styles.more}>{emptyText}</AppText>}
+        {shown.map((item, index) => (
           <Pressable
             // biome-ignore lint/suspicious/noArrayIndexKey: tags keep nothing of their own
             key={index}
@@ -57,6 +70,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 8,
   },
+  line: { flexWrap: 'nowrap', minHeight: size.target + 16 },
   tag: {
     maxWidth: '100%',
     minHeight: size.target,

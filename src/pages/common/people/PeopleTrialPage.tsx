@@ -3,7 +3,6 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import type { ChoosePersonParams, Firm, Person, UserListItem } from './records';
 import { SelectUsersView } from './SelectUsersView';
@@ -35,8 +34,8 @@ const bigFirm: Firm = {
 /** Opens the pickers as forms do. Only a test client has this page. */
 export default function PeopleTrialPage() {
   const [chosen, setChosen] = useState<Person[]>([]);
-  const openFirms = (item: Partial<UserListItem>) =>
-    storage.pushNext(null, 'UserListPage', {
+  const openFirms = (item: Partial<UserListItem>, page = 'UserListPage') =>
+    storage.pushNext(null, page, {
       item: { selectedUsers: chosen, onUserSelected: setChosen, showSelectedUser: true, ...item },
     });
   const openOrganisations = (page: string, params: ChoosePersonParams = {}) =>
@@ -50,7 +49,9 @@ export default function PeopleTrialPage() {
   const ways: Record<string, () => void> = {
     协作单位: () => openFirms({ section: true }),
     一人: () => openFirms({ single: true, config: { quickSelect: true } }),
+    检查成员: () => openFirms({ userTypes: ['DEPT'], section: true }),
     五千人: () => openFirms({ config: { getCoperationCorpsListData: async () => ({ data: [bigFirm] }) } }),
+    单位和组织: () => openFirms({ userTypes: ['SGDW'], single: true }, 'OrgUserListPage'),
     组织: () => openOrganisations('ChoosePersonPage'),
     组织展开: () => openOrganisations('ChoosePersonPageUnfold'),
     组织新版: () => openOrganisations('ChoosePersonPageV5'),
@@ -68,7 +69,9 @@ export default function PeopleTrialPage() {
           onDelete={(person) => setChosen(chosen.filter((one) => one !== person))}
         />
         {Object.entries(ways).map(([text, open]) => (
-          <ActionButton key={text} text={text} isDisabled={() => false} onPress={open} />
+          <AppText key={text} role="button" style={styles.way} onPress={open}>
+            {text}
+          </AppText>
         ))}
       </ScrollView>
     </View>
@@ -78,4 +81,5 @@ export default function PeopleTrialPage() {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
   list: { padding: space.settings, gap: 12 },
+  way: { padding: space.card, backgroundColor: color.line },
 });

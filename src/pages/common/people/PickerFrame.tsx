@@ -35,7 +35,7 @@ export const PickerFrame = (props: Props) => (
       }
       right={props.onConfirm && <BarItems.RightBarItem text={t('确定')} onPress={props.onConfirm} />}
     />
-    <View style={styles.top}>
+    <View style={[styles.column, styles.top]}>
       {props.strip}
       <SearchField
         value={props.words}
@@ -45,12 +45,15 @@ export const PickerFrame = (props: Props) => (
         style={styles.search}
       />
     </View>
-    {props.children}
+    <View style={[styles.column, styles.body]}>{props.children}</View>
   </View>
 );
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
+  /** On a wide window a name and what stands at the right of its row still read as one. */
+  column: { width: '100%', maxWidth: 800, alignSelf: 'center' },
+  body: { flex: 1 },
   top: { backgroundColor: color.white, borderBottomWidth: 1, borderColor: color.lineDay },
   search: { marginHorizontal: 16, marginVertical: 10 },
 });

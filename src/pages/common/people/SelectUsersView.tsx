@@ -9,14 +9,16 @@ interface Props {
   getShowName?: GetShowName;
   onDelete?: (person: Person) => void;
   maxWidth?: number;
+  /** Keeps the people in one line, which is there before anybody is chosen. */
+  emptyText?: string;
 }
 
 /** The strip of people who have been chosen. */
-export const SelectUsersView = ({ selectedUsers, simple = false, getShowName, onDelete, maxWidth }: Props) => (
+export const SelectUsersView = ({ selectedUsers, simple = false, getShowName, maxWidth, ...rest }: Props) => (
   <DeletableTagsView
     dataList={selectedUsers}
     getText={(person) => (getShowName ?? showName)(person, simple)}
-    onDelete={onDelete}
     style={{ maxWidth }}
+    {...rest}
   />
 );

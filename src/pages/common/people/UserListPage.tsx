@@ -43,7 +43,7 @@ export default function UserListPage({ navigation, route }: Props) {
 
   const load = useCallback(() => void ask('people', () => loadPeople(item)), [ask, item]);
   useEffect(load, [load]);
-  const { branch = nobody, isLoading = true, error } = answers.people ?? {};
+  const { branch = nobody, error } = answers.people ?? {};
   const listed = useMemo(() => peopleOf(branch), [branch]);
   const found = usePeopleSearch(listed, words);
   const entries = useMemo(
@@ -73,7 +73,7 @@ export default function UserListPage({ navigation, route }: Props) {
 
   const content = () => {
     if (error) return <FailedView error={error} onRetry={load} />;
-    if (isLoading) return <LoadingView />;
+    if (branch === nobody) return <LoadingView />;
     if (!entries.length) return <NoDataView text={found && t('未找到匹配的数据')} />;
     return (
       <PeopleList
@@ -100,6 +100,7 @@ export default function UserListPage({ navigation, route }: Props) {
             simple={item.simple ?? true}
             getShowName={item.getShowName}
             onDelete={remove}
+            emptyText={t('未选择人员')}
           />
         )
       }

@@ -46,7 +46,8 @@ export interface Sources {
 
 /** The project's people stand first where they are what the caller mostly wants. */
 export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
-  const { showOrgs = true, hideCorps, showCorps, hideGroup = false, coperationTypes } = params;
+  const { showOrgs = true, hideCorps, showCorps, coperationTypes } = params;
+  const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
   const project: PeopleGroup = {
     key: 'project',
@@ -83,11 +84,11 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
   };
 }
 
-/** The same person of the same department comes from the tenant and from the project. */
-export function withoutTwins(people: readonly Person[]): Person[] {
+/** Lets each person of a department pass once, though he comes from the tenant and from the project. */
+export function onceEach(): (person: Person) => boolean {
   const seen = new Set<string>();
-  return people.filter((person) => {
+  return (person) => {
     const key = `${idOf(person)} ${person.deptId}`;
-    return !seen.has(key) && seen.add(key);
-  });
+    return !seen.has(key) && !!seen.add(key);
+  };
 }

@@ -1,18 +1,22 @@
 import { useEffect, useMemo, useState } from 'react';
 import { logError } from '#/core/log';
-import { findPeople, indexPeople, loadSpelling, type Spell } from '#/core/peopleSearch';
+import { findPeople, indexPeople, type PeopleIndex, withSpokenNames } from '#/core/peopleSearch';
 import type { Person } from './records';
 
 /** Those who match what has been typed; nothing while the field is empty. */
 export function usePeopleSearch(people: readonly Person[], words: string): Person[] | undefined {
-  const [spell, setSpell] = useState<Spell>();
+  const written = useMemo(() => indexPeople(people), [people]);
+  const [complete, setComplete] = useState<PeopleIndex<Person>>();
   useEffect(() => {
-    // Without it names are still found as they are written.
-    loadSpelling().then(
-      (loaded) => setSpell(() => loaded),
-      (error: unknown) => logError('loading spoken names', error),
+    let isWanted = true;
+    withSpokenNames(written, () => isWanted).then(
+      (index) => isWanted && setComplete(index),
+      (error: unknown) => logError('reading spoken names', error),
     );
-  }, []);
-  const index = useMemo(() => indexPeople(people, spell), [people, spell]);
+    return () => {
+      isWanted = false;
+    };
+  }, [written]);
+  const index = complete?.people === people ? complete : written;
   return useMemo(() => (words.trim() ? findPeople(index, words) : undefined), [index, words]);
 }

@@ -1,0 +1,93 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const firms = '/pmbasic/projects/:projectId/coperationCorps/list';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const person = (page: Page, name: string) => page.getByRole('checkbox', { name });
+const search = (page: Page, words: string) => page.getByRole('searchbox').fill(words);
+const chosen = (page: Page, count: number) => expect(page.getByText(`已选 ${count} 人`)).toBeVisible();
+
+const openTrial = async (page: Page) => {
+  await page.evaluate(() => {
+    const { storage } = globalThis as unknown as { storage: { pushNext(navigation: null, name: string): void } };
+    storage.pushNext(null, 'PeopleTrialPage');
+  });
+  await chosen(page, 0);
+};
+
+test('somebody is chosen with three presses, and stays so while others are searched for', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openTrial(page);
+
+  await button(page, '组织展开').click();
+  await button(page, '建工一公司').click();
+  await person(page, '李工').click();
+  await button(page, '确定').click();
+  await chosen(page, 1);
+
+  await button(page, '组织').click();
+  await expect(button(page, '删除 李工')).toBeVisible();
+  await search(page, 'wangjian');
+  await person(page, '王监').click();
+  await search(page, '0031');
+  await person(page, '张检').click();
+  await search(page, '没有这个人');
+  await expect(page.getByText('未搜索到相关用户')).toBeVisible();
+  await button(page, '确定').click();
+  await chosen(page, 3);
+
+  // The inspecting members are a list that holds one of the three.
+  await button(page, '检查成员').click();
+  await expect(person(page, '张检')).toBeChecked();
+  await person(page, '孙检').click();
+  await search(page, '张');
+  await person(page, '张检').click();
+  await button(page, '确定').click();
+  await chosen(page, 3);
+  for (const name of ['孙检', '李工', '王监']) await expect(page.getByText(name)).toBeVisible();
+});
+
+test('people who cannot be loaded are asked for again, and late ones do not replace others', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openTrial(page);
+
+  await server.fail(firms);
+  await button(page, '协作单位').click();
+  await page.getByRole('button', { name: '加载失败' }).click();
+  await expect(button(page, '监理公司')).toBeVisible();
+  await button(page, '返回').last().click();
+
+  await server.fail('/admin/depts/all');
+  await button(page, '组织').click();
+  await expect(button(page, '项目协作单位人员')).toBeVisible();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await expect(button(page, '示例建设集团')).toBeVisible();
+  await button(page, '返回').last().click();
+
+  const inspectors = '/statistic/projectInspections/:projectId/members';
+  await server.delay(inspectors, 1500);
+  const late = page.waitForResponse(/projectInspections\/2001\/members/);
+  await button(page, '检查成员').click();
+  await expect(page.getByRole('heading', { name: '人员' })).toBeVisible();
+  await button(page, '返回').last().click();
+  await button(page, '协作单位').click();
+  await late;
+  await expect(button(page, '监理公司')).toBeVisible();
+});
+
+test('five thousand people are searched and chosen with few rows in the page', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openTrial(page);
+  await button(page, '五千人').click();
+  await expect(person(page, '赵伟伟 13900000000')).toBeVisible();
+  expect(await page.getByRole('checkbox').count()).toBeLessThan(60);
+
+  await search(page, '13900004999');
+  await expect(page.getByRole('checkbox')).toHaveCount(1);
+  await button(page, '全选').click();
+  await search(page, '');
+  await button(page, '全选').click();
+  await button(page, '确定').click();
+  await chosen(page, 5001);
+});
