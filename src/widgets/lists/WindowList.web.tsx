@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { color } from '#/core/tokens';
 import { indexAt, offsetsOf } from './offsets';
 import { RefreshBar } from './RefreshBar';
 import { useHeights } from './useHeights';
@@ -83,11 +84,12 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
     const top = frame.scrollTop - place.offsetTop;
     const bottom = top + frame.clientHeight;
     const at = (y: number) => indexAt(offsets, y);
-    setDrawn((now) =>
-      now.start <= at(top - NEAR) && now.end > at(bottom + NEAR)
-        ? now
-        : { start: at(top - BEYOND), end: at(bottom + BEYOND) + 1 },
-    );
+    setDrawn((now) => {
+      if (now.start <= at(top - NEAR) && now.end > at(bottom + NEAR)) return now;
+      // After a leap everything is new: what lies around the screen can wait for the next move.
+      const reach = now.start <= at(bottom) && now.end > at(top) ? BEYOND : NEAR;
+      return { start: at(top - reach), end: at(bottom + reach) + 1 };
+    });
     if (onVisible) {
       const shown = entries.slice(at(top), at(bottom) + 1);
       const keys = shown.map(({ key }) => key).join('\n');
@@ -162,5 +164,5 @@ const sum = (values: Iterable<number>) => [...values].reduce((total, value) => t
 
 const styles = StyleSheet.create({
   // Only browsers know this position.
-  sticky: { position: 'sticky' as ViewStyle['position'], top: 0, zIndex: 1 },
+  sticky: { position: 'sticky' as ViewStyle['position'], top: 0, zIndex: 1, backgroundColor: color.page },
 });
