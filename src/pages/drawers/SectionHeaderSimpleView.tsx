@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
@@ -9,10 +10,10 @@ import { loadIcon } from '#/widgets/icons';
 import { pressGuard } from '#/widgets/pressGuard';
 
 const HEIGHT = 82;
-const once = pressGuard(2000);
 
 /** A band with the project's name, which leads to the other projects. */
 export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: HeaderViewProps) => {
+  const [once] = useState(() => pressGuard(2000));
   const isLight = EditionConfig.isForceWhiteTheme();
   const open = () =>
     storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });

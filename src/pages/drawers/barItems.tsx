@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -43,16 +44,18 @@ export const MainRightMessageBarItemView = (props: BarViewProps) => (
 );
 
 /** The drawer takes a moment to appear, in which the button can still be hit. */
-const once = pressGuard(2000);
+const useOnce = () => useState(() => pressGuard(2000))[0];
 
-export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => (
-  <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open(props.menuItem?.moduleCode))} />
-);
+export const GlobalLeftDrawerBarItemView = (props: BarViewProps) => {
+  const once = useOnce();
+  return <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open(props.menuItem?.moduleCode))} />;
+};
 
 /** The same without the module's own settings. */
-export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => (
-  <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open())} />
-);
+export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => {
+  const once = useOnce();
+  return <MenuButton {...props} onPress={() => once(() => OrgSwitchDrawer.open())} />;
+};
 
 export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
   const { width } = useWindowDimensions();
@@ -61,22 +64,24 @@ export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
 };
 
 /** Leads to the top of the organisation. */
-export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => (
-  <Pressable
-    role="button"
-    hitSlop={8}
-    style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
-    onPress={() =>
-      once(() => {
-        const { menuIndex } = portalSettings(menuItem?.moduleCode);
-        void switchPortalTo(([first]) => first, menuIndex, t('未找到组织信息, 请稍后重试'));
-      })
-    }
-  >
-    <Image source={loadIcon(menuItem?.icon)} style={styles.icon} tintColor={AppTheme.navBarTintColor} />
-    <AppText style={[styles.text, { color: AppTheme.navBarTintColor }]}>{menuItem?.name}</AppText>
-  </Pressable>
-);
+export const RightReturnBarItemView = ({ menuItem }: BarViewProps) => {
+  const once = useOnce();
+  const goUp = () => {
+    const { menuIndex } = portalSettings(menuItem?.moduleCode);
+    void switchPortalTo(([first]) => first, menuIndex, t('未找到组织信息, 请稍后重试'));
+  };
+  return (
+    <Pressable
+      role="button"
+      hitSlop={8}
+      style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+      onPress={() => once(goUp)}
+    >
+      <Image source={loadIcon(menuItem?.icon)} style={styles.icon} tintColor={AppTheme.navBarTintColor} />
+      <AppText style={[styles.text, { color: AppTheme.navBarTintColor }]}>{menuItem?.name}</AppText>
+    </Pressable>
+  );
+};
 
 const styles = StyleSheet.create({
   pill: {

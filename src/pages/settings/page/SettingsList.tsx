@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { space } from '#/core/tokens';
 import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
 
 interface Props {
@@ -13,7 +14,7 @@ export function SettingsList({ header, children }: Props) {
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.content}>
       {header}
-      <View style={styles.column}>
+      <View style={[styles.column, !header && styles.apart]}>
         {children}
         <Pressable accessible={false} tabIndex={-1} style={styles.door} onPress={tap} />
       </View>
@@ -24,5 +25,6 @@ export function SettingsList({ header, children }: Props) {
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   column: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+  apart: { paddingTop: space.card },
   door: { height: 60, outlineWidth: 0 },
 });

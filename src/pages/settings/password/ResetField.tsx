@@ -20,12 +20,12 @@ interface Props {
   children: (props: InputProps) => ReactNode;
 }
 
-/** A field that shows its label once it is used, and its placeholder until then. */
+/** A field that shows its label once it is used. */
 export function ResetField({ label, placeholder = label, filled, error, children }: Props) {
   const [focused, setFocused] = useState(false);
   const line = error ? color.errorText : focused ? AppTheme.primaryColor : color.lineDay;
   const input = {
-    placeholder: focused ? '' : placeholder,
+    placeholder,
     onFocus: () => setFocused(true),
     onBlur: () => setFocused(false),
   };

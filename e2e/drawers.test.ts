@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const drawer = (page: Page) => page.getByRole('dialog');
+
+test('the user goes back and forth between the projects that he visited last', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await button(page, '项目').click();
+  await drawer(page).getByRole('button', { name: '项目中心' }).click();
+  await button(page, '滨江花园二期').click();
+  await expect(heading(page, '滨江花园二期')).toBeVisible();
+
+  // Rights that the device still knows would let him in without the server.
+  await page.getByRole('tab', { name: '我的' }).click();
+  await button(page, '清除缓存').click();
+  await button(page, '清除').click();
+  await expect(page.getByText('清除成功')).toBeVisible();
+  await page.getByRole('tab', { name: '首页' }).click();
+  await button(page, '项目').click();
+  await server.fail('/uaa/auths/availableModules', { always: true });
+  await drawer(page).getByRole('button', { name: '滨江花园一期' }).click();
+  await expect(page.getByText('获取权限失败')).toBeVisible();
+  await button(page, '确定').click();
+  await expect(heading(page, '滨江花园二期')).toBeVisible();
+
+  await server.clearFaults();
+  await button(page, '项目').click();
+  await drawer(page).getByRole('button', { name: '滨江花园一期' }).click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await page.evaluate(() => (globalThis as any).storage.saved());
+  await page.reload();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+});
+
+test('from a project to the enterprise and into another project', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '组织').click();
+  await drawer(page).getByPlaceholder('按照名称过滤').fill('二期');
+  await expect(drawer(page).getByText('滨江花园一期')).toBeHidden();
+  await drawer(page).getByPlaceholder('按照名称过滤').fill('');
+  await drawer(page).getByText('示例建设集团').click();
+  await expect(page.getByText('进入项目')).toBeVisible();
+  await expect(heading(page, '滨江花园一期')).toBeHidden();
+
+  await button(page, '组织').click();
+  await drawer(page).getByText('滨江花园二期').click();
+  await expect(heading(page, '滨江花园二期')).toBeVisible();
+});
+
+test('back closes the drawer and leaves the home as it is', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '项目').click();
+  await expect(drawer(page)).toBeVisible();
+  await page.goBack();
+  await expect(drawer(page)).toBeHidden();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+});

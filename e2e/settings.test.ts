@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { expect, logIn, test } from './fixtures';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const openSettings = (page: Page) => page.getByRole('tab', { name: '我的' }).click();
+/** Buttons of a kind share a pause, and a dialog answers after it has gone. */
+const pause = (page: Page) => page.waitForTimeout(700);
+
+test('the settings say who is logged in, and lead to other tenants only whoever has some', async ({ as }) => {
+  const manager = await as('zhanggong');
+  await openSettings(manager);
+  await expect(heading(manager, '张工(13800000001)')).toBeVisible();
+  await expect(button(manager, '重置密码')).toBeVisible();
+  await expect(button(manager, '切换租户')).toBeHidden();
+});
+
+test('a user of two tenants changes from one to the other', async ({ page }) => {
+  await page.goto('/');
+  await logIn(page, 'wangwu');
+  await button(page, '示例建设集团').click();
+  await button(page, '滨江花园一期').click();
+  await openSettings(page);
+  await button(page, '切换租户').click();
+  await expect(heading(page, '切换租户')).toBeVisible();
+  await expect(button(page, '新城建设')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, '王五(13800000061)')).toBeVisible();
+});
+
+test('feedback says what is missing, and reaches the server once it is complete', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openSettings(page);
+  await button(page, '意见反馈').click();
+  const missing: [refusal: string, field: string, text: string][] = [
+    ['请输入名称', '姓名', '张工'],
+    ['请输入合法邮箱', '邮箱', 'a@b'],
+    ['请输入合法邮箱', '邮箱', 'a@b.cn'],
+    ['请输入主题', '标题', '图标'],
+    ['请输入内容', '留言内容...', '看不清'],
+  ];
+  for (const [refusal, field, text] of missing) {
+    await button(page, '提交').click();
+    await expect(page.getByText(refusal)).toBeVisible();
+    await page.getByPlaceholder(field).fill(text);
+    await expect(page.getByText(refusal)).toBeHidden();
+  }
+  await server.fail('/backend/feedbacks', { status: 503 });
+  await button(page, '提交').click();
+  await expect(page.getByText('服务正在维护中，请使用其他联系方式')).toBeVisible();
+  await button(page, '提交').click();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(heading(page, '张工(13800000001)')).toBeVisible();
+});
+
+test('a forgotten password: the browser ends where the phone shows its captcha', async ({ page }) => {
+  await page.goto('/');
+  await page.getByPlaceholder('请输入账户名').fill('zhanggong');
+  await page.getByText('忘记密码').click();
+  await expect(heading(page, '找回密码（1/2）')).toBeVisible();
+  const captcha = page.getByPlaceholder('图片验证码');
+  await captcha.fill('123');
+  await captcha.press('Enter');
+  await expect(page.getByText('请输入有效信息后重试')).toBeVisible();
+  await captcha.fill('1234');
+  await captcha.press('Enter');
+  await expect(page.getByText('web端不支持')).toBeVisible();
+});
+
+test('a newer release is offered once, and again to whoever asks', async ({ page, server }) => {
+  const platform = await server.as('zhanggong', '0');
+  const publish = (version: string) =>
+    platform('/construction-basic/tenantConfig', {
+      method: 'POST',
+      body: {
+        name: 'Tellan_Mobile_Config',
+        value: JSON.stringify({
+          data: { appVersion: { version, versionInfo: '修复若干问题；加快启动', url2: '/app-md/update.html' } },
+        }),
+      },
+    });
+  await publish('5.1.3');
+  await page.goto('/');
+  await logIn(page, 'zhanggong');
+  await button(page, '滨江花园一期').click();
+  await expect(page.getByText('修复若干问题\n加快启动')).toBeVisible();
+  await button(page, '关闭').click();
+  await expect(page.getByText('更新内容:')).toBeHidden();
+
+  await page.reload();
+  await openSettings(page);
+  await expect(page.getByText('更新内容:')).toBeHidden();
+  await page.getByRole('button', { name: '版本信息' }).click();
+  await expect(page.getByText('更新内容:')).toBeVisible();
+  const shop = page.waitForEvent('popup');
+  await button(page, '立即更新').click();
+  expect((await shop).url()).toContain('/app-md/update.html');
+});
+
+test('logging out ends the login on the server and leaves no way back', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  const token = await page.evaluate(() => (globalThis as any).storage.getLoginToken());
+  const ask = () => page.request.get(`${server.phoneUrl}/uaa/user`, { headers: { Authorization: `Bearer ${token}` } });
+  expect((await ask()).status()).toBe(200);
+  await openSettings(page);
+  await button(page, '退出登录').click();
+  await button(page, '取消').click();
+  await pause(page);
+  await button(page, '退出登录').click();
+  await button(page, '退出').click();
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
+  expect((await ask()).status()).toBe(401);
+  await page.goBack();
+  await expect(heading(page, '张工(13800000001)')).toBeHidden();
+});
+
+test('a server that does not answer keeps nobody logged in', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  for (const path of ['/io/activities/users/keepAlive', '/notification/notifications/devices', '/uaa/logout']) {
+    await server.delay(path, 20_000, { always: true });
+  }
+  await openSettings(page);
+  await button(page, '退出登录').click();
+  await button(page, '退出').click();
+  await expect(page.getByPlaceholder('请输入账户名')).toBeVisible({ timeout: 6000 });
+});

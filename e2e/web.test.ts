@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+
+const open = (page: Page, params: object) =>
+  page.evaluate((given) => (globalThis as any).storage.pushNext(null, 'ThirdPage', given), params);
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+test('a module shows inside the client; back leads through its pages first', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.getByRole('button', { name: '巡检看板' }).click();
+  const module = page.frameLocator('iframe');
+  await expect(module.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  await module.locator('body').evaluate(() => location.assign('/h5/portal.html'));
+  await expect(module.getByText('企业门户')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(module.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+});
+
+test('what is not the client’s own page reads nothing of the client', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  const spy = `<script>
+    let found = 'nothing';
+    try { found = parent.storage.getLoginToken() || 'empty'; } catch {}
+    try { found = localStorage.length + ' entries'; } catch {}
+    document.body.append('found ' + found);
+  </script>`;
+  await open(page, { source: { html: `<body>${spy}</body>` }, title: '错误信息' });
+  await expect(page.frameLocator('iframe').getByText('found nothing')).toBeVisible();
+  await page.goBack();
+
+  // The same server under its other name is another site.
+  const elsewhere = server.phoneUrl.replace('localhost', '127.0.0.1');
+  expect(elsewhere).not.toBe(server.phoneUrl);
+  await open(page, { url: `${elsewhere}/h5/board.html`, title: '外部页面' });
+  const foreign = page.frameLocator('iframe');
+  await expect(foreign.getByText('本周巡检 12 次，待整改 3 项')).toBeVisible();
+  const outcome = await foreign.locator('body').evaluate(() => {
+    try {
+      if (top) top.location.href = 'about:blank';
+      return 'left';
+    } catch {
+      return 'refused';
+    }
+  });
+  expect(outcome).toBe('refused');
+  await expect(heading(page, '外部页面')).toBeVisible();
+});
+
+test('an address of the settings learns who opens it only on the own server', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  const frame = page.locator('iframe');
+  const elsewhere = server.phoneUrl.replace('localhost', '127.0.0.1');
+  for (const [host, expected] of [
+    [server.phoneUrl, /\?token=[^&]+&tenantId=101&projectId=2001$/],
+    [elsewhere, /board\.html$/],
+  ] as const) {
+    await page.evaluate((url) => {
+      const { storage } = globalThis as any;
+      storage.loadAuthority('availableMenus').items[0].address = { id: 'address', name: '地址', config: { url } };
+      storage.pushNext(null, 'H5Page', { menuId: 'address' });
+    }, `${host}/h5/board.html`);
+    await expect(frame).toHaveAttribute('src', expected);
+    expect(page.url()).not.toContain('token');
+    await page.goBack();
+    await expect(frame).toBeHidden();
+  }
+});
