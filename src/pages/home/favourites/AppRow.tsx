@@ -7,6 +7,7 @@ import type { MenuEntry } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { rowIcon } from '../sections/tiles/tileLayout';
 
 export const rowHeight = 64;
 
@@ -21,11 +22,10 @@ export function AppRow({ app, movable }: Props) {
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
   const isFavourite = Object.hasOwn(sortedItems, String(app.id));
   const tint = isFavourite ? color.textSecond : AppTheme.btnPrimaryColor;
-  const { defaultIcon, iconSettingStyle } = AppTheme.themeConfig;
-  const fallback = loadIcon(defaultIcon?.icon, loadIcon('icon5_default_lan_se'));
+  const fallback = loadIcon(AppTheme.themeConfig.defaultIcon?.icon, loadIcon('icon5_default_lan_se'));
   return (
     <View style={styles.row}>
-      <Image source={loadIconV5(app.icon, fallback)} style={[styles.icon, iconSettingStyle]} resizeMode="contain" />
+      <Image source={loadIconV5(app.icon, fallback)} style={rowIcon(app.icon)} resizeMode="contain" />
       <AppText numberOfLines={1} style={styles.name}>
         {app.name}
       </AppText>
@@ -54,7 +54,6 @@ const styles = StyleSheet.create({
     borderBottomColor: color.line,
     backgroundColor: color.white,
   },
-  icon: { width: 40, height: 40, borderRadius: 20 },
   name: { flex: 1, color: color.text, fontSize: font.value },
   button: {
     minHeight: size.buttonInCard,

@@ -35,7 +35,7 @@ export function MyFavoriteAppsSettingPage({ navigation, route }: Props) {
   return (
     <View style={styles.page}>
       <PageHeader title={t('常用应用')} onBack={() => navigation.goBack()} />
-      <SortingScrollView contentContainerStyle={styles.content}>
+      <SortingScrollView style={styles.fill} contentContainerStyle={styles.content}>
         <View style={styles.card}>
           <Title>{t('常用应用')}</Title>
           <DragGrid
@@ -59,6 +59,7 @@ export function MyFavoriteAppsSettingPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
+  fill: { flex: 1 },
   content: { padding: space.card, gap: space.card },
   card: { paddingBottom: 8, borderRadius: radius.card, backgroundColor: color.white, overflow: 'hidden' },
   title: { padding: 16, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },

@@ -1,5 +1,13 @@
 import { Component, type ReactNode } from 'react';
-import { Image, type ImageSourcePropType, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
+import {
+  Image,
+  type ImageSourcePropType,
+  type ImageStyle,
+  type LayoutChangeEvent,
+  Pressable,
+  StyleSheet,
+  View,
+} from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
@@ -16,6 +24,9 @@ const nameLineHeight = 33;
 /** The band at the top of a home page: where the user is, on a picture that reaches up under the page's header. */
 export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewHeight: number }> {
   state = { viewHeight: oneLine };
+
+  /** On wide windows the skyline stays at the right. */
+  pictureStyle: ImageStyle = styles.skyline;
 
   getViewHeight(): number {
     return this.state.viewHeight;
@@ -65,7 +76,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
     const height = this.getViewHeight();
     return (
       <View style={[styles.band, { height: height - marginTop, backgroundColor: AppTheme.navBarColor }]}>
-        <Image source={this.getBgImage()} style={StyleSheet.absoluteFill} resizeMode="cover" />
+        <Image source={this.getBgImage()} style={this.pictureStyle} />
         <View style={[styles.texts, { width, minHeight: height }]}>
           {this.renderProjectItemView(this.onChangeProject, storage.loadCurrentProjectName())}
           {this.renderTenantItemView()}
@@ -82,6 +93,8 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
 
 /** The same on the picture of the tenant's theme. */
 export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
+  pictureStyle: ImageStyle = styles.sky;
+
   getBgImage(): ImageSourcePropType | undefined {
     return loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, super.getBgImage());
   }
@@ -91,8 +104,13 @@ export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
   }
 }
 
+const picture: ImageStyle = { position: 'absolute', right: 0, width: '100%' };
+
 const styles = StyleSheet.create({
-  band: { justifyContent: 'flex-end', marginBottom: space.card },
+  band: { justifyContent: 'flex-end', marginBottom: space.card, overflow: 'hidden' },
+  skyline: { ...picture, bottom: 0, maxWidth: 400, aspectRatio: 750 / 328 },
+  /** It fades towards its foot, where the names stand: they need the ground behind it. */
+  sky: { ...picture, top: 0, aspectRatio: 750 / 480, opacity: 0.6 },
   texts: { paddingHorizontal: 20, paddingTop: 4 },
   project: { fontSize: 22, fontWeight: 'bold', lineHeight: nameLineHeight },
   tenant: { fontSize: font.body, opacity: 0.85 },

@@ -40,7 +40,7 @@ export function SectionSetsView({ menuItem, navigation }: SectionViewProps) {
     if (isOpening) SERVICE.eventsIOProject(entry);
   };
   return (
-    <LinearGradient colors={[AppTheme.primaryColor, '#5B9BFF']} style={styles.card}>
+    <LinearGradient colors={['#5B9BFF', AppTheme.primaryColor]} style={styles.card}>
       <Image source={loadIcon('icon_main_sets_bg')} style={styles.picture} />
       {categories.map(({ name, icon }) => (
         <Pressable

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font, lineHeight, radius, size } from '#/core/tokens';
+import { color, font, radius, space } from '#/core/tokens';
 import type { MenuEntry } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
@@ -24,14 +24,15 @@ interface Props extends SortedSection {
 }
 
 const tileWidth = 92;
+const padding = 16;
 
 /** Lets the user drag the apps of a section into another order. */
 export function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) {
   const window = useWindowDimensions();
   const sorted = useRef(apps);
-  const columns = window.width > 3 * tileWidth + 56 ? 3 : 2;
+  const columns = Math.min(Math.floor((window.width - 2 * (padding + space.card)) / tileWidth), 3);
   return (
-    <View style={[styles.card, { maxHeight: window.height * 0.8 }]}>
+    <View style={[styles.card, { width: columns * tileWidth + 2 * padding, maxHeight: window.height * 0.8 }]}>
       <AppText role="heading" style={styles.title}>
         {title}
       </AppText>
@@ -61,7 +62,7 @@ export const sortApps = (section: SortedSection, onDone: Props['callback']): voi
 };
 
 const styles = StyleSheet.create({
-  card: { padding: 16, borderRadius: radius.settingsCard, backgroundColor: color.white },
-  title: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value), minHeight: size.icon },
-  apps: { flexGrow: 0, flexShrink: 1, marginVertical: 16 },
+  card: { padding, borderRadius: radius.settingsCard, backgroundColor: color.white },
+  title: { color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  apps: { flexShrink: 1, marginVertical: 16 },
 });

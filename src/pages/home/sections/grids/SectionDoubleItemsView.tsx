@@ -1,9 +1,11 @@
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { type OpenOptions, openMenuItem, type SectionViewProps } from '#/pages/common/menu';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
 import { SectionCard } from '../cards/SectionCard';
+import { useTileLayout } from '../tiles/tileLayout';
 
 const gap = 12;
+const padding = 6;
 const narrowest = 130;
 
 /** The entries of a section as wide cards, two in a row. */
@@ -12,9 +14,9 @@ export function SectionDoubleItemsView({
   navigation,
   onItemPress,
 }: SectionViewProps & Pick<OpenOptions, 'onItemPress'>) {
-  const { width } = useWindowDimensions();
+  const { rowWidth } = useTileLayout();
   if (!menuItem) return null;
-  const cardWidth = Math.max((width - 4 * gap) / 2, narrowest);
+  const cardWidth = Math.max((rowWidth - 2 * padding - gap) / 2, narrowest);
   return (
     <SectionCard section={menuItem}>
       <View style={styles.cards}>
@@ -34,5 +36,5 @@ export function SectionDoubleItemsView({
 }
 
 const styles = StyleSheet.create({
-  cards: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: 6, paddingBottom: gap },
+  cards: { flexDirection: 'row', flexWrap: 'wrap', gap, paddingHorizontal: padding, paddingBottom: gap },
 });

@@ -1,5 +1,5 @@
-import { StyleSheet } from 'react-native';
-import { color, font } from '#/core/tokens';
+import { StyleSheet, View } from 'react-native';
+import { color, font, space } from '#/core/tokens';
 import { openMenuItem, type SectionViewProps } from '#/pages/common/menu';
 import { PictureTiles } from '#/pages/common/menu/mainPage/PictureTiles';
 import { AppText } from '#/widgets/AppText';
@@ -7,14 +7,15 @@ import { AppText } from '#/widgets/AppText';
 /** The entries of a section as pictures. */
 export const SectionMiddleItemsView = ({ menuItem, navigation }: SectionViewProps) =>
   menuItem ? (
-    <>
+    <View style={styles.section}>
       <AppText role="heading" style={styles.title}>
         {menuItem.name}
       </AppText>
       <PictureTiles entries={menuItem.children} onPress={(entry) => openMenuItem(entry, { navigation })} />
-    </>
+    </View>
   ) : null;
 
 const styles = StyleSheet.create({
+  section: { marginBottom: space.card },
   title: { padding: 12, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
 });

@@ -25,7 +25,7 @@ export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, child
     return () => slide.stop();
   }, [position, x, y, isHeld]);
   const { width, height } = size;
-  const lift = { transform: [...position.getTranslateTransform(), { scale: isHeld ? 1.15 : 1 }] };
+  const lift = { transform: [...position.getTranslateTransform(), { scale: isHeld ? 1.05 : 1 }] };
   return (
     <Animated.View style={[styles.cell, { width, height }, lift, isHeld && styles.held]}>
       <Pressable

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { vibrate } from '#/platform/shell';
 import { DragCell } from './DragCell';
 import { holdTouches } from './holdTouches';
-import { type CellSize, moveTo, type Point, placeAt, pointOf } from './places';
+import { type CellSize, moveTo, type Point, placeAt, pointOf, within } from './places';
 import { ScrollerContext } from './SortingScrollView';
 
 interface Props<Item> {
@@ -34,6 +34,10 @@ interface Held {
   isMoving: boolean;
 }
 
+/** Where the finger would have the cell, also beside the grid. */
+const wanted = ({ origin, start, finger, scrolled }: Held): Point | undefined =>
+  start && finger && { x: origin.x + finger.x - start.x, y: origin.y + finger.y - start.y + scrolled };
+
 /** Cells in rows. One that is held for a moment follows the finger, and the others make room for it. */
 export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
   const { items, cell, renderItem, onPressItem, onSort } = props;
@@ -47,6 +51,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
   // What the user has put in order stays so until the items themselves change.
   if (shown.given.join() !== given.join()) setShown({ given, order: given });
   const { order } = shown;
+  const lastRow = pointOf(items.length - 1, cell).y;
 
   const pickUp = (id: Id, position: Animated.ValueXY) => {
     const origin = pointOf(order.indexOf(id), cell);
@@ -55,18 +60,21 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
     vibrate();
     props.onDragStart?.();
     scroller?.hold((distance) => {
-      if (!held.current) return;
-      held.current.scrolled += distance;
+      const now = held.current;
+      const y = now && wanted(now)?.y;
+      if (!now || y === undefined || (distance > 0 ? y >= lastRow : y <= 0)) return false;
+      now.scrolled += distance;
       follow();
+      return true;
     });
   };
 
   const follow = () => {
     const now = held.current;
-    if (!now?.start || !now.finger) return;
-    const { id, position, origin, start, finger, scrolled } = now;
-    const point = { x: origin.x + finger.x - start.x, y: origin.y + finger.y - start.y + scrolled };
-    position.setValue(point);
+    const point = now && wanted(now);
+    if (!now || !point) return;
+    const { id, position } = now;
+    position.setValue({ x: within(point.x, (cell.columns - 1) * cell.width), y: within(point.y, lastRow) });
     const place = placeAt(point, cell, given.length);
     if (now.order[place] === id) return;
     now.order = moveTo(now.order, id, place);

@@ -1,10 +1,10 @@
-import { createContext, type ReactNode, useMemo, useRef, useState } from 'react';
-import { ScrollView, type ScrollViewProps, type View } from 'react-native';
+import { createContext, type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { ScrollView, type ScrollViewProps, View } from 'react-native';
 
 /** What a grid tells the scroll view around it while one of its cells is dragged. */
 export interface Scroller {
-  /** The page stands still from now on, but for what `follow` asks; each step is told. */
-  hold(onStep: (distance: number) => void): void;
+  /** The page stands still from now on, but for steps after the finger. A step that answers false is not made. */
+  hold(onStep: (distance: number) => boolean): void;
   /** Where in the window the finger is. */
   follow(y: number): void;
   release(): void;
@@ -17,8 +17,10 @@ const edge = 64;
 const step = 8;
 const interval = 16;
 
+type Props = Pick<ScrollViewProps, 'style' | 'contentContainerStyle'> & { children: ReactNode };
+
 /** Scrolls on when something in it is dragged to its upper or lower edge. */
-export function SortingScrollView({ children, ...props }: ScrollViewProps & { children: ReactNode }) {
+export function SortingScrollView({ style, contentContainerStyle, children }: Props) {
   const [isHeld, setHeld] = useState(false);
   const frame = useRef<View>(null);
   const view = useRef<ScrollView>(null);
@@ -34,10 +36,9 @@ export function SortingScrollView({ children, ...props }: ScrollViewProps & { ch
         timer = setInterval(() => {
           const { offset, content, height } = measured.current;
           const next = Math.min(Math.max(offset + direction * step, 0), Math.max(content - height, 0));
-          if (!direction || next === offset) return;
+          if (next === offset || !onStep(next - offset)) return;
           measured.current.offset = next;
           view.current?.scrollTo({ y: next, animated: false });
-          onStep(next - offset);
         }, interval);
       },
       follow(y) {
@@ -51,23 +52,26 @@ export function SortingScrollView({ children, ...props }: ScrollViewProps & { ch
       },
     };
   }, []);
+  useEffect(() => scroller.release, [scroller]);
 
   return (
     <ScrollerContext value={scroller}>
-      <ScrollView
-        {...props}
-        ref={view}
-        scrollEnabled={!isHeld}
-        scrollEventThrottle={16}
-        onScroll={({ nativeEvent }) => {
-          measured.current.offset = nativeEvent.contentOffset.y;
-        }}
-        onContentSizeChange={(_width, content) => {
-          measured.current.content = content;
-        }}
-      >
-        {children}
-      </ScrollView>
+      <View ref={frame} style={style}>
+        <ScrollView
+          ref={view}
+          scrollEnabled={!isHeld}
+          scrollEventThrottle={16}
+          contentContainerStyle={contentContainerStyle}
+          onScroll={({ nativeEvent }) => {
+            measured.current.offset = nativeEvent.contentOffset.y;
+          }}
+          onContentSizeChange={(_width, content) => {
+            measured.current.content = content;
+          }}
+        >
+          {children}
+        </ScrollView>
+      </View>
     </ScrollerContext>
   );
 }

@@ -14,11 +14,13 @@ export const pointOf = (place: number, { columns, width, height }: CellSize): Po
   y: Math.floor(place / columns) * height,
 });
 
+export const within = (value: number, end: number): number => Math.min(Math.max(value, 0), end);
+
 /** The place nearest to a cell that is being dragged. */
 export const placeAt = ({ x, y }: Point, { columns, width, height }: CellSize, count: number): number => {
-  const column = Math.min(Math.max(Math.round(x / width), 0), columns - 1);
-  const row = Math.max(Math.round(y / height), 0);
-  return Math.min(row * columns + column, count - 1);
+  const column = within(Math.round(x / width), columns - 1);
+  const row = within(Math.round(y / height), count);
+  return within(row * columns + column, count - 1);
 };
 
 export const moveTo = <Item>(items: readonly Item[], item: Item, place: number): Item[] => {

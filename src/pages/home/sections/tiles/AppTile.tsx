@@ -2,7 +2,7 @@ import { type GestureResponderEvent, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import type { MenuEntry } from '#/pages/common/menu';
 import { SectionItemSortViewV5, SectionItemViewV5 } from '#/widgets/menuItems/SectionItemViewV5';
-import { iconShape } from './tileLayout';
+import { tileIcon } from './tileLayout';
 
 interface FaceProps {
   item: MenuEntry;
@@ -20,8 +20,8 @@ const look = ({ item, width, defaultIcon = 'icon5_default_lan_se' }: FaceProps) 
     title: item.name,
     icon: item.icon || iconDefault,
     numberOfLines: 1,
-    iconStyle: [styles.icon, iconShape()],
-    titleStyle: [styles.title, titleStyle],
+    iconStyle: [styles.icon, tileIcon(item.icon)],
+    titleStyle: [styles.title, { width }, titleStyle],
     style: { width },
   };
 };
@@ -44,7 +44,6 @@ export const AppTileFace = ({ flag = '', ...face }: FaceProps & { flag?: string 
 const styles = StyleSheet.create({
   icon: { margin: 0 },
   title: {
-    width: '100%',
     paddingTop: 8,
     paddingBottom: 16,
     paddingHorizontal: 6,

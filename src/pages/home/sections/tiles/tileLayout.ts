@@ -1,5 +1,5 @@
 import { useWindowDimensions } from 'react-native';
-import { AppTheme } from '#/core/theme';
+import { AppTheme, type ThemeLayout } from '#/core/theme';
 import { space } from '#/core/tokens';
 
 const widest = 130;
@@ -22,15 +22,16 @@ export const tileLayout = (windowWidth: number): TileLayout => {
 
 export const useTileLayout = (): TileLayout => tileLayout(useWindowDimensions().width);
 
-const iconSize = 60;
 /** The name with the room around it. */
 const titleHeight = 43;
 
-export const iconShape = () => ({
-  width: iconSize,
-  height: iconSize,
-  borderRadius: iconSize / 2,
-  ...AppTheme.themeConfig.iconStyle,
-});
+/** The client's own icons have a shape; pictures from elsewhere are cut to the theme's. */
+const shapeOf = (icon = '', size: number, themed: ThemeLayout['iconStyle'] = {}) => {
+  const { borderRadius = size / 2, ...own } = themed;
+  return { width: size, height: size, ...own, borderRadius: icon.includes('://') ? borderRadius : 0 };
+};
 
-export const tileHeight = (): number => iconShape().height + titleHeight;
+export const tileIcon = (icon?: string) => shapeOf(icon, 60, AppTheme.themeConfig.iconStyle);
+export const rowIcon = (icon?: string) => shapeOf(icon, 40, AppTheme.themeConfig.iconSettingStyle);
+
+export const tileHeight = (): number => tileIcon().height + titleHeight;

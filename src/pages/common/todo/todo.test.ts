@@ -1,0 +1,73 @@
+import '#/platform/testing/browserStorage';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import * as api from '#/services/api/todo';
+import { NetWorkUtil } from '#/services/network';
+import { Toast } from '#/widgets/Toast';
+import { getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
+
+const holds = { safety: true, statistics: true, rounds: true };
+const rounds: Record<string, api.FixPointTask[]> = {
+  '0': [{ id: 'open', taskEndDate: 20 }],
+  '2': [
+    { id: 'late', taskEndDate: 5, committed: null },
+    { id: 'handed in', taskEndDate: 1, committed: 1 },
+  ],
+};
+const answer = <T>(data: T) => Promise.resolve({ data }) as never;
+
+let safety: jest.SpyInstance;
+beforeEach(() => {
+  Object.assign(holds, { safety: true, statistics: true, rounds: true });
+  jest.spyOn(AuthorityUtil, 'isSafetyBrowser').mockImplementation(() => holds.safety);
+  jest.spyOn(AuthorityUtil, 'hasPatrolInspectionSafetyBrowserAuthority').mockImplementation(() => holds.statistics);
+  jest.spyOn(AuthorityUtil, 'isBrowseFixPoint').mockImplementation(() => holds.rounds);
+  safety = jest.spyOn(api, 'getSafetyToDoList').mockReturnValue(answer([{ id: 'bill', updateTime: 20 }]));
+  jest.spyOn(api, 'getStatisticToDoList').mockReturnValue(
+    answer([
+      { id: 'praise', updateTime: 20, inspectionType: 'practice', qcState: 'reviewed' },
+      { id: 'patrol', updateTime: 10, qcState: 'unrectified' },
+    ]),
+  );
+  jest
+    .spyOn(api, 'getFixPointInspectionList')
+    .mockImplementation(({ state }) => answer({ content: rounds[String(state)] ?? [] }));
+});
+afterEach(() => {
+  Toast.hide();
+  jest.restoreAllMocks();
+});
+
+const list = () => new Promise<ToDoItem[]>((done) => void getToDoList({ projectId: '2001' }, done));
+const count = (ask: typeof getToDoListNum) => new Promise<number>((done) => void ask('2001', done));
+const ids = async () => (await list()).map(({ id }) => id);
+
+test('the list begins with what is oldest, and leaves out rounds that were handed in', async () => {
+  expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise', 'bill']);
+  expect(await count(getToDoListNum)).toBe(5);
+  expect((await list()).find(({ id }) => id === 'praise')).toMatchObject({ qcStateShow: '' });
+});
+
+test('what the user may not browse is neither shown nor asked for', async () => {
+  Object.assign(holds, { safety: false, statistics: false, rounds: false });
+  expect(await ids()).toEqual([]);
+  expect(safety).not.toHaveBeenCalled();
+});
+
+test('a list that cannot be loaded says why', async () => {
+  const tell = jest.spyOn(Toast, 'info');
+  safety.mockRejectedValue(new Error('503'));
+  expect(await ids()).toEqual([]);
+  expect(tell).toHaveBeenCalled();
+  expect(await count(getToDoListNum)).toBe(0);
+});
+
+test('without a network the rounds on the device are shown, and a count says what is wrong', async () => {
+  jest.spyOn(NetWorkUtil, 'isNetWorkConnected').mockResolvedValue(false);
+  todoSlots.localFixPointTasks = async (_project, state) => rounds[state] ?? [];
+  const tell = jest.spyOn(Toast, 'info');
+  expect(await ids()).toEqual(['late', 'open']);
+  expect(tell).not.toHaveBeenCalled();
+  expect(await count(getStandardToDoListNum)).toBe(0);
+  expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
+  delete todoSlots.localFixPointTasks;
+});
