@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -85,25 +85,30 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     if (completed) choose(completed, true);
   }, [completed]);
 
-  if (props.hidden) return null;
-
+  const [isAwaited, setIsAwaited] = useState(false);
+  const openSheet = () => {
+    const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
+    const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
+    const sheetTitle = props.sheetTitle ?? t('选择{{title}}', { title: title.trim() });
+    const sheet = { getItemText: listName, ...options };
+    SelectActionSheet.show(sheetTitle, [...list], chosen, (item) => choose(item), sheet);
+  };
   const press = () => {
     Keyboard.dismiss();
     if (state === 'failed') choices.load();
+    else if (state === 'loading') setIsAwaited(true);
     else if (open) open(choices, value ?? undefined, choose);
-    else if (list.length) {
-      const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
-      const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
-      const sheet = { getItemText: listName, ...options };
-      SelectActionSheet.show(
-        t('选择{{title}}', { title: title.trim() }),
-        [...list],
-        chosen,
-        (item) => choose(item),
-        sheet,
-      );
-    }
+    else if (list.length) openSheet();
   };
+  // A press that came before the list opens it as soon as it is there.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the arrival of the list decides
+  useEffect(() => {
+    if (!isAwaited || state === 'loading') return;
+    setIsAwaited(false);
+    if (state === 'loaded') press();
+  }, [isAwaited, state]);
+
+  if (props.hidden) return null;
 
   const isEmpty = !list.length && (state === 'loaded' || (state === 'given' && props.showEmptyTip));
   const waits = !list.length && !open;

@@ -14,7 +14,7 @@ export const patrolKinds = [
   kind(TYPE_PROJECT_INSPECTION_QUALITY, 'Quality'),
   kind(TYPE_PROJECT_INSPECTION_SAFETY, 'Safety'),
   kind(TYPE_PROJECT_INSPECTION_ENVIRONMENT, 'Environment'),
-  kind(TYPE_PROJECT_INSPECTION_OTHER, 'Other'),
+  { ...kind(TYPE_PROJECT_INSPECTION_OTHER, 'Other'), icon: 'icon_data_type_others' },
 ];
 
 export const patrolKind = (inspectionType?: string) => patrolKinds.find(({ code }) => code === inspectionType);

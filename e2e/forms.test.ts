@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test';
+import { sitePhoto } from '../server/pictures';
+import { expect, test } from './fixtures';
+
+const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+const open = async (page: Page) => {
+  await page.evaluate(() => {
+    const { storage } = globalThis as unknown as {
+      storage: { pushNext(navigation: null, name: string): void };
+    };
+    storage.pushNext(null, 'FormTrialPage');
+  });
+  await expect(page.getByRole('heading', { name: '表单' })).toBeVisible();
+};
+
+test('a form refuses what is missing, asks before it is left, and survives the end of the client', async ({ as }) => {
+  const page = await as('zhangjian');
+  await open(page);
+
+  await button(page, '提交').click();
+  await expect(page.getByRole('status').getByText('您还未选择标段！')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText([
+    '您还未选择标段！',
+    '您还未选择部位！',
+    '您还未填写现场情况描述！',
+  ]);
+  await expect(row(page, '标段')).toBeInViewport();
+
+  await row(page, '标段').click();
+  await page.getByText('二标段').click();
+  await row(page, '部位').click();
+  await page.getByRole('radio', { name: '1号楼' }).click();
+  await button(page, '确定').click();
+  await page.getByLabel('现场情况描述').fill('三层梁底露筋');
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  // Back by the header, by the browser, and not at all.
+  for (const leave of [() => button(page, '返回').click(), () => page.goBack()]) {
+    await leave();
+    await expect(page.getByText('是否放弃新建？')).toBeVisible();
+    await page.getByText('再想想').click();
+    await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
+  }
+
+  // The form is kept half a second after the last input.
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
+  await expect(row(page, '标段')).toContainText('二标段');
+
+  await button(page, '添加照片').click();
+  const dialog = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: '相册' }).click();
+  await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
+  await expect(button(page, '查看照片')).toBeVisible();
+  await expect(async () => {
+    await button(page, '提交').click();
+    await expect(page.getByText(/"segmentId":2,.*"buildingId":11,.*"description":"三层梁底露筋"/)).toBeVisible();
+  }).toPass();
+  await button(page, '返回').click();
+  await expect(page.getByRole('heading', { name: '表单' })).toBeHidden();
+});
+
+test('a configured form follows its choices and tries again what could not be loaded', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await server.fail('/statistic/graphicProgress/inspectionTypes');
+  await open(page);
+  await button(page, '配置表单').click();
+
+  await expect(row(page, '单体')).toBeHidden();
+  await row(page, '标段').click();
+  await page.getByText('一标段').click();
+  await row(page, '单体').click();
+  await expect(page.getByText('3号楼')).toBeHidden();
+  await page.getByText('2号楼').click();
+  await expect(page.getByLabel('检查项', { exact: true })).toBeVisible();
+
+  await row(page, '施工阶段').getByText('加载失败，点击重试').click();
+  await expect(row(page, '施工阶段')).toContainText('请选择');
+  await row(page, '施工阶段').click();
+  await page.getByText('底板浇筑').click();
+  await expect(row(page, '施工阶段')).toContainText('底板浇筑');
+
+  await row(page, '复查人').click();
+  await page.getByText('王监').click();
+  await button(page, '确定').click();
+  await expect(page.getByRole('button', { name: '删除 王监' })).toBeVisible();
+
+  await button(page, '提交').click();
+  await expect(page.getByText('以下数据必须按要求填写：')).toContainText(
+    '现场照片，检查项，问题描述，整改信息，责任人。',
+  );
+});
