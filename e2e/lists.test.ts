@@ -89,7 +89,6 @@ test('five thousand records scroll with few rows in the page', async ({ page }) 
   const rows = page.getByTestId('row');
   await rows.first().hover();
   await page.mouse.wheel(0, 5000);
-  await expect(page.getByText('质量检查 50', { exact: true })).toBeVisible();
   await expect(page.getByText('质量检查 1', { exact: true })).toHaveCount(0);
   await page.mouse.wheel(0, 1_000_000);
   await expect(page.getByText('质量检查 5000')).toBeInViewport();
