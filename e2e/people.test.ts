@@ -48,12 +48,36 @@ test('somebody is chosen with three presses, and stays so while others are searc
   for (const name of ['孙检', '李工', '王监']) await expect(page.getByText(name)).toBeVisible();
 });
 
+test('a task is handed to one person, never to the user himself', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openTrial(page);
+
+  await button(page, '不分组一人').click();
+  await page.getByRole('radio', { name: '李工' }).click();
+  await page.getByRole('radio', { name: '赵工' }).click();
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
+  await expect(page.getByRole('radio', { name: '张工' })).toHaveCount(0);
+  await search(page, '张');
+  await expect(page.getByRole('radio')).toHaveCount(1);
+  await button(page, '确定').click();
+  await expect(button(page, '删除 建工一公司-赵工')).toBeVisible();
+
+  // Where one press is the answer, nothing has to be confirmed.
+  await button(page, '一人').click();
+  await page.getByRole('radio', { name: '李工' }).click();
+  await expect(button(page, '删除 建工一公司-李工')).toBeVisible();
+  await chosen(page, 1);
+});
+
 test('people who cannot be loaded are asked for again, and late ones do not replace others', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openTrial(page);
 
-  await server.fail(firms);
+  // Other pages ask for the firms as well.
+  await server.fail(firms, { always: true });
   await button(page, '协作单位').click();
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await server.clearFaults();
   await page.getByRole('button', { name: '加载失败' }).click();
   await expect(button(page, '监理公司')).toBeVisible();
   await button(page, '返回').last().click();

@@ -5,9 +5,9 @@ import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { WindowList } from '#/widgets/lists/WindowList';
-import { GroupRow, type Look } from './GroupRow';
+import { ChoosePersonCell, type PersonTexts } from './ChoosePersonCell';
 import type { PeopleEntry, PeopleGroup } from './groups';
-import { PersonRow, type PersonTexts } from './PersonRow';
+import { type Look, OrgGroupView } from './OrgGroupView';
 import type { Person } from './records';
 
 interface Props {
@@ -36,13 +36,18 @@ export function PeopleList(props: Props) {
         const { person } = entry;
         const texts = textsOf(person);
         return (
-          <PersonRow {...texts} {...{ single, indent }} selected={isChosen(person)} onPress={() => onPick(person)} />
+          <ChoosePersonCell
+            {...texts}
+            {...{ single, indent }}
+            selected={isChosen(person)}
+            onPress={() => onPick(person)}
+          />
         );
       }
       const { group } = entry;
       if (entry.kind === 'group') {
         const { name, unit } = group;
-        return <GroupRow {...{ name, unit, look, indent }} open={entry.open} onPress={() => onToggle(group)} />;
+        return <OrgGroupView {...{ name, unit, look, indent }} open={entry.open} onPress={() => onToggle(group)} />;
       }
       const { isLoading, error } = entry.answer;
       if (isLoading || error) return <ListEnd {...{ isLoading, error }} onRetry={() => onRetry?.(group)} />;

@@ -57,7 +57,12 @@ export default function PeopleTrialPage() {
     组织新版: () => openOrganisations('ChoosePersonPageV5'),
     组织展开新版: () => openOrganisations('ChoosePersonPageUnfoldV5'),
     不分组一人: () =>
-      openOrganisations('ChoosePersonPageUnfold', { hideGroup: true, showCorps: false, multipleChoose: false }),
+      openOrganisations('ChoosePersonPageUnfold', {
+        hideGroup: true,
+        showCorps: false,
+        multipleChoose: false,
+        hideUsers: [{ id: storage.loadTenant() }],
+      }),
   };
   return (
     <View style={styles.page}>

@@ -1,14 +1,11 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { useDispatch, useSelector } from 'react-redux';
 import type { Reducer, UnknownAction } from 'redux';
 import type { AppState } from '#/core/state';
 import type { Answer, Answers, Branch } from './groups';
 
-/** Everything that one opened picker has asked for. */
-interface PeopleState {
-  opening: number;
-  answers: Answers;
-}
+/** What each open picker has heard from the server. */
+type PeopleState = Readonly<Record<number, Answers>>;
 
 declare module '#/core/state/types' {
   interface AppState {
@@ -26,19 +23,24 @@ interface AnswerAction extends UnknownAction {
   answer: Answer;
 }
 
-const nothing: Answers = {};
+interface CloseAction extends UnknownAction {
+  type: `${Slice}/close`;
+  opening: number;
+}
 
-/** A newer picker begins anew, and what an older one still hears from the server is dropped. */
 export const answersReducer =
   (slice: Slice): Reducer<PeopleState> =>
-  (state = { opening: 0, answers: nothing }, action) => {
-    if (action.type !== `${slice}/answer`) return state;
-    const { opening, key, answer } = action as AnswerAction;
-    if (opening < state.opening) return state;
-    const answers = opening === state.opening ? state.answers : nothing;
-    return { opening, answers: { ...answers, [key]: answer } };
+  (state = {}, action) => {
+    if (action.type === `${slice}/answer`) {
+      const { opening, key, answer } = action as AnswerAction;
+      return { ...state, [opening]: { ...state[opening], [key]: answer } };
+    }
+    if (action.type !== `${slice}/close`) return state;
+    const { [(action as CloseAction).opening]: _closed, ...others } = state;
+    return others;
   };
 
+const nothing: Answers = {};
 let openings = 0;
 const nextOpening = () => {
   openings += 1;
@@ -48,27 +50,35 @@ const nextOpening = () => {
 /** The answers of this picker, and how it asks for more. What is on its way is not asked for twice. */
 export function useAnswers(slice: Slice) {
   const [opening] = useState(nextOpening);
-  const [asked] = useState(() => new Set<string>());
+  const asked = useRef(new Set<string>());
+  const isOpen = useRef(false);
   const dispatch = useDispatch();
-  const state = useSelector((all: AppState) => all[slice]);
+  const answers = useSelector((all: AppState) => all[slice][opening]) ?? nothing;
+
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      dispatch<CloseAction>({ type: `${slice}/close`, opening });
+    };
+  }, [slice, opening, dispatch]);
 
   const ask = useCallback(
     async (key: string, load: () => Promise<Branch>) => {
-      if (asked.has(key)) return;
-      asked.add(key);
+      if (asked.current.has(key)) return;
+      asked.current.add(key);
       const tell = (answer: Answer) => {
-        dispatch<AnswerAction>({ type: `${slice}/answer`, opening, key, answer });
+        if (isOpen.current) dispatch<AnswerAction>({ type: `${slice}/answer`, opening, key, answer });
       };
       tell({ isLoading: true });
       try {
         tell({ branch: await load() });
       } catch (error) {
-        asked.delete(key);
+        asked.current.delete(key);
         tell({ error });
       }
     },
-    [slice, opening, asked, dispatch],
+    [slice, opening, dispatch],
   );
-  const answers = state.opening === opening ? state.answers : nothing;
-  return useMemo(() => ({ answers, ask }), [answers, ask]);
+  return { answers, ask };
 }

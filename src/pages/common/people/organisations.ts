@@ -46,7 +46,7 @@ export interface Sources {
 
 /** The project's people stand first where they are what the caller mostly wants. */
 export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
-  const { showOrgs = true, hideCorps, showCorps, coperationTypes } = params;
+  const { hideCorps, showCorps, coperationTypes } = params;
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
   const project: PeopleGroup = {
@@ -70,7 +70,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     untitled: true,
     ask: async () => branchOf(await load()),
   });
-  const ofTenant = showOrgs ? [organisations] : [];
+  const ofTenant = (params.showOrgs ?? true) ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];
   return {
     tree: { groups: isProjectFirst ? [...ofProject, ...ofTenant] : [...ofTenant, ...ofProject], people: [] },

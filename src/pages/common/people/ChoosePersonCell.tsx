@@ -21,7 +21,7 @@ interface Props extends PersonTexts {
 }
 
 /** One person of a picker; a press anywhere chooses him. */
-export const PersonRow = ({ name, note, aside, selected, single, indent = 0, onPress }: Props) => (
+export const ChoosePersonCell = ({ name, note, aside, selected, single, indent = 0, onPress }: Props) => (
   <Pressable
     role={single ? 'radio' : 'checkbox'}
     aria-checked={selected}

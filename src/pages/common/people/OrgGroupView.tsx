@@ -20,7 +20,7 @@ const iconOf = (unit: string | undefined, open: boolean) =>
   loadIcon(t(`icon5_org_${unit ?? (open ? 'OPEN' : 'CLOSE')}.png`)) ?? loadIcon(t('icon5_org_XZDW.png'));
 
 /** The title of a firm or organisation; a press opens and closes it. */
-export const GroupRow = ({ name, unit, look = 'V5', open, indent = 0, onPress }: Props) => (
+export const OrgGroupView = ({ name, unit, look = 'V5', open, indent = 0, onPress }: Props) => (
   <Pressable
     role="button"
     aria-expanded={open}
