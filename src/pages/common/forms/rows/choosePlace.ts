@@ -22,36 +22,33 @@ export interface ModelElement {
   [member: string]: unknown;
 }
 
-/** What a page that chooses a place answers: the place, and what it adds itself. */
-export type AnswerPlace<Place> = (place: Place | null | undefined, extra?: unknown) => void;
+const pageTypeFor = (isChosen: boolean) =>
+  isChosen ? PageType.PAGE_TYPE_EDIT_QUALITY : PageType.PAGE_TYPE_NEW_QUALITY;
 
-const open = <Place>(
+/** Lets the user mark a point on a drawing. The page answers through `storage.bimFileChooseCallback`. */
+export function chooseBlueprintFromQualityNew(
   navigation: MaybeNavigator,
-  page: string,
-  answer: AnswerPlace<Place>,
-  relevantFile: object | undefined,
-  relevantData: object,
-) => {
-  storage.bimFileChooseCallback = (place, extra) => answer(place as Place, extra);
-  const pageType = relevantFile ? PageType.PAGE_TYPE_EDIT_QUALITY : PageType.PAGE_TYPE_NEW_QUALITY;
-  storage.pushNext(navigation, page, { relevantData: { pageType, ...relevantData }, relevantFile });
-};
+  point: DrawingPoint,
+  createExtra?: unknown,
+): void {
+  const isChosen = !!point.drawingKdocFileId;
+  storage.pushNext(navigation, 'RelevantBlueprintPage', {
+    relevantData: { pageType: pageTypeFor(isChosen), createExtra },
+    relevantFile: isChosen ? { ...point, name: point.drawingName } : undefined,
+  });
+}
 
-/** Lets the user mark a point on one of the project's drawings. */
-export const chooseDrawingPoint = (
+/** Lets the user choose an element of the project's model, beginning in the building that it names. */
+export function chooseModelFromQualityNew(
   navigation: MaybeNavigator,
-  point: DrawingPoint | null | undefined,
-  createExtra: unknown,
-  answer: AnswerPlace<DrawingPoint>,
-): void => {
-  const file = point?.drawingKdocFileId ? { ...point, name: point.drawingName } : undefined;
-  open(navigation, 'RelevantBlueprintPage', answer, file, { createExtra });
-};
-
-/** Lets the user choose an element of the project's model, starting in the building at hand. */
-export const chooseModelElement = (
-  navigation: MaybeNavigator,
-  element: ModelElement | null | undefined,
-  context: { buildingId?: Id; buildingName?: string; selectedSegment?: unknown; createExtra?: unknown },
-  answer: AnswerPlace<ModelElement>,
-): void => open(navigation, 'RelevantModlePage', answer, element?.elementId ? element : undefined, context);
+  element: ModelElement,
+  selectedSegment?: unknown,
+  createExtra?: unknown,
+): void {
+  const { buildingId, buildingName } = element;
+  const isChosen = !!element.elementId;
+  storage.pushNext(navigation, 'RelevantModlePage', {
+    relevantData: { pageType: pageTypeFor(isChosen), buildingId, buildingName, selectedSegment, createExtra },
+    relevantFile: isChosen ? element : undefined,
+  });
+}

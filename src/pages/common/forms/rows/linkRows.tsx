@@ -2,12 +2,17 @@ import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { MaybeNavigator } from '#/core/session';
+import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { Toast } from '#/widgets/Toast';
 import { loadElementName } from '../requests';
 import { useShown } from '../useShown';
-import { chooseDrawingPoint, chooseModelElement, type DrawingPoint, type ModelElement } from './choosePlace';
+import {
+  chooseBlueprintFromQualityNew,
+  chooseModelFromQualityNew,
+  type DrawingPoint,
+  type ModelElement,
+} from './choosePlace';
 import { DetailLinkRow } from './DetailLinkRow';
 
 interface LinkProps<Place> {
@@ -28,9 +33,8 @@ export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabl
   if (disabled || !TenantCustomConfig.commonCustomConfig().drawing.enable) return null;
   const choose = () => {
     Keyboard.dismiss();
-    chooseDrawingPoint(props.navigation, relevantBlueprint, props.createExtra, (point, extra) =>
-      onSelectChange?.(point ?? {}, extra),
-    );
+    storage.bimFileChooseCallback = (point, extra) => onSelectChange?.((point ?? {}) as DrawingPoint, extra);
+    chooseBlueprintFromQualityNew(props.navigation, { ...relevantBlueprint }, props.createExtra);
   };
   return (
     <DetailLinkRow
@@ -73,9 +77,9 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
   const choose = () => {
     Keyboard.dismiss();
     const { selectedBuilding, selectedSegment, createExtra } = props;
-    const { id: buildingId, name: buildingName } = selectedBuilding ?? {};
-    const context = { buildingId, buildingName, selectedSegment, createExtra };
-    chooseModelElement(props.navigation, element, context, link);
+    const start = { ...element, buildingId: selectedBuilding?.id, buildingName: selectedBuilding?.name };
+    storage.bimFileChooseCallback = (chosen, extra) => void link(chosen as ModelElement | null, extra);
+    chooseModelFromQualityNew(props.navigation, start, selectedSegment, createExtra);
   };
   return (
     <DetailLinkRow
