@@ -2,11 +2,14 @@ import { AppConstants } from '#/core/constants';
 import * as account from './api/account';
 import * as appModules from './api/appModules';
 import * as dictionaries from './api/dictionaries';
+import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
 import * as messages from './api/messages';
 import * as organisation from './api/organisation';
+import * as outsideInspection from './api/outsideInspection';
 import * as projects from './api/projects';
 import * as push from './api/push';
+import * as quality from './api/quality';
 import * as tenantConfigs from './api/tenantConfigs';
 import * as todo from './api/todo';
 import * as watermark from './api/watermark';
@@ -27,6 +30,9 @@ export const API = {
   ...AppConstants,
   ...appModules,
   ...events,
+  ...quality,
+  ...equipmentAcceptance,
+  ...outsideInspection,
   ...webRequests,
   ...messages,
   ...push,

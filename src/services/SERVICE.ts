@@ -1,6 +1,7 @@
 // Answers the reads that the first pages of a session begin with.
 import './responseCache';
 import { AppConstants } from '#/core/constants';
+import * as outsideInspection from './api/outsideInspection';
 import * as todo from './api/todo';
 import * as appModules from './appModules';
 import * as dictionaries from './dictionaries';
@@ -8,6 +9,7 @@ import * as events from './events';
 import * as messages from './messages';
 import * as organisation from './organisation';
 import * as projectInfo from './projectInfo';
+import * as quality from './quality';
 import * as restPlaceholders from './restPlaceholders';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
@@ -20,6 +22,8 @@ import * as webRequests from './webRequests';
 export const SERVICE = {
   ...AppConstants,
   ...projectInfo,
+  ...quality,
+  ...outsideInspection,
   ...messages,
   ...weather,
   ...webRequests,

@@ -1,0 +1,171 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { Supporter } from '#/services/api/projects';
+import type { BillBody, BillInfo, BillTypeCode } from '#/services/bills';
+import { getProjectDefaultSettingPersons, getSupporters } from '#/services/quality';
+import {
+  type FormBuilding,
+  loadBuildings,
+  loadElementName,
+  loadInspectionCompanies,
+  loadSegments,
+  type Segment,
+  type Unit,
+} from '../forms/requests';
+import type { BillFeature } from './feature';
+import { lastBill } from './lastBill';
+import type { BillSource } from './sendBill';
+
+interface ModelElement {
+  kdocFileId?: string;
+  elementId?: string;
+  elementName?: string;
+  buildingId?: Id;
+  buildingName?: string;
+  markerInfo?: { position?: unknown; positionCoordinate?: unknown };
+}
+
+/** With what the page for a bill is opened. */
+export interface CreateParams extends Omit<BillSource, 'qualityType'> {
+  qualityType?: { code: BillTypeCode; name?: string; relation?: object };
+  qualityTitle?: string;
+  /** Asks what has to be done as well. */
+  showIssueNote?: boolean;
+  /** Offers to go on with the next bill. */
+  hasCreateNext?: boolean;
+  isRecover?: boolean;
+  isEdit?: boolean;
+  /** The bill to change. */
+  id?: Id;
+  /** The same for a draft that was opened from a list. */
+  item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> };
+  qualityCheckpointId?: Id;
+  qualityCheckpointName?: string;
+  qualityCheckpointFullPath?: string;
+  relevantModel?: ModelElement;
+}
+
+/** What a form for a bill starts from and chooses from. */
+export interface CreateInfo {
+  bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
+  /** Kinds of bills that the user may create. */
+  inspectionTypes: BillTypeCode[];
+  buildings: FormBuilding[];
+  segments: Segment[];
+  /** Who usually stands on a bill, as the tenant has settled it. */
+  settingPersons: object;
+  inspectionCompanies: Unit[];
+  constructionCompanies: Supporter[];
+}
+
+const typesOf = ({ rights }: BillFeature): BillTypeCode[] =>
+  (['inspection', 'practice', 'acceptance'] as const).filter((type) => rights.create(type));
+
+/** The user reads what could not be loaded, not why. */
+const orTell = async <T>(load: Promise<T>, message: string): Promise<T> => {
+  try {
+    return await load;
+  } catch (error) {
+    logError(message, error);
+    throw new Error(message);
+  }
+};
+
+/** Waits for all, so that of several failures always the first in the list is told. */
+const all = async <T extends readonly unknown[]>(loads: { [Index in keyof T]: Promise<T[Index]> }): Promise<T> => {
+  const results = await Promise.allSettled(loads);
+  const failed = results.find((result) => result.status === 'rejected');
+  if (failed) throw failed.reason;
+  return results.map((result) => (result as PromiseFulfilledResult<unknown>).value) as unknown as T;
+};
+
+const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined);
+
+/** What the opener of the page has chosen already. */
+const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
+  const { relevantModel: model, sourceModuleCode, sourceExtData } = params;
+  const values: Partial<BillBody> = {
+    sourceModuleCode,
+    sourceExtData,
+    qualityCheckpointId: params.qualityCheckpointId,
+    qualityCheckpointName: params.qualityCheckpointName,
+    qualityCheckpointFullPath: params.qualityCheckpointFullPath,
+    kdocFileId: model?.kdocFileId,
+    elementId: model?.elementId,
+    elementName: elementName ?? model?.elementName,
+    buildingId: model?.buildingId,
+    buildingName: model?.buildingName,
+    position: jsonText(model?.markerInfo?.position),
+    positionCoordinate: jsonText(model?.markerInfo?.positionCoordinate),
+  };
+  return Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
+};
+
+/** The section of the chosen building, else the one of the last bill if this project has it. */
+const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
+  const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
+  const last = storage.getLastSegment();
+  const segment = buildingId ? segments.find(holds) : segments.find(({ id }) => sameId(id, last?.id));
+  return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
+};
+
+/** Everything that the form for a new bill, or for one that is changed, needs before it can be shown. */
+export async function loadCreateInfo(feature: BillFeature, params: CreateParams): Promise<CreateInfo> {
+  const project = storage.loadProject();
+  const inspectionTypes = typesOf(feature);
+  const opened = params.item?.value;
+  const id = params.id ?? opened?.id;
+  const type = params.qualityType?.code ?? opened?.inspectionType ?? inspectionTypes[0] ?? 'inspection';
+  const { kdocFileId, elementId } = params.relevantModel ?? {};
+  const unitTypes = feature.config().form.userTypes.supporters ?? [];
+
+  const [buildings, segments, settingPersons, detail, elementName, inspectionCompanies, constructionCompanies] =
+    await all([
+      orTell(loadBuildings(), t('获取单体信息失败')),
+      orTell(loadSegments(), t('获取标段信息失败')),
+      getProjectDefaultSettingPersons(project, feature.defaultPeople),
+      orTell(id ? feature.loadBill(project, id, type) : Promise.resolve(undefined), t('获取检查单详情失败')),
+      orTell(
+        kdocFileId && elementId ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
+        t('获取构件信息失败'),
+      ),
+      orTell(
+        type === 'practice' ? loadInspectionCompanies(feature.key === 'safety') : Promise.resolve([]),
+        t('获取检查单位失败'),
+      ),
+      orTell(
+        getSupporters(
+          project,
+          unitTypes.filter((one) => one !== 'ORG'),
+        ),
+        t('获取协作单位失败'),
+      ),
+    ]);
+  if (id && !detail?.inspectionInfo) throw new Error(t('获取检查单详情失败'));
+
+  const isFirst = !id && !params.isRecover;
+  const bill: CreateInfo['bill'] = {
+    ...(isFirst && lastBill(feature)),
+    ...chosenBefore(params, elementName),
+    ...detail?.inspectionInfo,
+    inspectionType: type,
+  };
+  if (!bill.segmentId) Object.assign(bill, segmentOf(segments, bill));
+  if (type === 'practice') {
+    const [inspector] = inspectionCompanies;
+    const [firm] = constructionCompanies;
+    if (inspector && !bill.inspectionCompanyId) {
+      Object.assign(bill, { inspectionCompanyId: inspector.id, inspectionCompanyName: inspector.name });
+    }
+    if (firm && !bill.constructionCompanyId) {
+      Object.assign(bill, {
+        constructionCompanyId: firm.id,
+        constructionCompanyName: firm.name,
+        notifyAllConstructionDept: true,
+      });
+    }
+  }
+  return { bill, inspectionTypes, buildings, segments, settingPersons, inspectionCompanies, constructionCompanies };
+}

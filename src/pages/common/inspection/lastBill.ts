@@ -1,0 +1,50 @@
+import { storage } from '#/core/session';
+import type { BillBody } from '#/services/bills';
+import { LocalDataCacheModule } from '#/services/localDataCache';
+import type { BillFeature } from './feature';
+
+/** What the next bill takes over from the last one. */
+export type LastBill = Pick<
+  BillBody,
+  | 'lastRectificationDate'
+  | 'constructionCompanyId'
+  | 'constructionCompanyName'
+  | 'responsibleUserId'
+  | 'responsibleUserName'
+  | 'responsibleUserTitle'
+  | 'reviewers'
+>;
+
+const MODULE = 'inspection';
+
+/** The tenant says which values the next bill starts from; a responsible person only goes with the firm. */
+export const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
+  const { form } = feature.config();
+  const { constructionCompanyId, responsibleUserId } = bill;
+  const takesFirm = Boolean(form.inspectionConstructionCompany.saveLast && constructionCompanyId);
+  return {
+    ...(form.lastRectificationDate.saveLast &&
+      bill.lastRectificationDate && { lastRectificationDate: bill.lastRectificationDate }),
+    ...(takesFirm && { constructionCompanyId, constructionCompanyName: bill.constructionCompanyName }),
+    ...(takesFirm &&
+      form.inspectionResponsibleUserName.saveLast &&
+      responsibleUserId && {
+        responsibleUserId,
+        responsibleUserName: bill.responsibleUserName,
+        responsibleUserTitle: bill.responsibleUserTitle,
+      }),
+    ...(form.reviewers.saveLast && bill.reviewers?.length && { reviewers: bill.reviewers }),
+  };
+};
+
+export const rememberBill = (feature: BillFeature, bill: BillBody): void => {
+  const { segmentId, segmentName } = bill;
+  if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName ?? '' });
+  const values = feature.remembersLastBill ? lastValues(feature, bill) : {};
+  if (Object.keys(values).length) LocalDataCacheModule.setModuleData(feature.key, MODULE, values);
+};
+
+export const lastBill = (feature: BillFeature): LastBill =>
+  feature.remembersLastBill
+    ? lastValues(feature, LocalDataCacheModule.getModuleData<LastBill>(feature.key, MODULE, {}))
+    : {};

@@ -1,0 +1,82 @@
+import {
+  formatUnixtimestamp,
+  QC_STATE_FILTER,
+  QC_STATE_REVIEWED,
+  QC_STATE_STAGED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  QC_STATE_WAIT_FOR_TRACK,
+  toQcStateShow,
+} from '#/core/constants';
+import { storage } from '#/core/session';
+import type { Page } from '#/services/api/projects';
+import type { BillFilter, BillInfo, BillTypeCode } from '#/services/bills';
+import type { BillFeature } from './feature';
+
+export interface BillQuery {
+  /** The tab: empty for all, `QC_STATE_WAIT_FOR_TRACK`, `QC_STATE_STAGED`, or `QC_STATE_FILTER` with a `filter`. */
+  qcState?: string;
+  inspectionType?: BillTypeCode;
+  checkpointId?: BillFilter['checkpointId'];
+  checkpointName?: string;
+  filter?: BillFilter;
+}
+
+const PAGE = 10;
+const SEARCH_PAGE = 20;
+const nothing: Page<BillInfo> = { content: [], last: true };
+
+/** A contractor only rectifies; what waits for others is no matter of his where the tenant keeps the firms apart. */
+const waiting = (feature: BillFeature, type?: BillTypeCode): BillFilter =>
+  storage.isSGDW() && (feature.config().form.limitUser || type !== 'inspection')
+    ? { qcState: [QC_STATE_UNRECTIFIED] }
+    : { sources: ['MINE', 'CC', 'REVIEWER'], qcState: [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED] };
+
+const filterOf = (feature: BillFeature, { qcState, inspectionType, filter }: BillQuery): BillFilter | undefined => {
+  if (qcState === QC_STATE_FILTER) return filter;
+  if (qcState === QC_STATE_WAIT_FOR_TRACK) return waiting(feature, inspectionType);
+  if (qcState === QC_STATE_STAGED) return { qcState: [QC_STATE_STAGED], practiceQcStates: [QC_STATE_STAGED] };
+  return {};
+};
+
+/** A page of the current project's bills, those changed last first. A filter list is empty until there is a filter. */
+export async function loadBills(
+  feature: BillFeature,
+  page: number,
+  query: BillQuery = {},
+): Promise<Page<BillInfo> | undefined> {
+  const filter = filterOf(feature, query);
+  if (!filter) return nothing;
+  const { inspectionType, checkpointId, checkpointName } = query;
+  const reply = await feature.requests.list(storage.loadProject(), page, PAGE, {
+    ...filter,
+    ...(inspectionType && { inspectionTypes: [inspectionType] }),
+    ...(checkpointId && { checkpointId, checkpointName }),
+  });
+  return reply?.data;
+}
+
+/** A page of the bills in which the words occur. */
+export const searchBills = async ({ requests }: BillFeature, page: number, words: string) =>
+  (await requests.search(storage.loadProject(), words, page, SEARCH_PAGE))?.data;
+
+/** How many bills are in each state. */
+export const countBills = async (
+  { requests }: BillFeature,
+  { checkpointId, checkpointName }: BillQuery = {},
+): Promise<Record<string, number> | undefined> => {
+  const reply = await requests.countStates(storage.loadProject(), checkpointId, checkpointName);
+  return reply && Object.fromEntries(reply.data.map(({ qcState, count }) => [qcState, count]));
+};
+
+/** The day under whose title a bill stands in a list. */
+export const dayOfBill = ({ updateTime }: BillInfo): string => formatUnixtimestamp(updateTime).slice(0, 10);
+
+/** The word for a bill's state, and the client's own word for it where the tenant has another. */
+export const stateOfBill = (feature: BillFeature, { inspectionType, qcState }: BillInfo) => {
+  if (inspectionType === 'practice' && qcState === QC_STATE_REVIEWED) return {};
+  const meaning = toQcStateShow(qcState);
+  const { enabled, mapData = [] } = feature.config().list.inspectionStates ?? {};
+  const own = enabled ? mapData.find(({ name }) => name === meaning) : undefined;
+  return { state: own?.showName ?? meaning, stateMeaning: meaning };
+};

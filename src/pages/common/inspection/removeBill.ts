@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { closeThirdInspectionById, deleteThirdInspectionById } from '#/services/api/outsideInspection';
+import type { BillInfo } from '#/services/bills';
+import { Toast } from '#/widgets/Toast';
+import { billsChanged } from './changes';
+import type { BillFeature } from './feature';
+
+type Bill = Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>;
+
+/** Keeps the account of the outside firms in step with a bill that was made from it; a failure there is only noted. */
+const noticeOf =
+  (tell: (problem: { id: Id }) => Promise<unknown>) =>
+  async ({ sourceModuleCode, sourceExtData }: Bill): Promise<void> => {
+    if (!sourceModuleCode || !sourceExtData) return;
+    try {
+      const problem = JSON.parse(sourceExtData) as { id?: Id } | null;
+      if (problem?.id) await tell({ id: problem.id });
+    } catch (error) {
+      logError('problem of an outside firm', error);
+    }
+  };
+
+export const closeOutsideProblem = noticeOf(closeThirdInspectionById);
+const deleteOutsideProblem = noticeOf(deleteThirdInspectionById);
+
+/** Deletes a bill and tells the user how it went; the caller asks him first. Answers whether it is gone. */
+export async function removeBill(
+  feature: BillFeature,
+  bill: Bill & Pick<BillInfo, 'id' | 'inspectionType'>,
+  projectId: Id = storage.loadProject(),
+): Promise<boolean> {
+  try {
+    await feature.requests.remove(projectId, bill.inspectionType, bill.id);
+  } catch (error) {
+    logError('deleting a bill', error);
+    Toast.fail(t('删除失败'), 1);
+    return false;
+  }
+  void deleteOutsideProblem(bill);
+  billsChanged(feature);
+  Toast.success(t('删除成功'), 1);
+  return true;
+}

@@ -1,0 +1,103 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { AppMessageDispatcher } from '#/core/state';
+import { submitThirdInspectionById } from '#/services/api/outsideInspection';
+import type { BillBody, CreatedBill } from '#/services/bills';
+import { postData } from '#/services/rest';
+import { Toast } from '#/widgets/Toast';
+import type { MediaFile } from '../media/mediaFile';
+import { billsChanged } from './changes';
+import type { BillFeature } from './feature';
+import { rememberBill } from './lastBill';
+import { refusalOf } from './refusal';
+import { sendFiles } from './sendFiles';
+
+/** A bill as the form holds it, with files that may still have to be sent. */
+export interface BillDraft extends Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'> {
+  files?: readonly MediaFile[];
+  videos?: readonly MediaFile[];
+  attachmentFiles?: readonly MediaFile[];
+}
+
+/** From what the bill is made: the page's parameters that say so. */
+export interface BillSource {
+  qualityType?: { relation?: object };
+  /** A problem that an outside firm recorded: a module code, and JSON text with its `id`. */
+  sourceModuleCode?: string;
+  sourceExtData?: string;
+  /** Gets JSON text with the `id` of the new bill. */
+  sourceCallback?: (text: string) => void;
+  sampleCallback?: (bill: { id: Id; qualityDescription?: string }) => void;
+}
+
+export interface SendOptions {
+  /** Of the opened form, so that a second try makes no second bill. */
+  submitKey: string;
+  source?: BillSource;
+}
+
+/** A bill that exists on the device only has a text id of its own. */
+const isNew = ({ id }: { id?: Id }) => id === undefined || String(id).startsWith('_');
+
+const linkProblem = async (id: Id, { sourceExtData = '', sourceCallback }: BillSource) => {
+  const problem = JSON.parse(sourceExtData) as { id?: Id } | null;
+  if (!problem?.id) return;
+  await submitThirdInspectionById({ id: problem.id });
+  sourceCallback?.(JSON.stringify({ id }));
+};
+
+/** Tells whatever the bill was made from. The bill stands, whether they hear of it or not. */
+const linkSource = async (id: Id, draft: BillDraft, source: BillSource, isWebForm?: boolean): Promise<void> => {
+  if (source.sourceExtData && source.sourceModuleCode) return linkProblem(id, source);
+  source.sampleCallback?.({ id, qualityDescription: draft.description });
+  const relation = source.qualityType?.relation;
+  if (relation && !isWebForm) await postData(`/safety/safety/relation/${storage.loadProject()}`, { ...relation, id });
+};
+
+/**
+ * Submits a new bill, or the changes of one that has an `id`. Answers what the server said, or nothing when the bill
+ * was not taken; the user knows why then, and the form can be sent again.
+ */
+export async function sendBill(
+  feature: BillFeature,
+  draft: BillDraft,
+  { submitKey, source = {} }: SendOptions,
+): Promise<CreatedBill | undefined> {
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  let body: BillBody;
+  try {
+    const lists = [draft.files, draft.videos, draft.attachmentFiles];
+    const [files, videos, attachmentFiles] = await Promise.all(lists.map(sendFiles));
+    body = { ...draft, files, videos, attachmentFiles };
+  } catch (error) {
+    logError('files of a bill', error);
+    Toast.fail(t('上传图片失败'), 1);
+    return undefined;
+  }
+
+  const { isH5 } = feature.config().form;
+  const relation = source.qualityType?.relation;
+  const { requests } = feature;
+  const project = storage.loadProject();
+  let created: CreatedBill;
+  try {
+    const reply = isNew(draft)
+      ? await requests.submit(project, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey)
+      : await requests.editSubmit(project, draft.id as Id, draft.inspectionType, body, submitKey);
+    created = reply.data ?? {};
+  } catch (error) {
+    Toast.hide();
+    AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);
+    return undefined;
+  }
+
+  rememberBill(feature, body);
+  if (isNew(draft) && created.id) {
+    linkSource(created.id, draft, source, isH5).catch((error) => logError('source of a bill', error));
+  }
+  billsChanged(feature);
+  Toast.hide();
+  return created;
+}

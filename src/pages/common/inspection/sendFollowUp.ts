@@ -1,0 +1,151 @@
+import {
+  BILL_TYPE_ITEM_RECTIFY,
+  CREATE_TYPE_RECTIFY,
+  CREATE_TYPE_REVIEW,
+  STATUS_CLOSED,
+  STATUS_NOT_ACCEPTED,
+} from '#/core/constants';
+import { daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { emit } from '#/platform/events';
+import type { BillDetail } from '#/services/bills';
+import { Toast } from '#/widgets/Toast';
+import type { MediaFile, StoredRecord } from '../media/mediaFile';
+import { billsChanged } from './changes';
+import type { BillFeature } from './feature';
+import { refusalOf } from './refusal';
+import { closeOutsideProblem } from './removeBill';
+import { sendFiles } from './sendFiles';
+
+export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
+
+/** What the user enters when he rectifies or reviews. */
+export interface FollowUpInput {
+  description: string;
+  photos: readonly MediaFile[];
+  videos?: readonly MediaFile[];
+  /** Reviews only: `STATUS_CLOSED` ends the bill, `STATUS_NOT_ACCEPTED` sends it back with a new deadline. */
+  status?: typeof STATUS_CLOSED | typeof STATUS_NOT_ACCEPTED;
+  lastRectificationDate?: number | '';
+}
+
+const settingsOf = (feature: BillFeature, step: FollowUpStep) =>
+  step === CREATE_TYPE_REVIEW ? feature.config().review : feature.config().rectification;
+
+/** What the input lacks, in the order of the fields. */
+export const followUpProblems = (feature: BillFeature, step: FollowUpStep, input: FollowUpInput): string[] => {
+  const { description, images } = settingsOf(feature, step);
+  const sendsBack = step === CREATE_TYPE_REVIEW && input.status === STATUS_NOT_ACCEPTED;
+  const { lastRectificationDate: deadline } = input;
+  const rules: [isBroken: unknown, message: string][] = [
+    [description.enable && description.require && !input.description, description.tip || t('您还未填写现场情况描述！')],
+    [sendsBack && !deadline, t('您还未选择整改期限!')],
+    [sendsBack && deadline && daysFromToday(deadline) < 0, t('整改期限不能早于当前日期！')],
+    [images.enable && images.require && !input.photos.length, images.tip || t('您还未选择现场照片！')],
+  ];
+  return rules.filter(([isBroken]) => isBroken).map(([, message]) => message);
+};
+
+const toRecord = ({ name, objectId, extension, digest, uploadTime }: StoredRecord) => ({
+  name,
+  objectId,
+  extension,
+  digest,
+  uploadTime,
+});
+
+interface Stored {
+  photos: StoredRecord[];
+  videos: StoredRecord[];
+}
+
+const requestOf = (
+  { requests }: BillFeature,
+  step: FollowUpStep,
+  { inspectionInfo, progressInfos = [] }: BillDetail,
+  { description, status = STATUS_CLOSED, lastRectificationDate = '' }: FollowUpInput,
+  { photos, videos }: Stored,
+  submitKey: string,
+) => {
+  const project = storage.loadProject();
+  const record = { description, inspectionId: inspectionInfo.id, files: photos.map(toRecord), videos };
+  if (step === CREATE_TYPE_RECTIFY) {
+    const flawId = progressInfos.at(-1)?.id ?? inspectionInfo.id;
+    return requests.rectify(project, { ...record, flawId }, submitKey);
+  }
+  const rectificationId = progressInfos.findLast(({ billType }) => billType === BILL_TYPE_ITEM_RECTIFY)?.id ?? '';
+  return requests.review(project, { ...record, status, lastRectificationDate, rectificationId }, submitKey);
+};
+
+/**
+ * Sends a rectification or a review of the bill as it was loaded. Answers whether the server took it; else the user
+ * knows why, and the input can be sent again under the same key.
+ */
+export async function sendFollowUp(
+  feature: BillFeature,
+  step: FollowUpStep,
+  detail: BillDetail,
+  input: FollowUpInput,
+  submitKey: string,
+): Promise<boolean> {
+  const problems = followUpProblems(feature, step, input);
+  if (problems.length) {
+    Toast.info(problems.join('\n'), 1);
+    return false;
+  }
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  let stored: Stored;
+  try {
+    const [photos = [], videos = []] = await Promise.all([input.photos, input.videos].map(sendFiles));
+    stored = { photos, videos };
+  } catch (error) {
+    logError('files of a follow-up', error);
+    Toast.fail(t('上传图片失败！'), 1);
+    return false;
+  }
+  try {
+    await requestOf(feature, step, detail, input, stored, submitKey);
+  } catch (error) {
+    Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
+    return false;
+  }
+  if (step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED)
+    void closeOutsideProblem(detail.inspectionInfo);
+  billsChanged(feature);
+  for (const event of feature.eventsAfterFollowUp) emit(event);
+  Toast.success(t('提交成功'), 1);
+  return true;
+}
+
+/** Hands the step on to somebody else. Answers whether it was, once the user has read so. */
+export async function assignFollowUp(
+  feature: BillFeature,
+  step: FollowUpStep,
+  billId: Id,
+  person?: { userId?: Id; userName?: string },
+): Promise<boolean> {
+  const { userId, userName } = person ?? {};
+  if (!userId || !userName) {
+    Toast.info(t('未选择分派人'), 1.5);
+    return false;
+  }
+  const { assignRectification, assignReview } = feature.requests;
+  const assign = step === CREATE_TYPE_REVIEW ? assignReview : assignRectification;
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  try {
+    await assign(storage.loadProject(), {
+      inspectionId: billId,
+      assignmentUsers: [{ userIdTo: userId, userNameTo: userName }],
+    });
+  } catch (error) {
+    Toast.fail(refusalOf(error, feature, t('任务分派失败')), 1.5);
+    return false;
+  }
+  billsChanged(feature);
+  const done = step === CREATE_TYPE_REVIEW ? t('任务分派成功, 复查任务已分派给') : t('任务分派成功, 整改任务已分派给');
+  await new Promise<void>((read) => Toast.success(`${done}${userName}`, 2, read, true));
+  return true;
+}

@@ -1,0 +1,41 @@
+import { QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { BillFeature } from '#/pages/common/inspection';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { qualityRequests } from '#/services/api/quality';
+import { getQualityInspectionDetail } from '#/services/quality';
+
+export const quality: BillFeature = {
+  key: 'quality',
+  requests: qualityRequests,
+  loadBill: getQualityInspectionDetail,
+  config: TenantCustomConfig.qualityCustomConfig,
+  defaultPeople: 'qualityInspection',
+  rights: {
+    create: AuthorityUtil.isQualityCreateAuthority,
+    rectify: AuthorityUtil.isQualityCreateRectifyAuthority,
+    review: AuthorityUtil.isQualityCreateReviewAuthority,
+    remove: AuthorityUtil.isQualityDeleteAuthority,
+  },
+  pages: {
+    create: 'NewPage',
+    detail: 'QualityDetailPage',
+    followUp: 'NewReviewPage',
+    items: 'CheckPointPage',
+    standard: 'QualityStandardsPage',
+    itemBills: 'QualityMainPage',
+    search: 'QualitySearchPage',
+  },
+  types: {
+    inspection: { name: '问题整改', list: '质检问题', items: '质检项目', create: '新建质检问题' },
+    practice: { name: '优秀做法', list: '优秀做法清单', items: '质检项目', create: '新建优秀做法' },
+    acceptance: { name: '隐蔽验收', list: '隐蔽验收清单', items: '质检项目', create: '新建隐蔽验收单' },
+    acceptance_new: { name: '隐蔽验收', list: '隐蔽验收清单', items: '验收项目', create: '新建验收单' },
+  },
+  editTitle: '编辑质量检查单',
+  ownEntry: '检查',
+  overdueInTitle: [QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED],
+  remembersLastBill: true,
+  showsServerMessage: true,
+  eventsAfterFollowUp: [],
+};

@@ -1,0 +1,134 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { billRequests, type StatsQuery } from '../bills';
+import { OfflineStateUtil } from '../network';
+import { query } from '../query';
+import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
+
+export const qualityRequests = billRequests({
+  key: 'quality',
+  segments: {
+    inspection: 'qualityInspection',
+    practice: 'qualityPractice',
+    acceptance: 'qualityAcceptance',
+    acceptance_new: 'qualityAcceptanceNew',
+  },
+  checkpoint: { id: 'qualityCheckpointId', name: 'qualityCheckpointName' },
+});
+
+export const createSubmitInspection = qualityRequests.submit;
+export const createSaveInspection = qualityRequests.save;
+export const editSubmitInspection = qualityRequests.editSubmit;
+export const editSaveInspection = qualityRequests.editSave;
+export const createDeleteInspection = qualityRequests.remove;
+export const createSubmitRepair = qualityRequests.rectify;
+export const createSubmitReview = qualityRequests.review;
+export const qualityRectificationAssignment = qualityRequests.assignRectification;
+export const qualityReviewAssignment = qualityRequests.assignReview;
+export const getQualityInspectionAll = qualityRequests.list;
+export const searchQualityData = qualityRequests.search;
+export const getQualityInspectionSummary = qualityRequests.countStates;
+export const getInspectionAndPracticeSummary = qualityRequests.countTypes;
+export const getQualityInspectionDetail = qualityRequests.detail;
+export const getQualityPracticeDetail = qualityRequests.practice;
+
+type Stats = Record<string, unknown>[];
+
+const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
+  qualityRequests.stats<Stats>(projectId, name, values);
+
+export const getQualityFlawTrend = stats('flawTrend');
+export const getQualityFlawStatusDistribution = stats('flawStatusDistribution');
+export const getQualityFlawLevelDistribution = stats('flawLevelDistribution');
+export const getQualityConstructionCompanyDistribution = stats('constructionCompanyDistribution');
+export const getQualityTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
+
+/** An entry of the check catalogue: a group, or an item with what a bill for it starts from. */
+export interface Checkpoint {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  code?: string;
+  /** Groups carry it, whatever its value. */
+  hasContent?: boolean | null;
+  /** How the item is checked. */
+  requirement?: string | null;
+  /** Standard phrases, one a line. */
+  description?: string | null;
+  rectificationDescription?: string | null;
+  flawLevel?: string | null;
+  /** Days until the deadline. */
+  lastRectificationDate?: number | string | null;
+}
+
+export interface CheckpointOptions {
+  /** Another address for the catalogue, with its request options. */
+  server?: string;
+  option?: RequestOptions;
+  /** A catalogue that is at hand already. */
+  datas?: Checkpoint[];
+  checkpointId?: Id;
+  businessTypeId?: Id;
+}
+
+const kept: RequestOptions = { method: 'GET', useCache: true, isBasicData: true };
+
+const wholeCatalogue = (projectId: Id, { checkpointId = '', businessTypeId }: CheckpointOptions) =>
+  `/quality/${projectId}/checkpoints/templates/whole?${query({ ifOther: true, businessTypeId, checkPointId: checkpointId })}`;
+
+/** The catalogue as a flat list. Concealed work has one of its own. */
+export const getCheckPoints = async (
+  projectId: Id,
+  type?: string | { code: string } | null,
+  options: CheckpointOptions = {},
+): Promise<JsonReply<Checkpoint[]> | undefined> => {
+  const code = typeof type === 'object' ? type?.code : type;
+  if (code === 'acceptance' || code === 'acceptance_new') {
+    const address = EditionConfig.userNewAcceptanceStandard()
+      ? '/quality/concealedItems/tree'
+      : wholeCatalogue(projectId, { checkpointId: options.checkpointId });
+    return requestJSON(address, kept);
+  }
+  if (options.datas) return { data: options.datas };
+  if (options.server) return requestJSON(options.server, { ...kept, ...options.option, isBasicData: true });
+  return requestJSON(wholeCatalogue(projectId, options), kept);
+};
+
+const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
+
+/** For what no copy on the device can answer. */
+const getOnline = async <T>(path: string) => {
+  if (!OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
+  return get<T>(path);
+};
+
+export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
+  getOnline<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
+
+export const getStandardsItems = (templateId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/quality/acceptanceStandard/templates/${templateId}/standards/items`);
+
+/** Bills that are placed on a model. */
+export const getElements = (projectId: Id, modelFileId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
+
+/** Places of bills on a drawing. */
+export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
+  get<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/drawing/${drawingFileId}/dots`);
+
+export interface InspectionCompany {
+  id: Id;
+  name: string;
+}
+
+export const getInspectionCompanies = (projectId: Id) =>
+  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, kept);
+
+/** What kind of unit the user works for in the project. */
+export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
+  get<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
+
+/** Pictures that show how a photo of the given kind should look. */
+export const getPhotoExampleSetting = (code = 'quality_acceptance_audit') =>
+  get<{ files?: { url: string }[] }>(`/quality/photoExampleSetting/byCode?${query({ code })}`);

@@ -1,0 +1,102 @@
+import type { Id } from '#/core/ids';
+import type { Page } from '../api/projects';
+import { query } from '../query';
+import { requestJSON } from '../request';
+import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
+import type {
+  AssignmentRecord,
+  BillBody,
+  BillDetail,
+  BillInfo,
+  BillTypeCode,
+  RectificationRecord,
+  ReviewRecord,
+} from './records';
+import { writeBill } from './write';
+
+/** How the server knows a kind of bills. */
+export interface BillService {
+  /** The first word of its addresses, and of the words in them. */
+  key: 'quality' | 'safety';
+  segments: Partial<Record<BillTypeCode, string>>;
+  checkpoint: CheckpointNames;
+}
+
+export interface StateCount {
+  qcState: string;
+  count: number;
+}
+
+export interface StatsQuery {
+  startDate: string;
+  endDate: string;
+  inspectionType?: string;
+  constructionCompanyId?: Id;
+}
+
+/** What the server says about a new bill. */
+export interface CreatedBill {
+  id?: Id;
+  code?: string;
+}
+
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
+
+/** The requests about bills, the same for every service that keeps some. */
+export const billRequests = ({ key, segments, checkpoint }: BillService) => {
+  const inProject = (projectId: Id) => `/${key}/${projectId}`;
+  const inventory = (projectId: Id) => `${inProject(projectId)}/${key}Inventory`;
+  const bills = (projectId: Id, type: BillTypeCode) => {
+    const segment = segments[type];
+    if (!segment) throw new Error(`no ${key} bills of type ${type}`);
+    return `${inProject(projectId)}/${segment}`;
+  };
+  const rectifications = (projectId: Id) => `${inProject(projectId)}/${key}Rectification`;
+  const reviews = (projectId: Id) => `${inProject(projectId)}/${key}Reviews`;
+
+  return {
+    submit: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
+      writeBill<CreatedBill>(`${bills(projectId, type)}/commit`, { method: 'POST', body, submitKey }),
+    save: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
+      writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey }),
+    editSubmit: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
+      writeBill<CreatedBill>(`${bills(projectId, type)}/${id}/commit`, { method: 'PUT', body, submitKey }),
+    editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
+      writeBill<CreatedBill>(`${bills(projectId, type)}/${id}`, { method: 'PUT', body, submitKey }),
+    remove: (projectId: Id, type: BillTypeCode, id: Id) =>
+      writeBill(`${bills(projectId, type)}/${id}`, { method: 'DELETE' }),
+
+    rectify: (projectId: Id, body: RectificationRecord, submitKey?: string) =>
+      writeBill(`${rectifications(projectId)}/commit`, { method: 'POST', body, submitKey }),
+    review: (projectId: Id, body: ReviewRecord, submitKey?: string) =>
+      writeBill(`${reviews(projectId)}/commit`, { method: 'POST', body, submitKey }),
+    assignRectification: (projectId: Id, body: AssignmentRecord) =>
+      writeBill(`${rectifications(projectId)}/assignment`, { method: 'POST', body }),
+    assignReview: (projectId: Id, body: AssignmentRecord) =>
+      writeBill(`${reviews(projectId)}/assignment`, { method: 'POST', body }),
+
+    list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
+      get<Page<BillInfo>>(`${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`),
+    search: (projectId: Id, keywords: string, page: number, size: number) =>
+      get<Page<BillInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`),
+    /** How many bills are in each state. */
+    countStates: (projectId: Id, checkpointId?: Id, checkpointName?: string) =>
+      get<StateCount[]>(
+        `${inventory(projectId)}/all/qcState/summary?${query(checkpointQuery(checkpoint, checkpointId, checkpointName))}`,
+      ),
+    /** How many problems and how many good examples a checkpoint has. */
+    countTypes: (projectId: Id, checkpointId?: Id, checkpointName?: string) =>
+      get<{ inspectionType: string; count: number }[]>(
+        `${inventory(projectId)}/inspectionAndPractice/summary?${query(checkpointQuery(checkpoint, checkpointId, checkpointName))}`,
+      ),
+    detail: (projectId: Id, id: Id) => get<BillDetail>(`${inventory(projectId)}/${id}/detail`),
+    practice: (projectId: Id, id: Id) => get<BillInfo>(`${bills(projectId, 'practice')}/${id}`),
+    stats: <T>(projectId: Id, name: string, { startDate, endDate, inspectionType, ...values }: StatsQuery) => {
+      const company = String(values.constructionCompanyId) === '0' ? undefined : values.constructionCompanyId;
+      const text = query({ startDate, endDate, inspectionType, constructionCompanyId: company || undefined });
+      return get<T>(`${inProject(projectId)}/stats/${name}?${text}`);
+    },
+  };
+};
+
+export type BillRequests = ReturnType<typeof billRequests>;

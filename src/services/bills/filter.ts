@@ -1,0 +1,64 @@
+import type { Id } from '#/core/ids';
+import { type QueryValues, queryPairs } from '../query';
+
+/** What a list of bills is narrowed down to; an empty list narrows nothing. */
+export interface BillFilter {
+  inspectionTypes?: readonly string[];
+  qcState?: readonly string[];
+  practiceQcStates?: readonly string[];
+  /** What the user has to do with the bill ("MINE", "CC", "REVIEWER"), or the module from which it was raised. */
+  sources?: readonly string[];
+  checkpointId?: Id;
+  checkpointName?: string;
+  segments?: readonly Id[];
+  buildingIds?: readonly Id[];
+  /** The day after the last one ends the range. */
+  startDate?: string;
+  endDate?: string;
+  constructionCompanyId?: Id;
+  flawLevels?: readonly string[];
+  lurkingPerilTypes?: readonly string[];
+  statsType?: string;
+}
+
+/** How a service calls the thing that was checked. */
+export interface CheckpointNames {
+  id: string;
+  name: string;
+}
+
+const FROM_OUTSIDE_FIRMS = 'Tellan_ThirdPartyList_Mobile';
+
+/** "0" stands for all. */
+const chosen = (id?: Id): Id | undefined => (id && String(id) !== '0' ? id : undefined);
+
+const repeated = (name: string, values: readonly string[] = []) =>
+  values.flatMap((value) => queryPairs({ [name]: value }));
+
+const joined = (ids: readonly Id[] = []): readonly Id[] | undefined => (ids.length ? ids : undefined);
+
+export const checkpointQuery = (names: CheckpointNames, id?: Id, name?: string): QueryValues =>
+  chosen(id) ? { [names.id]: id } : { [names.name]: name || undefined };
+
+/** The address of one page, the bills changed last first. */
+export const listQuery = (names: CheckpointNames, page: number, size: number, filter: BillFilter = {}): string =>
+  [
+    ...queryPairs({ sort: 'updateTime,desc', page, size }),
+    ...queryPairs(checkpointQuery(names, filter.checkpointId, filter.checkpointName)),
+    ...repeated('inspectionTypes', filter.inspectionTypes),
+    ...repeated('qcState', filter.qcState),
+    ...repeated('practiceQcStates', filter.practiceQcStates),
+    ...(filter.sources ?? []).flatMap((source) =>
+      repeated(source === FROM_OUTSIDE_FIRMS ? 'moduleSources' : 'sources', [source]),
+    ),
+    ...queryPairs({
+      segments: joined(filter.segments),
+      buildingIds: joined(filter.buildingIds),
+      startDate: filter.startDate,
+      endDate: filter.endDate,
+      constructionCompanyId: chosen(filter.constructionCompanyId),
+    }),
+    ...repeated('flawLevels', filter.flawLevels),
+    ...repeated('lurkingPerilTypes', filter.lurkingPerilTypes),
+    ...queryPairs({ statsType: filter.statsType || undefined }),
+  ].join('&');

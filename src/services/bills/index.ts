@@ -1,0 +1,3 @@
+export * from './billRequests';
+export type { BillFilter } from './filter';
+export * from './records';

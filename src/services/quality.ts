@@ -1,0 +1,91 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { getProjectSupporters, type Supporter } from './api/projects';
+import * as api from './api/quality';
+import type { BillDetail, BillFilter, BillTypeCode, StatsQuery } from './bills';
+import { OfflineStateUtil } from './network';
+import { RequestError, requestJSON } from './request';
+
+export { createDeleteInspection, qualityRectificationAssignment, qualityReviewAssignment } from './api/quality';
+
+/** Only the server can answer. */
+const mustBeOnline = () => {
+  if (!OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
+};
+
+/** A bill that the device alone knows has no detail on the server. */
+const isLocal = (id: Id) => String(id).startsWith('_');
+
+/** The bill with its history; good practice has none. */
+export const getQualityInspectionDetail = async (
+  projectId: Id,
+  id: Id,
+  type?: BillTypeCode,
+): Promise<BillDetail | undefined> => {
+  mustBeOnline();
+  const failedLast = storage.getFailState();
+  if (failedLast) storage.setFailState(false);
+  if (failedLast || isLocal(id)) throw new RequestError(t('网络未连接'));
+  if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
+  const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
+  return practice && { inspectionInfo: practice, progressInfos: [] };
+};
+
+export const getQualityInspectionAll = async (projectId: Id, page: number, size: number, filter?: BillFilter) => {
+  mustBeOnline();
+  return api.getQualityInspectionAll(projectId, page, size, filter);
+};
+
+export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> => {
+  mustBeOnline();
+  return (await api.getInspectionCompanies(projectId))?.data ?? [];
+};
+
+export const getQualityInventoryCurrentDeptType = async (projectId: Id) => {
+  mustBeOnline();
+  return api.getQualityInventoryCurrentDeptType(projectId);
+};
+
+export const getBluePrintDots = async (projectId: Id, drawingFileId: Id) => {
+  mustBeOnline();
+  return api.getBluePrintDots(projectId, drawingFileId);
+};
+
+export const getInspectionAndPracticeSummary = async (
+  ...args: Parameters<typeof api.getInspectionAndPracticeSummary>
+) => (OfflineStateUtil.isOnLine() ? api.getInspectionAndPracticeSummary(...args) : { data: [] });
+
+export const getPhotoExampleSetting = async (code?: string) =>
+  OfflineStateUtil.isOnLine() ? api.getPhotoExampleSetting(code) : null;
+
+/** Who usually is named on a bill, as the tenant has settled it. Without settings the form starts empty. */
+export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {
+  const path = `/statistic/${projectId}/InspectionAssociations/${moduleCode}`;
+  try {
+    const reply = await requestJSON<{ value?: string }>(path, { method: 'GET', useCache: true, isBasicData: true });
+    return JSON.parse(reply?.data?.value || '{}') as object;
+  } catch (error) {
+    logError('default people of a bill', error);
+    return {};
+  }
+};
+
+/** The project's firms of the given kinds. */
+export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<Supporter[]> => {
+  mustBeOnline();
+  return (await getProjectSupporters(projectId, unitTypes.join()))?.data ?? [];
+};
+
+/** The statistics of the current project. */
+const ofProject =
+  <T>(load: (projectId: Id, values: StatsQuery) => T) =>
+  (values: StatsQuery) =>
+    load(storage.loadProject(), values);
+
+export const getQualityFlawTrend = ofProject(api.getQualityFlawTrend);
+export const getQualityFlawStatusDistribution = ofProject(api.getQualityFlawStatusDistribution);
+export const getQualityFlawLevelDistribution = ofProject(api.getQualityFlawLevelDistribution);
+export const getQualityConstructionCompanyDistribution = ofProject(api.getQualityConstructionCompanyDistribution);
+export const getQualityTimelyCompletionRateDistribution = ofProject(api.getQualityTimelyCompletionRateDistribution);
