@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { type FootAction, FootBar } from './FootBar';
+
+interface Props {
+  title: string;
+  /** At the right of the header. */
+  right?: ReactNode;
+  /** Of the header, where it shows the record's state. */
+  headerColor?: string;
+  onBack: () => void;
+  error?: unknown;
+  onRetry: () => void;
+  /** At the foot of the page. */
+  actions?: readonly FootAction[];
+  /** What the page shows of its record; nothing while that is on its way. */
+  children?: ReactNode;
+}
+
+/** The page of one record: its state decides the header and what can be done. */
+export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], children }: Props) {
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={headerColor ?? AppTheme.primaryColor} />
+      <PageHeader
+        title={title}
+        right={right}
+        onBack={onBack}
+        style={headerColor ? { backgroundColor: headerColor } : undefined}
+      />
+      {error ? (
+        <FailedView error={error} onRetry={onRetry} />
+      ) : children ? (
+        <>
+          <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+            {children}
+          </ScrollView>
+          <FootBar actions={actions} />
+        </>
+      ) : (
+        <LoadingView />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingTop: 10, paddingBottom: 24 },
+});

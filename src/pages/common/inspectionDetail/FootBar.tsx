@@ -1,0 +1,54 @@
+import { Fragment } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { pressGuard } from '#/widgets/pressGuard';
+
+export interface FootAction {
+  text: string;
+  /** The page's main action. */
+  primary?: boolean;
+  /** Of the bar's width. */
+  share?: number;
+  onPress: () => void;
+}
+
+const guard = pressGuard(600);
+
+/** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
+export function FootBar({ actions }: { actions: readonly FootAction[] }) {
+  const { bottom } = useSafeAreaInsets();
+  if (!actions.length) return null;
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom }]}>
+      {actions.map(({ text, primary, share = 1, onPress }, index) => (
+        <Fragment key={text}>
+          {index > 0 && <View style={styles.divider} />}
+          <Pressable
+            role="button"
+            style={({ pressed }) => [
+              styles.button,
+              { flex: share },
+              primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : AppTheme.primaryColor },
+              pressed && !primary && styles.pressed,
+            ]}
+            onPress={() => guard(onPress)}
+          >
+            <AppText style={[styles.text, primary && styles.primaryText]}>{text}</AppText>
+          </Pressable>
+        </Fragment>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
+  divider: { width: 1, backgroundColor: color.lineDay },
+  button: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8, outlineOffset: -2 },
+  pressed: { backgroundColor: color.line },
+  text: { color: color.textSecond, fontSize: font.value, textAlign: 'center' },
+  primaryText: { color: color.white, fontWeight: 'bold' },
+});

@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import { formatUnixtimestamp } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { color, space } from '#/core/tokens';
+import type { ProgressInfo } from '#/services/bills';
+import { AttachmentsView } from '../forms/media/AttachmentsView';
+import { InspectionProgressItemView } from './InspectionProgressItemView';
+
+/** A step of a record's history, with its level and deadline as they are shown. */
+export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel' | 'lastRectificationDate'> {
+  /** The word for the step. */
+  billType: string;
+  flawLevel?: string;
+  deadline?: string;
+}
+
+/** Who did what and when, with photos, videos and attachments. */
+export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: () => void }) {
+  const { handlerName = '', coperationName, files = [], videos = [], attachmentFiles } = step;
+  const lines = [
+    [t('整改要求：'), step.rectificationDescription],
+    [t('隐患程度：'), step.flawLevel],
+    [t('整改期限：'), step.deadline],
+  ];
+  return (
+    <View style={styles.entry}>
+      <InspectionProgressItemView
+        showType="user"
+        userName={coperationName ? `${handlerName}-${coperationName}` : handlerName}
+        userPhone={step.phone}
+        actionDate={formatUnixtimestamp(step.commitTime)}
+        actionText={`${step.delayed ? t('超期') : ''}${t(step.billType)}`}
+        onPress={onPress}
+      />
+      {!!step.description && <InspectionProgressItemView showType="description" description={step.description} />}
+      <InspectionProgressItemView
+        showType="images"
+        urls={[...files, ...videos.map((video) => ({ ...video, type: 'video' }))]}
+      />
+      <AttachmentsView title={t('附件')} files={attachmentFiles} style={styles.attachments} />
+      {lines.map(
+        ([label, text]) =>
+          !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={label} content={text} />,
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  entry: { paddingTop: 12, paddingBottom: 16, borderBottomWidth: 1, borderColor: color.lineDay },
+  attachments: { marginLeft: 45, paddingHorizontal: space.row, paddingTop: 6 },
+});

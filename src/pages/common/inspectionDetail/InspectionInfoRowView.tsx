@@ -1,0 +1,132 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, lineHeight, size, space } from '#/core/tokens';
+import type { BillPersonEntry } from '#/services/bills';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { nameOf } from '../people/showName';
+import { CallPhoneView } from './CallPhoneView';
+import { showReadTimes } from './showReadTimes';
+
+export interface InfoRow {
+  showType?: 'default' | 'info' | 'link' | 'phone' | 'userItems' | 'history' | 'multiLineContent' | 'line' | 'none';
+  leftTitle?: string;
+  content?: ReactNode;
+  /** Of an info or link row. */
+  onClick?: () => void;
+  phone?: string;
+  /** Stands at the right end of a phone row. */
+  rightContent?: ReactNode;
+  /** The people of a "userItems" or "history" row. */
+  data?: readonly BillPersonEntry[];
+  /** The lines of a "multiLineContent" row. */
+  contentList?: readonly { name: string }[];
+  /** What a "history" row offers. */
+  tip?: string;
+}
+
+const Value = ({ children, link }: { children: ReactNode; link?: boolean }) =>
+  typeof children === 'object' ? (
+    <View style={styles.value}>{children}</View>
+  ) : (
+    <AppText style={[styles.value, link && [styles.link, { color: AppTheme.labelTextActionColor }]]}>
+      {children}
+    </AppText>
+  );
+
+const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
+  const content = (
+    <>
+      <AppText style={styles.label}>{title}</AppText>
+      {children}
+    </>
+  );
+  if (!onPress) return <View style={styles.row}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      style={({ pressed }) => [styles.row, styles.pressable, pressed && styles.pressed]}
+      onPress={onPress}
+    >
+      {content}
+    </Pressable>
+  );
+};
+
+/** One labelled line of a bill. */
+export function InspectionInfoRowView(row: InfoRow) {
+  const { showType, leftTitle, content, onClick, data = [] } = row;
+  switch (showType) {
+    case 'none':
+      return null;
+    case 'line':
+      return <View style={styles.line} />;
+    case 'info':
+      return (
+        <Frame title={leftTitle} onPress={onClick}>
+          <Value>{content}</Value>
+          {onClick && (
+            <Image source={loadIcon('icon_nav_notice')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
+          )}
+        </Frame>
+      );
+    case 'link':
+      return (
+        <Frame title={leftTitle} onPress={onClick}>
+          <Value link>{content}</Value>
+        </Frame>
+      );
+    case 'history':
+      return (
+        <Frame onPress={() => showReadTimes(data)}>
+          <Value link>{row.tip ?? t('点击查看查阅时间')}</Value>
+        </Frame>
+      );
+    case 'phone':
+      return (
+        <Frame title={leftTitle}>
+          <View style={[styles.value, styles.person]}>
+            <AppText style={styles.text}>{content}</AppText>
+            {!!row.phone && <CallPhoneView phone={row.phone} />}
+            {!!row.rightContent && <AppText style={styles.right}>{row.rightContent}</AppText>}
+          </View>
+        </Frame>
+      );
+    case 'userItems':
+      return (
+        <Frame title={leftTitle}>
+          <Value>{data.map(nameOf).filter(Boolean).join(' ')}</Value>
+        </Frame>
+      );
+    case 'multiLineContent':
+      return (
+        <Frame title={leftTitle}>
+          <Value>{(row.contentList ?? []).map(({ name }) => name).join('\n')}</Value>
+        </Frame>
+      );
+    default:
+      return (
+        <Frame title={leftTitle}>
+          <Value>{content}</Value>
+        </Frame>
+      );
+  }
+}
+
+const text = { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) } as const;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'baseline', gap: 6, paddingHorizontal: space.row, paddingVertical: 6 },
+  pressable: { minHeight: size.target, alignItems: 'center' },
+  pressed: { backgroundColor: color.line },
+  label: { minWidth: 80, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
+  value: { flex: 1, ...text },
+  text,
+  link: { textDecorationLine: 'underline' },
+  mark: { width: size.iconSmall, height: size.iconSmall },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  right: { marginLeft: 'auto', color: color.hint, fontSize: font.note },
+  line: { height: 1, marginTop: 12, backgroundColor: color.lineDay },
+});
