@@ -1,5 +1,6 @@
 import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
+import { measureList } from './list';
 import { measureFirstVisit, measureLoginScript } from './login';
 
 async function main() {
@@ -9,9 +10,16 @@ async function main() {
     args: ['--disable-background-networking', '--no-first-run'],
   });
 
+  const listPage = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await listPage.goto(`${server.phoneUrl}/?page=ListBenchPage`);
+  const list = await measureList(listPage);
+  await listPage.close();
+
   const rows: [what: string, most: number, unit: string, measure: () => Promise<number>][] = [
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
     ['script before the login page can be used', 300, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
+    ['rows in the page at a time, list of 5,000 records', 60, '', async () => list.rowsMounted],
+    ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
   ];
 
   let missed = 0;

@@ -9,12 +9,10 @@ import { projects } from '#/pages/projects';
 import { settings } from '#/pages/settings';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
-import { BadgeViewsRegistry } from '#/rights/badges';
 import { testPages } from './testPages';
 
 /** Every feature of the client. A later one wins on equal names. */
 export const features: FeatureRegistry[] = [
-  BadgeViewsRegistry,
   common,
   camera,
   media,

@@ -8,6 +8,8 @@ const pages: FeatureRegistry['pages'] = {
   WidgetGalleryPage: lazyPage(() => import('#/widgets/gallery/WidgetGallery')),
   FormTrialPage: lazyPage(() => import('#/pages/common/forms/trial/FormTrialPage')),
   PeopleTrialPage: lazyPage(() => import('#/pages/common/people/PeopleTrialPage')),
+  ListTrialPage: lazyPage(() => import('#/pages/common/lists/ListTrialPage')),
+  ListBenchPage: lazyPage(() => import('#/pages/common/lists/ListBenchPage')),
   /** The client with nothing to show, to measure others against. */
   EmptyPage: () => createElement(View, { testID: 'empty' }),
 };
