@@ -140,3 +140,28 @@ test('a form that was open when the client ended is offered until the user decid
   await page.waitForTimeout(500);
   await expect(question).toBeHidden();
 });
+
+test('the enterprise portal and back', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await app(page, '组织').click();
+  await page.getByRole('button', { name: '示例建设集团' }).click();
+  await expect(tab(page, '企业首页')).toBeVisible();
+  await expect(heading(page, '进入项目')).toBeVisible();
+  await expect(heading(page, '滨江花园一期')).toBeHidden();
+  await page.reload();
+  await expect(heading(page, '进入项目')).toBeVisible();
+
+  await server.fail('/app/portals/menus/byPortalType', { always: true });
+  await app(page, '组织').click();
+  await page.getByRole('button', { name: '滨江花园二期' }).click();
+  await expect(page.getByText('打开失败')).toBeVisible();
+  await expect(heading(page, '进入项目')).toBeVisible();
+  await server.clearFaults();
+
+  await app(page, '默认项目').click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await tab(page, '我的').click();
+  await app(page, '退出登录').click();
+  await app(page, '退出').click();
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
+});
