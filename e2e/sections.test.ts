@@ -22,6 +22,8 @@ async function drag(page: Page, what: Locator, onto: Locator) {
   await page.waitForTimeout(400);
   await page.mouse.move(...centre(to), { steps: 8 });
   await page.mouse.up();
+  // The others slide to their new places.
+  await page.waitForTimeout(300);
 }
 
 test('an app held down becomes a favourite, and held again it is none', async ({ as }) => {
@@ -81,14 +83,22 @@ test('a section folds, and another one keeps the order in which its apps were so
   await expect(folded).toBeVisible();
 
   const sorted = section(page, '资料管理');
-  await sorted.getByRole('button', { name: '设置' }).click();
+  const order = () => sorted.getByText(/纪要|图纸/).allInnerTexts();
   const dialog = page.getByRole('dialog', { name: '资料管理' });
-  await drag(page, dialog.getByText('会议纪要'), dialog.getByText('施工图纸'));
+  const swap = () => drag(page, dialog.getByText('会议纪要'), dialog.getByText('施工图纸'));
+  await sorted.getByRole('button', { name: '设置' }).click();
+  await swap();
+  await swap();
   await dialog.getByRole('button', { name: '完成' }).click();
-  const order = ['会议纪要', '施工图纸'];
-  await expect.poll(() => sorted.getByText(/纪要|图纸/).allInnerTexts()).toEqual(order);
+  await expect(dialog).toBeHidden();
+  expect(await order()).toEqual(['施工图纸', '会议纪要']);
+
+  await sorted.getByRole('button', { name: '设置' }).click();
+  await swap();
+  await dialog.getByRole('button', { name: '完成' }).click();
+  await expect.poll(order).toEqual(['会议纪要', '施工图纸']);
   await page.reload();
-  await expect.poll(() => sorted.getByText(/纪要|图纸/).allInnerTexts()).toEqual(order);
+  await expect.poll(order).toEqual(['会议纪要', '施工图纸']);
 });
 
 test('the to-do card counts what waits, and opens it', async ({ as }) => {

@@ -21,7 +21,8 @@ interface Props<Item> {
 
 interface Held {
   id: Id;
-  /** All items as they would lie if it were let go now. */
+  /** All items as they lay before, and as they would lie if it were let go now. */
+  before: Id[];
   order: Id[];
   /** Where the cell is drawn, and where it lay when it was picked up. */
   position: Animated.ValueXY;
@@ -55,7 +56,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
 
   const pickUp = (id: Id, position: Animated.ValueXY) => {
     const origin = pointOf(order.indexOf(id), cell);
-    held.current = { id, order, position, origin, scrolled: 0, isMoving: false };
+    held.current = { id, before: order, order, position, origin, scrolled: 0, isMoving: false };
     setHeldId(id);
     vibrate();
     props.onDragStart?.();
@@ -92,12 +93,12 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
 
   const drop = () => {
     if (!held.current) return;
-    const sorted = held.current.order;
+    const { before, order: sorted } = held.current;
     held.current = undefined;
     setHeldId(undefined);
     scroller?.release();
     props.onDragEnd?.();
-    if (sorted.join() !== given.join()) onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
+    if (sorted !== before) onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
   };
 
   const takeOver = () => {
