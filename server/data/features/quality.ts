@@ -2,7 +2,12 @@ import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Quality_Manage_For_Mobile';
 
-const readsAll = ['BrowseAll'];
+/** The same rights on problems, good practice and concealed work. */
+const onAllKinds = (held: string[]) =>
+  Object.fromEntries(['Check', 'Practice', 'Accept', 'Accept_New'].map((kind) => [`Quality_${kind}`, held]));
+
+const rectifies = { Quality_Rectification: ['ModifyGrant'], Quality_Accept_Rectification: ['ModifyGrant'] };
+const reviews = { Quality_Risk: ['ModifySelf'], Quality_Accept_Review: ['ModifySelf'] };
 
 export const feature: Feature = {
   modules: [
@@ -35,13 +40,13 @@ export const feature: Feature = {
   rights: {
     [code]: {
       manager: {
-        Quality_Check: ['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteSelf'],
-        Quality_Rectification: ['ModifyGrant'],
-        Quality_Risk: ['ModifySelf'],
+        ...onAllKinds(['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteAll', 'DeleteSelf']),
+        ...rectifies,
+        ...reviews,
       },
-      inspector: { Quality_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] },
-      responsible: { Quality_Check: readsAll, Quality_Rectification: ['ModifyGrant'] },
-      reviewer: { Quality_Check: readsAll, Quality_Risk: ['ModifySelf'] },
+      inspector: onAllKinds(['BrowseAll', 'ModifySelf', 'DeleteSelf']),
+      responsible: { ...onAllKinds(['BrowseAll']), ...rectifies },
+      reviewer: { ...onAllKinds(['BrowseAll']), ...reviews },
     },
   },
 };

@@ -1,0 +1,107 @@
+import type { Context } from '../context';
+import { Refusal } from '../refusal';
+import { type Bill, isDelayed, isPerson, type Person, rectifies, reviews, type Step } from './record';
+import { type BillService, movedOn, needBill, targetsOf, whoAsks } from './service';
+
+type Id = number | string;
+
+interface Form extends Pick<Step, 'description' | 'files' | 'videos'> {
+  inspectionId: Id;
+}
+
+const day = 86_400_000;
+
+const notYours = () => new Refusal(403, '该任务未分派给您，您无法处理');
+
+/** A step that is sent again after a correction takes the place of its first version, if nothing has followed. */
+function isCorrection(bill: Bill, id: number) {
+  const known = bill.steps.some((step) => step.id === id);
+  if (known && bill.steps.at(-1)?.id !== id) throw movedOn();
+  return known;
+}
+
+function addStep(context: Context, bill: Bill, id: number, form: Form, more: Pick<Step, 'billType'> & Partial<Step>) {
+  const { id: handlerId, name, title, phone, firm } = whoAsks(context);
+  const now = Date.now();
+  const step: Step = {
+    id,
+    handlerId,
+    handlerName: name,
+    handlerTitle: title,
+    phone,
+    coperationName: firm,
+    commitTime: now,
+    description: form.description,
+    files: form.files ?? [],
+    videos: form.videos ?? [],
+    attachmentFiles: [],
+    lastRectificationDate: null,
+    delayed: isDelayed(bill),
+    ...more,
+  };
+  bill.steps = [...bill.steps.filter((one) => one.id !== id), step];
+  bill.updateTime = now;
+}
+
+const withReviewed = (people: Person[], reviewed: (person: Person) => boolean) =>
+  people.map((person) => ({ ...person, reviewed: reviewed(person) }));
+
+export function rectify(context: Context, service: BillService) {
+  const form = context.body<Form & { flawId: Id }>('inspectionId', 'flawId');
+  const bill = needBill(context, service, form.inspectionId);
+  context.mustHold(targetsOf(service, bill.inspectionType).rectify ?? '', 'ModifyGrant');
+  if (!rectifies(bill, context.member.id)) throw notYours();
+  const id = context.newId();
+  if (!isCorrection(bill, id)) {
+    const latest = bill.steps.at(-1)?.id ?? bill.id;
+    if (bill.qcState !== 'unrectified' || String(latest) !== String(form.flawId)) throw movedOn();
+  }
+  addStep(context, bill, id, form, { billType: '整改' });
+  bill.qcState = 'unreviewed';
+}
+
+export function review(context: Context, service: BillService) {
+  const form = context.body<Form & { status: string; rectificationId: Id; lastRectificationDate: number | '' }>(
+    'inspectionId',
+    'status',
+  );
+  const bill = needBill(context, service, form.inspectionId);
+  const { id: memberId } = context.member;
+  context.mustHold(targetsOf(service, bill.inspectionType).review ?? '', 'ModifySelf');
+  const id = context.newId();
+  if (!isCorrection(bill, id)) {
+    const latest = bill.steps.findLast((step) => step.billType === '整改')?.id ?? '';
+    if (bill.qcState !== 'unreviewed' || String(latest) !== String(form.rectificationId)) throw movedOn();
+    if (!reviews(bill, memberId)) throw notYours();
+  }
+  const sendsBack = form.status === 'notAccepted';
+  const deadline = Number(form.lastRectificationDate);
+  if (sendsBack && !deadline) throw new Refusal(400, '您还未选择整改期限!');
+  if (sendsBack && deadline + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
+
+  addStep(context, bill, id, form, { billType: '复查', lastRectificationDate: sendsBack ? deadline : null });
+  // The same people review again what was sent back.
+  const reviewed = (person: Person) => !sendsBack && (Boolean(person.reviewed) || isPerson(person, memberId));
+  bill.reviewers = withReviewed(bill.reviewers, reviewed);
+  bill.reviewAssignmentUsers = withReviewed(bill.reviewAssignmentUsers, reviewed);
+  if (sendsBack) {
+    bill.qcState = 'unrectified';
+    bill.lastRectificationDate = deadline;
+  } else {
+    const isMissing = bill.multiReview && bill.reviewers.some((person) => !person.reviewed);
+    bill.qcState = isMissing ? 'unreviewed' : 'reviewed';
+  }
+}
+
+/** Hands a rectification or a review on to somebody else. */
+export function assign(context: Context, service: BillService, step: 'rectify' | 'review') {
+  const form = context.body<{ inspectionId: Id; assignmentUsers: Person[] }>('inspectionId', 'assignmentUsers');
+  const bill = needBill(context, service, form.inspectionId);
+  const isReview = step === 'review';
+  const target = targetsOf(service, bill.inspectionType)[step] ?? '';
+  context.mustHold(target, isReview ? 'ModifySelf' : 'ModifyGrant');
+  if (bill.qcState !== (isReview ? 'unreviewed' : 'unrectified')) throw movedOn();
+  if (!(isReview ? reviews : rectifies)(bill, context.member.id)) throw notYours();
+  bill[isReview ? 'reviewAssignmentUsers' : 'assignmentUsers'] = form.assignmentUsers;
+  bill.updateTime = Date.now();
+}

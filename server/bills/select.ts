@@ -1,0 +1,79 @@
+import { type Bill, isDelayed, names, rectifies, reviews } from './record';
+
+/** How the requests of a service name what was checked. */
+export interface CheckpointNames {
+  id: string;
+  name: string;
+}
+
+const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
+
+/** A drafted bill concerns only whoever drafted it. */
+const isVisible = (bill: Bill, memberId: string) => bill.qcState !== 'staged' || String(bill.creatorId) === memberId;
+
+/** Overdue bills are still to be rectified or reviewed, so they are found under both states. */
+const isInState = (bill: Bill, state: string) => {
+  if (state === 'delayed') return isDelayed(bill);
+  if (state === 'delayedUnreviewed') return isDelayed(bill) && bill.qcState === 'unreviewed';
+  return bill.qcState === state;
+};
+
+const sources: Record<string, (bill: Bill, memberId: string) => boolean> = {
+  MINE: (bill, memberId) => String(bill.creatorId) === memberId,
+  CC: (bill, memberId) => names(bill.notificationUsers, memberId),
+  // Whoever has to do something: he finds the bill without having been named for a review.
+  REVIEWER: (bill, memberId) =>
+    (bill.qcState === 'unrectified' && rectifies(bill, memberId)) || reviews(bill, memberId),
+  OTHER: (bill, memberId) => !['MINE', 'CC', 'REVIEWER'].some((source) => sources[source]?.(bill, memberId)),
+  RECTIFICATION_NOTICE: (bill) => bill.rectificationNotices.length > 0,
+};
+
+/**
+ * The bills that a request asks for, those changed last first. Lists, counts and charts all take theirs from here, so
+ * that they agree.
+ */
+export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: string, checkpoint: CheckpointNames) {
+  const all = (name: string) => wanted.getAll(name).filter(Boolean);
+  const ids = (name: string) => all(name).flatMap((text) => text.split(','));
+  const oneOf = (values: string[], value: unknown) => !values.length || values.includes(String(value));
+
+  const states = [...all('qcState'), ...all('practiceQcStates')];
+  const from = wanted.get('startDate');
+  const until = wanted.get('endDate');
+  const name = wanted.get(checkpoint.name);
+  const words = wanted.get('keywords');
+  const tests: ((bill: Bill) => boolean)[] = [
+    (bill) => isVisible(bill, memberId),
+    (bill) => oneOf(all('inspectionTypes').concat(all('inspectionType')), bill.inspectionType),
+    (bill) => !states.length || states.some((state) => isInState(bill, state)),
+    (bill) =>
+      !(all('sources').length || all('moduleSources').length) ||
+      all('sources').some((source) => sources[source]?.(bill, memberId)) ||
+      all('moduleSources').some((source) => source === bill.sourceModuleCode),
+    (bill) => oneOf(all(checkpoint.id), bill[checkpoint.id]),
+    (bill) => !name || bill[checkpoint.name] === name,
+    (bill) => oneOf(ids('segments'), bill.segmentId),
+    (bill) => oneOf(ids('buildingIds'), bill.buildingId),
+    (bill) => oneOf(all('constructionCompanyId'), bill.constructionCompanyId),
+    (bill) => oneOf(all('flawLevels'), bill.flawLevel),
+    (bill) => !from || bill.updateTime >= day(from),
+    (bill) => !until || bill.updateTime < day(until),
+    ({ description, code }) => !words || description.includes(words) || code.includes(words),
+  ];
+  return bills.filter((bill) => tests.every((test) => test(bill))).sort((a, b) => b.updateTime - a.updateTime);
+}
+
+const countedStates = ['staged', 'unrectified', 'unreviewed', 'delayed', 'reviewed', 'accepted'];
+
+/** How many bills are in each state, and how many wait for the person who asks. */
+export function countStates(bills: Bill[], wanted: URLSearchParams, memberId: string, checkpoint: CheckpointNames) {
+  const found = selectBills(bills, wanted, memberId, checkpoint);
+  const count = (query: string) => selectBills(found, new URLSearchParams(query), memberId, checkpoint).length;
+  return [
+    ...countedStates.map((qcState) => ({ qcState, count: count(`qcState=${qcState}`) })),
+    {
+      qcState: 'waitForTrack',
+      count: count('qcState=unrectified&qcState=unreviewed&sources=MINE&sources=CC&sources=REVIEWER'),
+    },
+  ];
+}

@@ -1,0 +1,112 @@
+import type { Context } from '../context';
+import { people } from '../data/people';
+import { removeAll, save } from '../records';
+import { Refusal } from '../refusal';
+import type { Bill } from './record';
+import { type BillService, movedOn, needBill, targetsOf, whoAsks } from './service';
+
+const day = 86_400_000;
+
+const codeOf = (id: number) => {
+  const now = new Date();
+  const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].map((part) => String(part).padStart(2, '0'));
+  return `ZLJC_${date.join('')}_${String(id % 1000).padStart(3, '0')}`;
+};
+
+const noLists = {
+  reviewers: [],
+  notificationUsers: [],
+  assignmentUsers: [],
+  reviewAssignmentUsers: [],
+  files: [],
+  videos: [],
+  attachmentFiles: [],
+  rectificationNotices: [],
+};
+
+const createdBy = (context: Context) => {
+  const { id, name, title, phone } = whoAsks(context);
+  return { creatorId: id, creatorName: name, inspectionUserTitle: title, inspectionUserPhone: phone };
+};
+
+/** What no form changes, even if it sends it back. */
+const pick = ({ code, createTime, creatorId, creatorName, inspectionUserTitle, inspectionUserPhone, steps }: Bill) => ({
+  code,
+  createTime,
+  creatorId,
+  creatorName,
+  inspectionUserTitle,
+  inspectionUserPhone,
+  steps,
+  assignmentUsers: [],
+  reviewAssignmentUsers: [],
+});
+
+/** Whoever raised the bill may change it until somebody works on it. */
+function checkUntouched(context: Context, bill: Bill) {
+  if (String(bill.creatorId) !== context.member.id) throw new Refusal(403, '只有创建人可以修改单据');
+  const isOpen = bill.qcState === 'staged' || bill.qcState === 'unrectified';
+  if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn();
+}
+
+const required: [field: keyof Bill & string, message: string][] = [
+  ['segmentId', '您还未选择标段！'],
+  ['buildingId', '您还未选择部位！'],
+  ['description', '您还未填写现场情况描述！'],
+];
+
+function checkComplete(bill: Partial<Bill>, isProblem: boolean) {
+  for (const [field, message] of required) if (!bill[field]) throw new Refusal(400, message);
+  if (!isProblem) return;
+  if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
+  // The client chooses days of its own time zone.
+  if (Number(bill.lastRectificationDate) + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
+}
+
+/** Keeps a new bill or the changes of one; submitted, it goes to whoever has to act. */
+export function writeBill(context: Context, service: BillService, typeWord: string, submitted: boolean) {
+  const type = service.types[typeWord];
+  if (!type) throw new Refusal(404, '单据类型不存在');
+  context.mustHold(type.check, 'ModifySelf');
+  const form = context.body<Partial<Bill>>();
+  const isProblem = Boolean(type.rectify) && form.needRectification !== false;
+  if (submitted) checkComplete(form, isProblem);
+
+  const named = context.param('id');
+  const all = context.state.of(service.bills);
+  // A form that is sent a second time after a correction has the id of the first time.
+  const id = named ? needBill(context, service, named).id : context.newId();
+  const known = all.find((one) => one.id === id);
+  if (known) checkUntouched(context, known);
+
+  const now = Date.now();
+  const responsible = context.state.of(people).find((one) => String(one.userId) === String(form.responsibleUserId));
+  const bill: Bill = {
+    ...noLists,
+    description: '',
+    multiReview: false,
+    ...form,
+    ...(known ? pick(known) : { ...createdBy(context), code: codeOf(id), createTime: now, steps: [] }),
+    id,
+    projectId: context.param('projectId'),
+    inspectionType: type.code,
+    needRectification: isProblem,
+    responsibleUserPhone: responsible?.phone,
+    updateTime: now,
+    qcState: 'staged',
+  };
+  if (submitted) {
+    bill.commitTime = now;
+    const done = type.code.startsWith('acceptance') ? 'accepted' : 'reviewed';
+    bill.qcState = isProblem ? 'unrectified' : done;
+  }
+  save(all, bill);
+  return { id, code: bill.code };
+}
+
+export function removeBill(context: Context, service: BillService) {
+  const bill = needBill(context, service, context.param('id'));
+  const ownDraft = bill.qcState === 'staged' && String(bill.creatorId) === context.member.id;
+  context.mustHold(targetsOf(service, bill.inspectionType).check, 'DeleteAll', ...(ownDraft ? ['DeleteSelf'] : []));
+  removeAll(context.state.of(service.bills), String(bill.id));
+}
