@@ -9,7 +9,7 @@ test('the user goes back and forth between the projects that he visited last', a
   const page = await as('zhanggong');
   await button(page, '项目').click();
   await drawer(page).getByRole('button', { name: '项目中心' }).click();
-  await button(page, '滨江花园二期').click();
+  await page.getByRole('button', { name: '滨江花园二期' }).click();
   await expect(heading(page, '滨江花园二期')).toBeVisible();
 
   // Rights that the device still knows would let him in without the server.

@@ -19,7 +19,7 @@ test('a user of two tenants changes from one to the other', async ({ page }) => 
   await page.goto('/');
   await logIn(page, 'wangwu');
   await button(page, '示例建设集团').click();
-  await button(page, '滨江花园一期').click();
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
   await openSettings(page);
   await button(page, '切换租户').click();
   await expect(heading(page, '切换租户')).toBeVisible();
@@ -67,6 +67,26 @@ test('a forgotten password: the browser ends where the phone shows its captcha',
   await expect(page.getByText('web端不支持')).toBeVisible();
 });
 
+test('whoever was handed a password chooses his own, or is logged out', async ({ as, server }) => {
+  const page = await as('ligong');
+  const open = () =>
+    page.evaluate(() => (globalThis as any).storage.pushNext(null, 'ChangePasswordPage', { oldPassword: 'demo1234' }));
+  await open();
+  await page.getByLabel('新密码').fill('own-2027');
+  await page.getByLabel('确认密码').fill('own-2028');
+  await button(page, '提交').click();
+  await expect(page.getByText('两次输入的密码不一致')).toBeVisible();
+  await page.getByLabel('确认密码').fill('own-2027');
+  await pause(page);
+  await button(page, '提交').click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  expect(await server.login('ligong', 'own-2027')).toBeTruthy();
+
+  await open();
+  await button(page, '返回').click();
+  await expect(page.getByPlaceholder('请输入账户名')).toBeVisible();
+});
+
 test('a newer release is offered once, and again to whoever asks', async ({ page, server }) => {
   const platform = await server.as('zhanggong', '0');
   const publish = (version: string) =>
@@ -82,7 +102,7 @@ test('a newer release is offered once, and again to whoever asks', async ({ page
   await publish('5.1.3');
   await page.goto('/');
   await logIn(page, 'zhanggong');
-  await button(page, '滨江花园一期').click();
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
   await expect(page.getByText('修复若干问题\n加快启动')).toBeVisible();
   await button(page, '关闭').click();
   await expect(page.getByText('更新内容:')).toBeHidden();
