@@ -4,9 +4,11 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { closeThirdInspectionById, deleteThirdInspectionById } from '#/services/api/outsideInspection';
 import type { BillInfo } from '#/services/bills';
+import { RequestError } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
+import { refusalOf } from './refusal';
 
 type Bill = Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>;
 
@@ -35,9 +37,13 @@ export async function removeBill(
   try {
     await feature.requests.remove(projectId, bill.inspectionType, bill.id);
   } catch (error) {
-    logError('deleting a bill', error);
-    Toast.fail(t('删除失败'), 1);
-    return false;
+    // An earlier try, or somebody else, has done it already.
+    const isGone = error instanceof RequestError && error.response?.status === 404;
+    if (!isGone) {
+      logError('deleting a bill', error);
+      Toast.fail(refusalOf(error, feature, t('删除失败')), 1);
+      return false;
+    }
   }
   void deleteOutsideProblem(bill);
   billsChanged(feature);
