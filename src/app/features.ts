@@ -1,11 +1,14 @@
 import type { FeatureRegistry } from '#/core/registry';
 import { common } from '#/pages/common';
 import { camera } from '#/pages/common/camera';
+import { forms } from '#/pages/common/forms';
 import { media } from '#/pages/common/media';
+import { people } from '#/pages/common/people';
 import { drawers } from '#/pages/drawers';
 import { home } from '#/pages/home';
 import { login } from '#/pages/login';
 import { projects } from '#/pages/projects';
+import { quality } from '#/pages/quality';
 import { settings } from '#/pages/settings';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
@@ -15,7 +18,9 @@ import { testPages } from './testPages';
 export const features: FeatureRegistry[] = [
   common,
   camera,
+  forms,
   media,
+  people,
   login,
   tenants,
   home,
@@ -23,5 +28,6 @@ export const features: FeatureRegistry[] = [
   web,
   drawers,
   settings,
+  quality,
   testPages,
 ];

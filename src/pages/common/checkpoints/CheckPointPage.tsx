@@ -1,0 +1,83 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Breadcrumb } from './Breadcrumb';
+import { type CheckpointNode, readCatalogue } from './catalogue';
+import { ItemSearch } from './ItemSearch';
+import { loadCheckpoints, openStandards, type PickerProps } from './picker';
+import { GroupRow, ItemRow, StandardsAction } from './rows';
+
+/** Lets a form choose what it is about, one level of the catalogue after the other. */
+export default function CheckPointPage({ navigation, route }: PickerProps) {
+  const { selectedCheckPoint, callback, qualityType, config } = route.params ?? {};
+  const list = useRecords({ load: () => loadCheckpoints(qualityType, config), query: null });
+  const catalogue = useMemo(() => {
+    // Where bills follow standards, an entry at the top without one only holds others.
+    const needsStandard = config?.checkRequirement ?? true;
+    return readCatalogue(list.records, ({ parentId, requirement }) => needsStandard && !parentId && !requirement);
+  }, [list.records, config]);
+  const [path, setPath] = useState<readonly CheckpointNode[]>([]);
+  const [words, setWords] = useState('');
+
+  const choose = (node: CheckpointNode) => {
+    if (!callback) return;
+    const { children: _children, ...item } = node;
+    callback({ ...item, fullPath: catalogue.pathOf(node) });
+    storage.goBack(navigation);
+  };
+  const renderItem = (node: CheckpointNode, fullPath?: string) => (
+    <ItemRow
+      name={node.name}
+      path={fullPath}
+      selected={sameId(node.id, selectedCheckPoint?.id)}
+      actions={<StandardsAction onPress={() => openStandards(navigation, node, { qualityType, config })} />}
+      onPress={() => choose(node)}
+    />
+  );
+
+  const shown = path.at(-1)?.children ?? catalogue.top;
+  const entries = shown.map((node) => ({ key: String(node.id), node }));
+  const content = () => {
+    if (list.loading !== undefined) return <LoadingView />;
+    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!entries.length) return <NoDataView />;
+    return (
+      <WindowList
+        // Each level begins at its top.
+        key={path.length}
+        entries={entries}
+        render={({ node }) =>
+          catalogue.isGroup(node) ? (
+            <GroupRow name={node.name} onPress={() => setPath([...path, node])} />
+          ) : (
+            renderItem(node)
+          )
+        }
+        style={styles.fill}
+      />
+    );
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('检查项')} onBack={() => storage.goBack(navigation)} />
+      <ItemSearch {...{ catalogue, words, renderItem }} onWords={setWords}>
+        <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />
+        {content()}
+      </ItemSearch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  fill: { flex: 1 },
+});

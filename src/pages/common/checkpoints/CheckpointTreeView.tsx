@@ -1,0 +1,78 @@
+import { type ReactNode, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { nodeId, type TreeRow, treeToFlatList } from '#/core/tree';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import type { RecordAnswer } from '#/widgets/lists/RecordLoader';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { type CheckpointNode, type CheckpointRecord, readCatalogue } from './catalogue';
+import { ItemSearch } from './ItemSearch';
+import { GroupRow, ItemRow } from './rows';
+
+interface Props<Item extends CheckpointRecord> {
+  /** Gives the flat catalogue. It is asked once; another key makes another tree. */
+  load: () => Promise<RecordAnswer<Item>>;
+  placeholder?: string;
+  /** Stands above the search field. */
+  renderHeader?: (isSearching: boolean) => ReactNode;
+  /** Buttons beside an item. */
+  renderActions?: (item: CheckpointNode<Item>) => ReactNode;
+  onItem: (item: CheckpointNode<Item>) => void;
+}
+
+/** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
+export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
+  const { load, placeholder, renderHeader, renderActions, onItem } = props;
+  const list = useRecords({ load, query: null });
+  const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
+  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  const [words, setWords] = useState('');
+  const rows = useMemo(() => {
+    const { tree, top } = catalogue;
+    return treeToFlatList({ ...tree, treeData: top, open }).map((row) => ({ ...row, key: nodeId(tree, row.node) }));
+  }, [catalogue, open]);
+
+  const toggle = (key: string) =>
+    setOpen((before) => {
+      const after = new Set(before);
+      if (!after.delete(key)) after.add(key);
+      return after;
+    });
+
+  const renderItem = (item: CheckpointNode<Item>, path?: string, level?: number) => (
+    <ItemRow
+      name={item.name}
+      path={path}
+      level={level}
+      opens
+      actions={renderActions?.(item)}
+      onPress={() => onItem(item)}
+    />
+  );
+  const render = ({ node, level, open: isOpen, key }: TreeRow<Item> & { key: string }) =>
+    catalogue.isGroup(node) ? (
+      <GroupRow name={node.name} level={level} open={isOpen} onPress={() => toggle(key)} />
+    ) : (
+      renderItem(node, undefined, level)
+    );
+
+  const content = () => {
+    if (list.loading !== undefined) return <LoadingView />;
+    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!rows.length) return <NoDataView text={t('暂无数据')} onPress={list.reload} />;
+    return <WindowList entries={rows} render={render} style={styles.fill} />;
+  };
+  return (
+    <View style={styles.fill}>
+      {renderHeader?.(!!words)}
+      <ItemSearch {...{ catalogue, words, placeholder, renderItem }} onWords={setWords}>
+        {content()}
+      </ItemSearch>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

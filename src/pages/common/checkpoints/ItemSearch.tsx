@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, space } from '#/core/tokens';
+import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { SearchField } from '#/widgets/search/SearchField';
+import { type Catalogue, type CheckpointNode, type CheckpointRecord, findItems } from './catalogue';
+
+interface Props<Item extends CheckpointRecord> {
+  catalogue: Catalogue<Item>;
+  words: string;
+  placeholder?: string;
+  onWords: (words: string) => void;
+  renderItem: (item: CheckpointNode<Item>, path: string) => ReactNode;
+  /** The catalogue itself, in sight while nothing is searched for. */
+  children: ReactNode;
+}
+
+const keyed = <Item extends CheckpointRecord>(items: readonly CheckpointNode<Item>[]) =>
+  items.map((item) => ({ key: String(item.id), item }));
+
+/** The field above a catalogue, with the items that it finds. */
+export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
+  const { catalogue, words, placeholder = t('名称/编码'), onWords, renderItem, children } = props;
+  const found = words ? keyed(findItems(catalogue, words)) : [];
+  return (
+    <View style={styles.fill}>
+      <View style={styles.head}>
+        <SearchField value={words} placeholder={placeholder} onChangeText={onWords} />
+      </View>
+      {found.length > 0 && (
+        <WindowList
+          entries={found}
+          render={({ item }) => renderItem(item, catalogue.pathOf(item).slice(0, -1))}
+          style={styles.fill}
+        />
+      )}
+      {!!words && !found.length && <NoDataView text={t('未搜索到相关结果')} />}
+      {/* Stays as it was, so that the end of the search brings the user back to where he stood. */}
+      <View style={words ? styles.hidden : styles.fill}>{children}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  hidden: { display: 'none' },
+  head: { paddingHorizontal: space.settings, paddingVertical: 10, backgroundColor: color.white },
+});

@@ -1,0 +1,89 @@
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { findFlawLevel, PSK_STD_DATA } from '#/core/constants';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import type { Checkpoint } from '#/services/api/quality';
+import { AppText } from '#/widgets/AppText';
+
+/** What a bill for an item starts from. */
+export type Standard = Pick<
+  Checkpoint,
+  'description' | 'flawLevel' | 'lastRectificationDate' | 'rectificationDescription'
+>;
+
+const FOLDED_LINES = 3;
+const FOLDED_LENGTH = 30;
+
+const wrap = (text?: string | null) => {
+  const phrases = PSK_STD_DATA.splitData(text);
+  const joined = phrases.join('\n');
+  return { text: joined, isLong: joined.length > FOLDED_LENGTH || phrases.length > FOLDED_LINES };
+};
+
+interface Props {
+  standard?: Standard;
+  /** The guide for the check. */
+  guide?: string | null;
+}
+
+export function StandardView({ standard = {}, guide }: Props) {
+  const [isOpen, setOpen] = useState(false);
+  const { flawLevel, lastRectificationDate } = standard;
+  const description = wrap(standard.description);
+  const demand = wrap(standard.rectificationDescription);
+  const rows = [
+    [t('现场描述'), description.text],
+    [t('隐患程度'), flawLevel && findFlawLevel(flawLevel, flawLevel)],
+    [t('整改日期'), lastRectificationDate],
+    [t('整改要求'), demand.text],
+  ].filter(([, value]) => value !== undefined && value !== null && value !== '');
+  const hasBasics = EditionConfig.useStandardDefaultSetting() && rows.length > 0;
+
+  return (
+    <ScrollView style={styles.view}>
+      {hasBasics && (
+        <View style={styles.section}>
+          <AppText role="heading" style={styles.heading}>
+            {t('基本信息')}
+          </AppText>
+          {rows.map(([label, value]) => (
+            <View key={label} style={styles.row}>
+              <AppText style={styles.label}>{`${label}：`}</AppText>
+              <AppText numberOfLines={isOpen ? undefined : FOLDED_LINES} style={styles.value}>
+                {String(value)}
+              </AppText>
+            </View>
+          ))}
+          {(description.isLong || demand.isLong) && (
+            <Pressable role="button" aria-expanded={isOpen} style={styles.more} onPress={() => setOpen(!isOpen)}>
+              <AppText style={{ color: AppTheme.primaryColor }}>{isOpen ? t('收起') : t('展开')}</AppText>
+            </Pressable>
+          )}
+        </View>
+      )}
+      {hasBasics && <View style={styles.band} />}
+      <View style={styles.section}>
+        <AppText role="heading" style={styles.heading}>
+          {t('检查指引')}
+        </AppText>
+        <AppText selectable style={styles.value}>
+          {guide}
+        </AppText>
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { flex: 1, backgroundColor: color.white },
+  section: { paddingHorizontal: space.row, paddingVertical: 12, gap: 8 },
+  heading: { fontSize: font.value, fontWeight: 'bold' },
+  row: { flexDirection: 'row' },
+  label: { color: color.textSecond, fontSize: font.body },
+  value: { flex: 1, fontSize: font.body },
+  more: { minHeight: size.target, alignSelf: 'flex-start', minWidth: size.target, justifyContent: 'center' },
+  band: { height: 10, backgroundColor: color.page },
+});

@@ -1,0 +1,6 @@
+export { BuildingUnitPopupView } from './BuildingUnitPopupView';
+export { CheckpointTreeView } from './CheckpointTreeView';
+export type { CheckpointNode, CheckpointRecord } from './catalogue';
+export { type BillType, type CheckpointConfig, loadCheckpoints, openStandards } from './picker';
+export { ItemAction, StandardsAction } from './rows';
+export { type Standard, StandardView } from './StandardView';

@@ -1,0 +1,127 @@
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
+
+const INDENT = 16;
+/** Groups this deep stand on a darker ground, since their indent no longer tells them apart. */
+const DEEP = 4;
+
+interface GroupProps {
+  name?: string;
+  /** Groups that show their entries below them; without it a press leads to another level. */
+  open?: boolean;
+  level?: number;
+  onPress: () => void;
+}
+
+export function GroupRow({ name, open, level = 0, onPress }: GroupProps) {
+  const folds = open !== undefined;
+  const arrow = folds ? (open ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down') : 'icon_arrow_right_gray';
+  return (
+    <Pressable
+      role="button"
+      aria-expanded={open}
+      style={({ pressed }) => [
+        styles.row,
+        { paddingLeft: space.settings + Math.min(level, DEEP) * INDENT },
+        (pressed || level >= DEEP) && styles.dark,
+      ]}
+      onPress={onPress}
+    >
+      {!folds && <Image source={loadIcon('icon_modeltree_folder_close')} style={styles.folder} resizeMode="contain" />}
+      <AppText style={[styles.name, styles.group]}>{name}</AppText>
+      <Image source={loadIcon(arrow)} style={styles.arrow} tintColor={color.hint} />
+    </Pressable>
+  );
+}
+
+interface ItemProps {
+  name?: string;
+  /** Where the item stands in its catalogue, for items that are shown without it. */
+  path?: string;
+  level?: number;
+  selected?: boolean;
+  /** Buttons that act on the item. */
+  actions?: ReactNode;
+  /** The press opens a page. */
+  opens?: boolean;
+  onPress: () => void;
+}
+
+/** The press and the buttons lie side by side, so that none of them triggers another. */
+export function ItemRow({ name, path, level = 0, selected, actions, opens, onPress }: ItemProps) {
+  return (
+    <View style={[styles.row, styles.itemRow]}>
+      <Pressable
+        role="button"
+        aria-selected={selected}
+        style={({ pressed }) => [
+          styles.item,
+          { paddingLeft: space.settings + Math.min(level, DEEP) * INDENT },
+          pressed && styles.dark,
+        ]}
+        onPress={onPress}
+      >
+        <AppText style={[styles.name, selected && { color: AppTheme.labelTextActionColor }]}>{name}</AppText>
+        {!!path && <AppText style={styles.path}>{path}</AppText>}
+      </Pressable>
+      {actions}
+      {selected && (
+        <Image
+          source={loadIcon('icon_choose_list_selected')}
+          style={styles.tick}
+          tintColor={AppTheme.imageTintColor}
+          resizeMode="contain"
+        />
+      )}
+      {opens && <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} tintColor={color.hint} />}
+    </View>
+  );
+}
+
+interface ActionProps {
+  icon: string;
+  label: string;
+  onPress: () => void;
+}
+
+/** A picture button of an item. */
+export const ItemAction = ({ icon, label, onPress }: ActionProps) => (
+  <TouchTarget role="button" aria-label={label} reach={0} style={styles.action} onPress={onPress}>
+    <Image source={loadIcon(icon)} style={styles.actionIcon} tintColor={AppTheme.imageTintColor} />
+  </TouchTarget>
+);
+
+export const StandardsAction = ({ onPress }: Pick<ActionProps, 'onPress'>) => (
+  <ItemAction icon="icon_benchmark" label={t('查看规范')} onPress={onPress} />
+);
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingRight: space.settings,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    backgroundColor: color.row,
+    outlineOffset: -2,
+  },
+  itemRow: { gap: 0 },
+  dark: { backgroundColor: color.page },
+  item: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: 8, outlineOffset: -2 },
+  name: { flexShrink: 1, fontSize: font.value },
+  group: { flexGrow: 1, paddingVertical: 8 },
+  path: { color: color.hint, fontSize: font.note },
+  folder: { width: size.iconSmall, height: size.iconSmall },
+  arrow: { width: 16, height: 16 },
+  tick: { width: 18, height: 18 },
+  action: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  actionIcon: { width: size.iconSmall, height: size.iconSmall },
+});

@@ -1,0 +1,103 @@
+import { type ReactNode, useState } from 'react';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
+import { TabIconImage } from '#/widgets/tabItems/TabIconImage';
+
+export interface ModuleTab {
+  title: string;
+  /** The title of the page while the tab is active, where it is another. */
+  header?: string;
+  /** A picture that has a second one, ending in "_selected". */
+  icon: string;
+  /** Stands at the right of the header. */
+  renderRight?: () => ReactNode;
+  renderContent: () => ReactNode;
+}
+
+interface Props {
+  navigation: Navigator;
+  tabs: readonly ModuleTab[];
+  /** Adds the button in the middle of the bar. */
+  onCreate?: () => void;
+}
+
+/** The page behind a tile of the home page: tabs at its foot, and between them the way to a new record. */
+export function ModulePage({ navigation, tabs, onCreate }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const [active, setActive] = useState(0);
+  const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([0]));
+  const choose = (index: number) => {
+    setActive(index);
+    setOpened((before) => new Set(before).add(index));
+  };
+  const current = tabs[active];
+
+  const bar = tabs.map(({ title, icon }, index) => {
+    const isActive = index === active;
+    return (
+      <Pressable
+        key={title}
+        role="tab"
+        aria-selected={isActive}
+        style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
+        onPress={() => choose(index)}
+      >
+        <TabIconImage icon={isActive ? `${icon}_selected` : icon} active={isActive} />
+        <AppText style={[styles.title, isActive && { color: AppTheme.primaryColor }]}>{title}</AppText>
+      </Pressable>
+    );
+  });
+  if (onCreate) {
+    bar.splice(
+      Math.ceil(tabs.length / 2),
+      0,
+      <Pressable key="create" role="button" aria-label={t('新建')} style={styles.create} onPress={onCreate}>
+        <TabCreateButton />
+      </Pressable>,
+    );
+  }
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        title={current?.header ?? current?.title}
+        right={current?.renderRight?.()}
+        onBack={() => storage.goBack(navigation)}
+      />
+      {tabs.map(({ title, renderContent }, index) =>
+        opened.has(index) ? (
+          <View key={title} style={index === active ? styles.fill : styles.hidden}>
+            {renderContent()}
+          </View>
+        ) : null,
+      )}
+      <View role="tablist" style={[styles.bar, { paddingBottom: bottom }]}>
+        {bar}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  fill: { flex: 1 },
+  hidden: { display: 'none' },
+  bar: {
+    flexDirection: 'row',
+    justifyContent: 'center',
+    borderTopWidth: 1,
+    borderColor: color.lineDay,
+    backgroundColor: color.white,
+  },
+  tab: { flex: 1, maxWidth: 160, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  pressed: { opacity: 0.6 },
+  title: { color: color.tabText, fontSize: font.note },
+  create: { width: 70, justifyContent: 'flex-end', alignItems: 'center' },
+});

@@ -1,0 +1,19 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { BillInfo } from '#/services/bills';
+import { serverMessage } from '#/services/request';
+import { Toast } from '#/widgets/Toast';
+import { type BillFeature, sendBill } from '../inspection';
+
+/** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
+export async function submitDraft(feature: BillFeature, { id, inspectionType, updateTime }: BillInfo): Promise<void> {
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  try {
+    const draft = await feature.loadBill(storage.loadProject(), id, inspectionType);
+    if (!draft) throw new Error(t('提交失败'));
+    const submitKey = `${feature.key}-${id}-${updateTime}`;
+    if (await sendBill(feature, draft.inspectionInfo, { submitKey })) Toast.success(t('提交成功'), 1);
+  } catch (error) {
+    Toast.fail(serverMessage(error, t('提交失败')));
+  }
+}

@@ -1,0 +1,27 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+type ModulePageName = keyof typeof import('./module/QualityModule');
+
+const modulePage = (name: ModulePageName) =>
+  lazyPage(async () => ({ default: (await import('./module/QualityModule'))[name] }));
+
+/** Quality bills: problems that are rectified and reviewed, accepted concealed work, and good practice. */
+export const quality: FeatureRegistry = {
+  pages: {
+    QualityModulePage: modulePage('QualityModulePage'),
+    QualityModuleAcceptancePage: modulePage('QualityModuleAcceptancePage'),
+    QualityModulePracticePage: modulePage('QualityModulePracticePage'),
+    NewQualityModuleAcceptancePage: lazyPage(() => import('./module/NewQualityModuleAcceptancePage')),
+    QualityMainPage: lazyPage(() => import('./list/QualityMainPage')),
+    QualitySinglePage: lazyPage(() => import('./list/QualitySinglePage')),
+    QualitySearchPage: lazyPage(() => import('./list/QualitySearchPage')),
+    QualityStandardsPage: lazyPage(() => import('./standards/QualityStandardsPage')),
+    CheckPointPage: lazyPage(() => import('../common/checkpoints/CheckPointPage')),
+    CheckPointTreeSelectPage: lazyPage(() => import('../common/checkpoints/CheckPointTreeSelectPage')),
+  },
+  views: {
+    /** The card of a bill, which messages and to-dos draw too. */
+    QualityOfflineListItem: lazyPage(() => import('./list/QualityListItem')),
+  },
+  reducers: {},
+};

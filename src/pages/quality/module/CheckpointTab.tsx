@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { Navigator } from '#/core/session';
+import { color, space } from '#/core/tokens';
+import { answered } from '#/pages/common/answered';
+import {
+  BuildingUnitPopupView,
+  CheckpointTreeView,
+  ItemAction,
+  loadCheckpoints,
+  openStandards,
+  StandardsAction,
+} from '#/pages/common/checkpoints';
+import type { BillTypeCode } from '#/services/bills';
+import { getProjectTypeItems } from '#/services/projectInfo';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { quality } from '../settings/quality';
+
+/** The chosen thing to check, under the names that other pages know it by. */
+export interface ChosenCheckpoint {
+  qualityCheckpointId: Id;
+  qualityCheckpointName?: string;
+}
+
+interface Props {
+  navigation: Navigator;
+  type: BillTypeCode;
+  /** Each kind of building has a catalogue of its own. */
+  hasBuildingMenu?: boolean;
+  /** Shows the bills of a checkpoint. */
+  onShowList: (checkpoint: ChosenCheckpoint) => void;
+  onCreate: (checkpoint: ChosenCheckpoint) => void;
+}
+
+/** What is checked on site, each with its bills, its standard and the way to a new bill. */
+export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
+  const kinds = useRecords({
+    load: async () => (hasBuildingMenu ? answered(await getProjectTypeItems()) : []),
+    query: null,
+  });
+  const [chosen, setChosen] = useState(0);
+  if (kinds.loading !== undefined) return <LoadingView />;
+  if (kinds.error) return <FailedView error={kinds.error} onRetry={kinds.retry} />;
+
+  const menu = kinds.records.map((kind) => ({ ...kind, text: kind.name ?? '' }));
+  const businessTypeId = menu[chosen]?.id;
+  const mayCreate = quality.rights.create(type);
+  return (
+    <CheckpointTreeView
+      key={businessTypeId}
+      load={() => loadCheckpoints(type, { businessTypeId })}
+      renderHeader={(isSearching) =>
+        menu.length > 0 && (
+          <BuildingUnitPopupView
+            menuList={menu}
+            selectedIndex={chosen}
+            readOnly={isSearching}
+            headerStyles={styles.menu}
+            onSelected={(_, index) => setChosen(index)}
+          />
+        )
+      }
+      renderActions={(item) => (
+        <>
+          <StandardsAction onPress={() => openStandards(navigation, item, { qualityType: type })} />
+          {mayCreate && (
+            <ItemAction
+              icon="icon_module_create_white"
+              label={t('新建')}
+              onPress={() => onCreate({ qualityCheckpointId: item.id, qualityCheckpointName: item.name })}
+            />
+          )}
+        </>
+      )}
+      onItem={({ id, name }) => onShowList({ qualityCheckpointId: id, qualityCheckpointName: name })}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ menu: { paddingHorizontal: space.settings, backgroundColor: color.white } });

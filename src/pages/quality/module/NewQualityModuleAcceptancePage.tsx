@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { findViewByKey } from '#/core/lookup';
+import { type Navigator, storage } from '#/core/session';
+import { ModulePage } from '#/pages/common/inspectionList';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { NoDataView } from '#/widgets/NoDataView';
+import { CheckpointTab, type ChosenCheckpoint } from './CheckpointTab';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { title?: string } };
+}
+
+/** The menu entry whose web module lists the bills. */
+const LIST_MENU = -19887;
+const LIST = 'homeConcealedWorkList';
+const FORM = 'homeAddConcealedAcceptance';
+
+/** Acceptance of concealed work, with web modules for its list and its form. */
+export default function NewQualityModuleAcceptancePage({ navigation, route }: Props) {
+  const [title] = useState(() => route.params?.title || t('隐蔽验收清单'));
+  const open = (businessCode: string, pageTitle: string, params?: ChosenCheckpoint) =>
+    storage.pushNext(navigation, 'ThirdPage', { title: pageTitle, businessCode, params });
+  const create = (checkpoint?: ChosenCheckpoint) => open(FORM, t('新建验收单'), checkpoint);
+  const WebList = findViewByKey('ThirdView');
+
+  return (
+    <ModulePage
+      navigation={navigation}
+      tabs={[
+        {
+          title: t('验收清单'),
+          header: title,
+          icon: 'icon_tab_quality_list',
+          renderContent: () =>
+            WebList ? <WebList menuId={LIST_MENU} navigation={navigation} businessCode={LIST} /> : <NoDataView />,
+        },
+        {
+          title: t('验收项目'),
+          icon: 'icon_tab_check_point',
+          renderContent: () => (
+            <CheckpointTab
+              navigation={navigation}
+              type="acceptance_new"
+              onShowList={(checkpoint) => open(LIST, title, checkpoint)}
+              onCreate={create}
+            />
+          ),
+        },
+      ]}
+      onCreate={AuthorityUtil.isNewQualityAcceptCreate() ? () => create() : undefined}
+    />
+  );
+}

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } from '#/pages/common/checkpoints';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+
+interface Params {
+  qualityCheckpointId?: Id;
+  qualityCheckpointName?: string;
+  /** The guide of a check that has no entry of its own. */
+  requirement?: string;
+  qualityType?: BillType;
+  config?: CheckpointConfig;
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: Params };
+}
+
+function StandardOfCheckpoint({ id, params }: { id: Id; params: Params }) {
+  const { qualityType, config } = params;
+  const list = useRecords({
+    load: () => loadCheckpoints(qualityType, { ...config, checkpointId: id }),
+    query: null,
+  });
+  if (list.loading !== undefined) return <LoadingView />;
+  if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+  const item = list.records.find((one) => sameId(one.id, id));
+  return <StandardView standard={item} guide={item?.requirement} />;
+}
+
+/** What the checks of an item follow, and what a bill for it starts from. */
+export default function QualityStandardsPage({ navigation, route }: Props) {
+  const { params = {} } = route;
+  const { qualityCheckpointId: id, qualityCheckpointName, requirement } = params;
+  return (
+    <View style={styles.page}>
+      <PageHeader title={qualityCheckpointName || t('检查要求')} onBack={() => storage.goBack(navigation)} />
+      {id ? <StandardOfCheckpoint {...{ id, params }} /> : <StandardView guide={requirement} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });
