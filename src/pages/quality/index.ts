@@ -2,6 +2,9 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 
 type ModulePageName = keyof typeof import('./module/QualityModule');
 
+/** One page under two names. */
+const QualityCreatePage = lazyPage(() => import('./create/QualityCreatePage'));
+
 const modulePage = (name: ModulePageName) =>
   lazyPage(async () => ({ default: (await import('./module/QualityModule'))[name] }));
 
@@ -15,6 +18,10 @@ export const quality: FeatureRegistry = {
     QualityMainPage: lazyPage(() => import('./list/QualityMainPage')),
     QualitySinglePage: lazyPage(() => import('./list/QualitySinglePage')),
     QualitySearchPage: lazyPage(() => import('./list/QualitySearchPage')),
+    NewPage: QualityCreatePage,
+    QualityCreatePage,
+    QualityDetailPage: lazyPage(() => import('./detail/QualityDetailPage')),
+    NewReviewPage: lazyPage(() => import('./followUp/NewReviewPage')),
     QualityStandardsPage: lazyPage(() => import('./standards/QualityStandardsPage')),
     CheckPointPage: lazyPage(() => import('../common/checkpoints/CheckPointPage')),
     CheckPointTreeSelectPage: lazyPage(() => import('../common/checkpoints/CheckPointTreeSelectPage')),

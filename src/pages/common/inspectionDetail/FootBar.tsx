@@ -10,6 +10,8 @@ export interface FootAction {
   text: string;
   /** The page's main action. */
   primary?: boolean;
+  /** Of a main action that is not the usual one. */
+  color?: string;
   /** Of the bar's width. */
   share?: number;
   onPress: () => void;
@@ -23,7 +25,7 @@ export function FootBar({ actions }: { actions: readonly FootAction[] }) {
   if (!actions.length) return null;
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
-      {actions.map(({ text, primary, share = 1, onPress }, index) => (
+      {actions.map(({ text, primary, color: ground = AppTheme.primaryColor, share = 1, onPress }, index) => (
         <Fragment key={text}>
           {index > 0 && <View style={styles.divider} />}
           <Pressable
@@ -31,7 +33,7 @@ export function FootBar({ actions }: { actions: readonly FootAction[] }) {
             style={({ pressed }) => [
               styles.button,
               { flex: share },
-              primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : AppTheme.primaryColor },
+              primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
               pressed && !primary && styles.pressed,
             ]}
             onPress={() => guard(onPress)}

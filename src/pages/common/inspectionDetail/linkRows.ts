@@ -8,17 +8,7 @@ import type { BillInfo } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
 import { BimFileEntry } from '../preview';
 import type { InfoRow } from './InspectionInfoRowView';
-
-/** Positions are stored as JSON texts; an unreadable one counts as none. */
-const parsed = (text?: string): unknown => {
-  if (!text) return undefined;
-  try {
-    return JSON.parse(text);
-  } catch (error) {
-    logError('place of a bill', error);
-    return undefined;
-  }
-};
+import { readPosition } from './position';
 
 const relevantData = { pageType: BimFileEntry.PageType.PAGE_TYPE_DETAIL };
 
@@ -42,8 +32,8 @@ export function placeRows(bill: BillInfo): InfoRow[] {
   }
   if (model.enable && elementId) {
     const markerInfo = {
-      position: parsed(bill.position),
-      positionCoordinate: parsed(bill.positionCoordinate),
+      position: readPosition(bill.position),
+      positionCoordinate: readPosition(bill.positionCoordinate),
     };
     const relevantFile = { kdocFileId: bill.kdocFileId, elementId, markerInfo };
     const show = () => storage.pushNext(null, 'RelevantModlePage', { relevantData, relevantFile });
@@ -57,8 +47,8 @@ export function placeRows(bill: BillInfo): InfoRow[] {
         integrateId: bill.integrationModelKdocFileId,
         elementId: integrationModelElementId,
         versionId: bill.integrationModelVersion,
-        position: parsed(bill.integrationModelPosition),
-        positionCoordinate: parsed(bill.integrationModelPositionCoordinate),
+        position: readPosition(bill.integrationModelPosition),
+        positionCoordinate: readPosition(bill.integrationModelPositionCoordinate),
       });
     rows.push(link(t('集成模型：'), bill.integrationModelElementName || t('视点'), show));
   }

@@ -1,0 +1,62 @@
+import { type Id, sameId } from '#/core/ids';
+import type { BillBody, BillPlace } from '#/services/bills';
+import type { Field } from '../../forms/engine';
+
+/** Who stands on the bills of a place, as the tenant has settled it. */
+export type UsualPeople = Pick<BillPlace, 'segmentId' | 'buildingId'> &
+  Pick<
+    BillBody,
+    | 'constructionCompanyId'
+    | 'constructionCompanyName'
+    | 'responsibleUserId'
+    | 'responsibleUserName'
+    | 'responsibleUserTitle'
+    | 'reviewers'
+    | 'notificationUsers'
+  >;
+
+/** Settings may stand in one list, or in one for each kind of bill. */
+interface Group {
+  inspectionType?: string;
+  list?: UsualPeople[];
+}
+
+type Place = Pick<BillPlace, 'segmentId' | 'buildingId'>;
+
+const isGroup = (entry: Group | UsualPeople): entry is Group => 'list' in entry;
+
+/** The people of the building, else those of the whole section. */
+export function usualPeopleAt(settings: unknown, type: string, place: Place): UsualPeople | undefined {
+  const entries = Array.isArray(settings) ? (settings as (Group | UsualPeople)[]) : [];
+  const people = entries.flatMap((entry) => {
+    if (!isGroup(entry)) return [entry];
+    return !entry.inspectionType || entry.inspectionType === type ? (entry.list ?? []) : [];
+  });
+  const at = (key: keyof Place, id?: Id) => people.find((one) => sameId(one[key], id));
+  return (
+    at('buildingId', place.buildingId) ??
+    people.find((one) => !one.buildingId && sameId(one.segmentId, place.segmentId))
+  );
+}
+
+const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
+
+/** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing himself. */
+export const followingPlace = <F extends Field>(field: F, usualAt: (place: Place) => unknown): F => {
+  let shownFor: string | undefined;
+  return {
+    ...field,
+    convertProps: (own, { segmentId, buildingId }) => {
+      const place = { segmentId, buildingId } as Place;
+      const key = `${segmentId}_${buildingId}`;
+      if (key !== shownFor) {
+        const usual = usualAt(place);
+        // What the bill has been opened with stands.
+        const isFree = !own.touched && (shownFor !== undefined || isEmpty(own.value));
+        if (isFree && !isEmpty(usual)) own.value = usual;
+        shownFor = key;
+      }
+      return own.props ?? {};
+    },
+  };
+};

@@ -1,0 +1,10 @@
+/** The page on which a bill of an inspection is made, and the fields that such bills have in common. */
+export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';
+export { deadlineField, deadlineSettings } from './fields/deadlineField';
+export { mediaFields } from './fields/mediaFields';
+export { practicePeople, problemPeople } from './fields/peopleFields';
+export { drawingField, modelField, otherSiteField, segmentField, siteField } from './fields/placeFields';
+export { type FieldSource, needs } from './fields/source';
+export { descriptionFields, requirementFields, type StandardTopics } from './fields/textFields';
+export { photosStored } from './photosStored';
+export { type KeptParams, useInterruptedForm } from './useInterruptedForm';

@@ -1,0 +1,59 @@
+import { Keyboard } from 'react-native';
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { type SelectCallback, usePublish } from '#/pages/common/forms/engine';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import type { BillTypeCode } from '#/services/bills';
+import { Toast } from '#/widgets/Toast';
+import { quality } from '../settings/quality';
+
+/** An entry of the check catalogue with the names above it. */
+export interface ChosenCheckpoint {
+  id?: Id;
+  name?: string;
+  fullPath?: string;
+}
+
+interface Props {
+  title: string;
+  value?: ChosenCheckpoint;
+  inspectionType: BillTypeCode;
+  /** Where the tenant has a catalogue for each kind of building. */
+  needsBuilding: boolean;
+  buildingId?: Id;
+  businessTypeId?: Id;
+  selectCallback: SelectCallback<ChosenCheckpoint>;
+}
+
+/** What was checked. Its standard fills the fields that follow. */
+export function CheckpointRow({ title, value, inspectionType, needsBuilding, selectCallback, ...place }: Props) {
+  const publish = usePublish();
+  const choose = () => {
+    Keyboard.dismiss();
+    if (needsBuilding && !place.buildingId) {
+      Toast.info(t('请先选择标段、部位'));
+      return;
+    }
+    storage.pushNext(null, quality.pages.items, {
+      selectedCheckPoint: value,
+      qualityType: inspectionType,
+      config: { checkRequirement: false, businessTypeId: place.businessTypeId },
+      callback: (chosen: ChosenCheckpoint) => {
+        selectCallback({ id: chosen.id, name: chosen.name, fullPath: chosen.fullPath }, true);
+        if (!sameId(chosen.id, value?.id)) publish(PSK_STD_DATA.QUALITY.DATA, [chosen]);
+      },
+    });
+  };
+  return (
+    <DetailLinkRow
+      title={title}
+      content={value?.name}
+      placeholder={t('请选择（必填）')}
+      showStar
+      bottomSeparator="indent"
+      onPress={choose}
+    />
+  );
+}

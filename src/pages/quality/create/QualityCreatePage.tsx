@@ -1,0 +1,24 @@
+import { PSK_STD_DATA } from '#/core/constants';
+import { storage } from '#/core/session';
+import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/inspectionCreate';
+import { quality } from '../settings/quality';
+import { isFromIntegratedModel, type QualityCreateParams, showBinding, withIntegratedPlace } from './integratedModel';
+import { qualityFields } from './qualityFields';
+
+const settings: CreateSettings<QualityCreateParams> = {
+  feature: quality,
+  topics: PSK_STD_DATA.QUALITY,
+  makeFields: qualityFields,
+  toDraft: withIntegratedPlace,
+  afterSubmit: (draft, { id }, params, navigation) => {
+    const { inspectionType, buildingId, buildingName = '' } = draft;
+    if (buildingId) storage.saveHistoryQualityBuild(inspectionType, { id: buildingId, name: buildingName });
+    if (!isFromIntegratedModel(params)) return false;
+    showBinding(navigation, draft, id);
+    return true;
+  },
+};
+
+export default function QualityCreatePage(props: CreatePageProps<QualityCreateParams>) {
+  return <CreatePage {...props} settings={settings} />;
+}

@@ -1,0 +1,50 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppMessageDispatcher } from '#/core/state';
+import type { BillDraft, CreateParams } from '#/pages/common/inspection';
+import { quality } from '../settings/quality';
+
+interface IntegratedPlace {
+  baseUrl?: string;
+  elementId?: string;
+  integrateId?: string;
+  markerInfo?: { position?: unknown; positionCoordinate?: unknown };
+}
+
+/** With what the page for a quality bill is opened; a viewpoint of an integrated model brings its place along. */
+export interface QualityCreateParams extends CreateParams {
+  modelType?: string;
+  containerId?: string;
+  versionId?: string;
+  relevantIntegrateModel?: IntegratedPlace;
+  buildingName?: string;
+  /** What the row of the viewpoint shows. */
+  name?: string;
+}
+
+export const isFromIntegratedModel = ({ modelType }: QualityCreateParams) => modelType === 'integrationModel';
+
+export const withIntegratedPlace = (draft: BillDraft, params: QualityCreateParams): BillDraft => {
+  if (!isFromIntegratedModel(params)) return draft;
+  const { baseUrl = '', elementId, integrateId, markerInfo } = params.relevantIntegrateModel ?? {};
+  const place = {
+    baseUrl,
+    containerId: params.containerId,
+    integrationModelElementId: elementId,
+    integrationModelElementName: '视点',
+    integrationModelKdocFileId: integrateId,
+    integrationModelName: params.buildingName,
+    integrationModelPosition: JSON.stringify(markerInfo?.position),
+    integrationModelPositionCoordinate: JSON.stringify(markerInfo?.positionCoordinate),
+    integrationModelVersion: params.versionId,
+    sourceModuleName: '集成模型',
+  };
+  return { ...draft, ...place };
+};
+
+/** The viewpoint is tied to its new bill on a page of its own. */
+export const showBinding = (navigation: Navigator, draft: BillDraft, formId?: Id): void => {
+  AppMessageDispatcher.dispatch(t('提交成功'), quality.key);
+  storage.replaceNext(navigation, 'IntegrateModelBindResultPage', { ...draft, formId });
+};

@@ -1,0 +1,131 @@
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Field } from '#/pages/common/forms/engine';
+import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import {
+  deadlineField,
+  descriptionFields,
+  drawingField,
+  type FieldSource,
+  mediaFields,
+  modelField,
+  needs,
+  otherSiteField,
+  practicePeople,
+  problemPeople,
+  requirementFields,
+  segmentField,
+  siteField,
+} from '#/pages/common/inspectionCreate';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { quality } from '../settings/quality';
+import { CheckpointRow, type ChosenCheckpoint } from './CheckpointRow';
+import { isFromIntegratedModel, type QualityCreateParams } from './integratedModel';
+
+const topics = PSK_STD_DATA.QUALITY;
+
+/** Another building may follow another catalogue, so it takes the item away. */
+const checkpointField = ({ feature, info }: FieldSource): Field => {
+  const { bill, buildings } = info;
+  const title = t(quality.types[bill.inspectionType]?.items ?? '质检项目');
+  const businessTypeOf = (id?: Id) => buildings.find((one) => sameId(one.id, id))?.businessTypeId;
+  let shownFor = businessTypeOf(bill.buildingId);
+  return {
+    dataKey: 'checkpoint',
+    props: { title },
+    value: bill.qualityCheckpointName
+      ? { id: bill.qualityCheckpointId, name: bill.qualityCheckpointName, fullPath: bill.qualityCheckpointFullPath }
+      : undefined,
+    convertProps: (field, { buildingId }) => {
+      const businessTypeId = businessTypeOf(buildingId as Id);
+      if (shownFor && businessTypeId && !sameId(shownFor, businessTypeId)) field.value = undefined;
+      shownFor = businessTypeId ?? shownFor;
+      field.props = { title, buildingId, businessTypeId };
+      return field.props;
+    },
+    render: (field, change) => (
+      <CheckpointRow
+        title={title}
+        value={field.value as ChosenCheckpoint | undefined}
+        inspectionType={bill.inspectionType}
+        needsBuilding={Boolean(feature.config().form.site.enable)}
+        buildingId={field.props?.buildingId as Id}
+        businessTypeId={field.props?.businessTypeId as Id}
+        selectCallback={change}
+      />
+    ),
+    convert: (value) => {
+      const { id, name, fullPath } = value as ChosenCheckpoint;
+      return { qualityCheckpointId: id, qualityCheckpointName: name, qualityCheckpointFullPath: fullPath };
+    },
+    valid: needs('qualityCheckpointName', t('您还未选择{{title}}！', { title })),
+  };
+};
+
+/** Where on a drawing or in a model the problem is; bills from an integrated model have their place already. */
+const markFields = (source: FieldSource, params: QualityCreateParams): Field[] => {
+  if (isFromIntegratedModel(params)) {
+    const render = () => (
+      <DetailLinkRow title={t('关联集成模型')} content={params.name} hideArrow bottomSeparator="indent" />
+    );
+    return [{ dataKey: 'integratedModel', render }];
+  }
+  const { qualityType, qualityTitle, showIssueNote } = params;
+  const createExtra = { qualityType, qualityTitle, showIssueNote };
+  return [drawingField(source, createExtra), modelField(source, createExtra)];
+};
+
+const attachmentField = ({ feature, info: { bill } }: FieldSource): Field[] => {
+  const { enable, allowTypes, title, maxLength } = feature.config().form.attachments;
+  if (!enable || !allowTypes?.includes(bill.inspectionType)) return [];
+  return [
+    {
+      dataKey: 'attachmentFiles',
+      value: bill.attachmentFiles ?? [],
+      render: (field, change) => (
+        <AttachmentChooserView
+          title={title}
+          maxLength={maxLength}
+          files={field.value as AttachmentFileEntry[]}
+          onChange={(files) => change(files)}
+        />
+      ),
+      convert: (attachmentFiles) => ({ attachmentFiles }),
+    },
+  ];
+};
+
+const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
+
+/** The form for a problem, a good example or concealed work, in the order in which it is filled in on site. */
+export const qualityFields = (source: FieldSource, params: QualityCreateParams): Field[] => {
+  const { bill } = source.info;
+  const { inspectionType: type } = bill;
+  const { form } = quality.config();
+  const isPractice = type === 'practice';
+  return [
+    ...mediaFields({
+      settings: form.images,
+      watermarkSetting: WaterMarkManager.getQualityWatermarkSettingByType(type),
+      files: bill.files,
+      videos: bill.videos,
+    }),
+    gap,
+    segmentField(source),
+    ...siteField(source, { lastBuilding: storage.getHistoryQualityBuild(type) }),
+    ...otherSiteField(source),
+    checkpointField(source),
+    ...markFields(source, params),
+    gap,
+    ...descriptionFields(topics, form.description, bill.description),
+    ...attachmentField(source),
+    ...(isPractice ? [] : [gap, deadlineField({ topics, bill, hasSwitch: type !== 'inspection' })]),
+    ...(params.showIssueNote ? requirementFields(topics, bill.rectificationDescription) : []),
+    gap,
+    ...(isPractice ? practicePeople(source) : problemPeople(source)),
+  ];
+};
