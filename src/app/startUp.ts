@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { loadStorageData, storage } from '#/core/session';
 import { isWebClient, platformName } from '#/platform/client';
+import { lateCode } from '#/platform/lateCode';
 import { lockPortrait, unlock } from '#/platform/orientation';
 import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
 import {
@@ -47,6 +48,8 @@ export async function startUp(): Promise<void> {
     return;
   }
   storage.resetOnOffLineShow(true);
+  // The home page needs it at once; a new user types his password first.
+  const code = storage.isLogin() ? lateCode().catch((error: unknown) => logError('lateCode', error)) : undefined;
   if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
     setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
   }
@@ -57,6 +60,7 @@ export async function startUp(): Promise<void> {
     storage.ssoMode = true;
     throw error;
   }
+  await code;
 }
 
 const realProject = () => {

@@ -24,34 +24,40 @@ export type LazyComponent = AnyComponent & {
 export const lazySlots: { Waiting?: ComponentType } = {};
 
 interface Loader {
-  component?: AnyComponent;
+  component(): AnyComponent | undefined;
   load(): Promise<void>;
 }
 
 function Lazy({ loader, given }: { loader: Loader; given: object }) {
   const [failure, setFailure] = useState<unknown>();
   const [, redraw] = useState({});
-  const isMissing = !loader.component;
+  const Loaded = loader.component();
+  const isMissing = !Loaded;
   useEffect(() => {
     if (isMissing) loader.load().then(() => redraw({}), setFailure);
   }, [loader, isMissing]);
   if (failure) throw failure;
-  const { component: Loaded } = loader;
   if (Loaded) return <Loaded {...given} />;
   return lazySlots.Waiting ? <lazySlots.Waiting /> : null;
 }
 
 /**
- * A page whose code is loaded when it is first opened. React's own lazy components hold back what follows a loading
- * view for a third of a second, which every first opening would feel.
+ * Pages and views that load as one piece of code, when the first of them is drawn. From then on all of them draw at
+ * once. React's own lazy components hold back what follows a loading view for a third of a second, which every first
+ * opening would feel.
  */
-export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): LazyComponent => {
-  const loader: Loader = {
-    load: async () => {
-      if (loader.component) return;
-      await lateCode();
-      loader.component = (await load()).default;
-    },
+export function lazyParts<Parts extends object>(fetchParts: () => Promise<Parts>) {
+  let parts: Parts | undefined;
+  const load = async () => {
+    if (parts) return;
+    await lateCode();
+    parts = await fetchParts();
   };
-  return Object.assign((props: object) => <Lazy loader={loader} given={props} />, { preload: loader.load });
-};
+  return (name: keyof Parts & string): LazyComponent => {
+    const loader: Loader = { component: () => parts?.[name] as AnyComponent | undefined, load };
+    return Object.assign((props: object) => <Lazy loader={loader} given={props} />, { preload: load });
+  };
+}
+
+/** A page whose code is loaded when it is first opened. */
+export const lazyPage = (load: () => Promise<{ default: AnyComponent }>): LazyComponent => lazyParts(load)('default');

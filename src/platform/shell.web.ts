@@ -7,13 +7,29 @@ const backListeners: (() => boolean)[] = [];
 /** How far the last step through the history went. Browsers that do not tell are taken to have gone back by one. */
 let lastStep = -1;
 
-/** The step that takes a refused "back" back is no step of the user. */
+/** A step that a script has asked for, such as the navigator's when a page closes, is no step of the user. */
+let byScript = false;
+
+/** The step that takes a refused "back" back must not reach the pages either. */
 let returning = false;
 
+const watchScripts = () => {
+  const go = history.go.bind(history);
+  history.go = (distance) => {
+    byScript = true;
+    // A step beyond the end of the history is never taken.
+    setTimeout(() => {
+      byScript = false;
+    }, 300);
+    go(distance);
+  };
+};
+
 const onPopState = (event: PopStateEvent) => {
-  if (returning) {
-    returning = false;
-    event.stopImmediatePropagation();
+  if (returning) event.stopImmediatePropagation();
+  returning = false;
+  if (byScript) {
+    byScript = false;
     return;
   }
   if (lastStep >= 0) return;
@@ -31,6 +47,7 @@ if (typeof window !== 'undefined' && 'history' in window) {
   navigation?.addEventListener('currententrychange', (event) => {
     if (event.navigationType === 'traverse') lastStep = (navigation.currentEntry?.index ?? 0) - event.from.index;
   });
+  watchScripts();
   window.addEventListener('popstate', onPopState);
 }
 

@@ -1,6 +1,6 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { lazyParts } from '#/core/registry';
 import { BadgeViewsRegistry } from '#/rights/badges';
-import { lazyParts } from './menu/lazyParts';
 import { search } from './search/reducer';
 
 const part = lazyParts(() => import('./commonViews'));

@@ -1,5 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
-import { lazyParts } from '#/pages/common/menu/lazyParts';
+import { lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 

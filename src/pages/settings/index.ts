@@ -1,5 +1,4 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
-import { lazyParts } from '#/pages/common/menu/lazyParts';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 

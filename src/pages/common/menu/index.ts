@@ -1,7 +1,6 @@
 /** What the home pages, their sections and the settings share: menu entries, and how they open. */
 
 export { type Launch, openAfterRights } from './launch';
-export { lazyParts } from './lazyParts';
 export { type MenuGroups, menuChildren, sortMenu } from './menuGroups';
 export { type OpenOptions, openMenuItem, pageParams } from './openMenuItem';
 export type {

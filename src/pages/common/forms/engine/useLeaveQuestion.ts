@@ -16,7 +16,6 @@ export interface FormNavigation {
     event: 'beforeRemove',
     listener: (event: { data: { action: StackAction }; preventDefault(): void }) => void,
   ): () => void;
-  addListener(event: 'focus', listener: () => void): () => void;
   isFocused(): boolean;
   goBack(): void;
   // biome-ignore lint/suspicious/noExplicitAny: the navigator's own actions, which go back to it as they came
@@ -32,8 +31,6 @@ export const leaveQuestions = {
 
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
-
-const AFTER_CLOSING = 200;
 
 /** Asks before a changed form closes, whichever way back the user takes. */
 export function useLeaveQuestion(
@@ -59,11 +56,7 @@ export function useLeaveQuestion(
         { text: leave, style: style_delete, onPress: giveUp },
       ]);
     };
-    let focusedAt = 0;
     const ends = [
-      navigation.addListener('focus', () => {
-        focusedAt = Date.now();
-      }),
       navigation.addListener('beforeRemove', (event) => {
         const { action } = event.data;
         if (!ownWays.includes(action.type) || !form.isChanged()) return;
@@ -72,8 +65,6 @@ export function useLeaveQuestion(
       }),
       // The keys of phones and browsers come here first.
       onBack(() => {
-        // A browser also goes back when a page above closes by itself, right after this one is seen again.
-        if (Date.now() - focusedAt < AFTER_CLOSING) return false;
         if (!navigation.isFocused() || !form.isChanged()) return false;
         ask(() => navigation.goBack());
         return true;
