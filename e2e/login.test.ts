@@ -9,6 +9,7 @@ const project = (page: Page, name: string) => page.getByRole('button', { name })
 
 const logOut = async (page: Page) => {
   const confirm = page.getByRole('button', { name: '退出', exact: true });
+  await page.getByRole('tab', { name: '我的' }).click();
   // A button ignores a press that follows too closely on that of another one.
   await expect(async () => {
     await page.getByRole('button', { name: '退出登录' }).click();
@@ -185,7 +186,8 @@ test('back and forward never show a page from before the login or the logout', a
   await project(page, '滨江花园一期').click();
   const home = page.getByRole('heading', { name: '滨江花园一期' });
   await expect(home).toBeVisible();
-  await page.getByRole('button', { name: '切换项目' }).click();
+  await page.getByRole('button', { name: '项目', exact: true }).click();
+  await page.getByRole('button', { name: '项目中心' }).click();
   await expect(page.getByRole('heading', { name: '项目列表' })).toBeVisible();
   await page.goBack();
   await expect(home).toBeVisible();

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord } from '#/core/records';
-import { storage } from '#/core/session';
+import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/api/appModules';
 import * as tenant from '#/services/tenant';
 
@@ -39,10 +39,23 @@ export const updateModuleInfoByCode = (
   storage.setActionRights(null, null, true, projectId);
 };
 
-/** Forgets all loaded rights, menus and modules, so that a later login sees only its own. */
-export const clearActionRights = (): void => {
-  for (const key of Object.keys(storage.storageData)) {
-    if (key.startsWith('actionRights_')) storage.removeItem(key);
+type StoredRights = Partial<AvailableEntries>;
+
+const withoutRights = ({ availableMenus, availableModules, onlineOnlyMenus }: StoredRights): StoredRights => {
+  const modules = Object.entries(availableModules?.[0] ?? {});
+  const unloaded = Object.fromEntries(modules.map(([code, module]) => [code, { ...module, loaded: false }]));
+  return { availableMenus, availableModules: [unloaded], onlineOnlyMenus };
+};
+
+/**
+ * Forgets what the user may do with the records of modules. Unless all is to go, the menus stay: they open his home at
+ * the next login even if the server does not answer.
+ */
+export const clearActionRights = (keepsMenus = true): void => {
+  for (const [key, projects] of Object.entries(storage.storageData)) {
+    if (!key.startsWith('actionRights_')) continue;
+    const kept = Object.entries(projects as Record<string, StoredRights>).map(([id, one]) => [id, withoutRights(one)]);
+    storage.setItem(key, keepsMenus ? Object.fromEntries(kept) : undefined);
   }
 };
 

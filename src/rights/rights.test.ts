@@ -44,6 +44,18 @@ test.each([
   }).toEqual(may);
 });
 
+test('a logout forgets the rights; the menus stay unless all is to go', async () => {
+  await enterProject('zhanggong');
+  const { AuthorityUtil, storage } = client;
+  await AuthorityUtil.getModuleAuthTargets('2001', quality);
+  AuthorityUtil.clearActionRights();
+  expect(AuthorityUtil.isQualityBrowserAuthority('inspection')).toBe(false);
+  expect(AuthorityUtil.getModuleInfoByCode(quality)?.loaded).toBe(false);
+  expect(AuthorityUtil.getMenuInfoById('root').children).not.toHaveLength(0);
+  AuthorityUtil.clearActionRights(false);
+  expect(storage.loadAuthority('availableMenus')).toBeUndefined();
+});
+
 test('rights that are asked for on the spot', async () => {
   await enterProject('zhanggong');
   const { AuthorityUtil, storage } = client;

@@ -11,7 +11,7 @@ export const logout = async (navigation?: MaybeNavigator, forget = false): Promi
   const canLoadAgain = OfflineStateUtil.isOnLine();
   await endSession({ navigation, forget });
   // A login without network has only the stored rights.
-  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights();
+  if (canLoadAgain && !storage.isLogin()) AuthorityUtil.clearActionRights(!forget);
 };
 
 export const askToLogOut = (navigation?: MaybeNavigator): void => {
