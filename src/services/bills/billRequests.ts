@@ -80,10 +80,10 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
     search: (projectId: Id, keywords: string, page: number, size: number) =>
       get<Page<BillInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`),
     /** How many bills are in each state. */
-    countStates: (projectId: Id, checkpointId?: Id, checkpointName?: string) =>
-      get<StateCount[]>(
-        `${inventory(projectId)}/all/qcState/summary?${query(checkpointQuery(checkpoint, checkpointId, checkpointName))}`,
-      ),
+    countStates: (projectId: Id, checkpointId?: Id, checkpointName?: string, inspectionType?: string) => {
+      const values = { ...checkpointQuery(checkpoint, checkpointId, checkpointName), inspectionType };
+      return get<StateCount[]>(`${inventory(projectId)}/all/qcState/summary?${query(values)}`);
+    },
     /** How many problems and how many good examples a checkpoint has. */
     countTypes: (projectId: Id, checkpointId?: Id, checkpointName?: string) =>
       get<{ inspectionType: string; count: number }[]>(

@@ -297,6 +297,8 @@ test('the problem of an outside firm follows its bill, and only once the bill ha
 });
 
 test('every count is the length of its list, and drafts show to whoever wrote them', async () => {
+  await become('zhangjian');
+  await client.quality.requests.save('2001', 'practice', draft({ inspectionType: 'practice' }));
   for (const name of ['zhangjian', 'ligong']) {
     await become(name);
     const counts = await client.countBills(client.quality, { inspectionType: 'inspection' });

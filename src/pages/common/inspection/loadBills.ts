@@ -63,9 +63,9 @@ export const searchBills = async ({ requests }: BillFeature, page: number, words
 /** How many bills are in each state. */
 export const countBills = async (
   { requests }: BillFeature,
-  { checkpointId, checkpointName }: BillQuery = {},
+  { checkpointId, checkpointName, inspectionType }: BillQuery = {},
 ): Promise<Record<string, number> | undefined> => {
-  const reply = await requests.countStates(storage.loadProject(), checkpointId, checkpointName);
+  const reply = await requests.countStates(storage.loadProject(), checkpointId, checkpointName, inspectionType);
   return reply && Object.fromEntries(reply.data.map(({ qcState, count }) => [qcState, count]));
 };
 
