@@ -24,15 +24,17 @@ function AccountCard() {
   const { top } = useSafeAreaInsets();
   const ground = { backgroundColor: AppTheme.navBarColor, paddingTop: top + size.header };
   return (
-    <View style={[styles.account, ground]}>
-      <Image source={loadIcon('icon5_user_avatar')} style={styles.avatar} />
-      <View style={styles.lines}>
-        <AppText numberOfLines={1} style={styles.name}>
-          {accountLine()}
-        </AppText>
-        <AppText numberOfLines={1} style={styles.tenant}>
-          {storage.getTenantName()}
-        </AppText>
+    <View style={ground}>
+      <View style={styles.account}>
+        <Image source={loadIcon('icon5_user_avatar')} style={styles.avatar} />
+        <View style={styles.lines}>
+          <AppText numberOfLines={1} style={styles.name}>
+            {accountLine()}
+          </AppText>
+          <AppText numberOfLines={1} style={styles.tenant}>
+            {storage.getTenantName()}
+          </AppText>
+        </View>
       </View>
     </View>
   );
@@ -69,7 +71,16 @@ export function MySettingPageV5(props: SettingsPageProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   header: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: 'transparent' },
-  account: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: space.settings, paddingBottom: 32 },
+  account: {
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: space.settings,
+    paddingBottom: 32,
+  },
   avatar: { width: 56, height: 56, borderRadius: 28 },
   lines: { flex: 1, gap: 4 },
   name: { color: color.white, fontSize: font.dialogButton, fontWeight: 'bold' },

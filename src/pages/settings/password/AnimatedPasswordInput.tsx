@@ -34,4 +34,4 @@ export function AnimatedPasswordInput({ defaultValue = '', animateText = '', onC
   );
 }
 
-const styles = StyleSheet.create({ input: { marginHorizontal: space.row } });
+const styles = StyleSheet.create({ input: { marginTop: 12, marginHorizontal: space.row } });
