@@ -286,6 +286,16 @@ test('the problem of an outside firm follows its bill, and only once the bill ha
   const { id } = JSON.parse(await called);
   expect((await problems())[0]).toMatchObject({ id: 800, state: 3 });
 
+  await become('ligong');
+  await followUp('rectify', await open(id));
+  await become('wangjian');
+  await server.fail('/quality/:projectId/qualityReviews/commit');
+  expect(await followUp('review', await open(id))).toBe(false);
+  expect((await problems())[0]).toMatchObject({ state: 3 });
+  expect(await followUp('review', await open(id))).toBe(true);
+  await waitFor(async () => expect((await problems())[0]).toMatchObject({ state: 2 }));
+
+  await become('zhanggong');
   const { inspectionInfo } = await open(id);
   await server.fail('/quality/:projectId/qualityInspection/:id', { method: 'DELETE' });
   expect(await client.removeBill(client.quality, inspectionInfo)).toBe(false);
