@@ -1,22 +1,19 @@
 import type { ReactElement } from 'react';
 import { Provider } from 'react-redux';
-import { PersistGate } from 'redux-persist/integration/react';
 import { AppConfigProvider, AppThemeContainer } from './AppConfigProvider';
 import { AppBase } from './stack/AppBase';
 import { createAppStore } from './store';
 
-const { store, persistor } = createAppStore();
+const store = createAppStore();
 
 /** The page tree with everything that pages read from around them. */
 export class AppStoreRoot extends AppBase {
   renderPage(_key: number, stack: ReactElement) {
     return (
       <Provider store={store}>
-        <PersistGate persistor={persistor}>
-          <AppConfigProvider>
-            <AppThemeContainer>{stack}</AppThemeContainer>
-          </AppConfigProvider>
-        </PersistGate>
+        <AppConfigProvider>
+          <AppThemeContainer>{stack}</AppThemeContainer>
+        </AppConfigProvider>
       </Provider>
     );
   }

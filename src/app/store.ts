@@ -1,10 +1,7 @@
 import { applyMiddleware, combineReducers, legacy_createStore, type Middleware, type Reducer } from 'redux';
-import { persistReducer, persistStore } from 'redux-persist';
 import { thunk } from 'redux-thunk';
-import { BASE_CONFIG } from '#/core/env';
 import { storage } from '#/core/session';
 import { type AppDispatch, AppMessageDispatcher, moduleDataReducer } from '#/core/state';
-import { getItem, removeItem, setItem } from '#/platform/keyValue';
 import { Toast } from '#/widgets/Toast';
 import { features } from './features';
 
@@ -13,18 +10,14 @@ const USER_CHANGED = 'ACTION_USER_CHANGED';
 /** Whose state this is. */
 const owner: Reducer<string> = (state = '', action) => (action.type === USER_CHANGED ? String(action.userId) : state);
 
-/** Forms and lists that a restart must not lose; every other slice starts anew. */
-const persisted = ['owner', 'qualityCreateInfo', 'qualityList'];
-
 const slices: Record<string, Reducer> = Object.assign(
   { owner, moduleDataReducer },
   ...features.map((feature) => feature.reducers),
 );
-
 const allSlices = combineReducers(slices);
 
-/** Nothing of one user's pages is left for the next one. */
-const ofOneUser: typeof allSlices = (state, action) =>
+/** Nothing of one user's pages is left for the next one. What must outlive the client is kept by those who own it. */
+export const rootReducer: typeof allSlices = (state, action) =>
   allSlices(action.type === USER_CHANGED ? undefined : state, action);
 
 const watchUser: Middleware = (api) => (next) => (action) => {
@@ -34,19 +27,9 @@ const watchUser: Middleware = (api) => (next) => (action) => {
   return next(action);
 };
 
-export const rootReducer = persistReducer(
-  {
-    key: BASE_CONFIG.BASE_URL || 'tellan',
-    version: 1,
-    storage: { getItem, setItem, removeItem },
-    whitelist: persisted,
-  },
-  ofOneUser,
-);
-
 /** Called once, so that the store exists before any page does. */
 export function createAppStore() {
   const store = legacy_createStore(rootReducer, applyMiddleware<AppDispatch>(thunk, watchUser));
   AppMessageDispatcher.subscribe(({ text }) => Toast.info(text));
-  return { store, persistor: persistStore(store) };
+  return store;
 }

@@ -35,6 +35,11 @@ export class BaseStorage {
     return this.document.save();
   }
 
+  /** Call it when the client may be ended any moment. */
+  keepUnsaved(): void {
+    this.document.keepUnsaved();
+  }
+
   /** Without `save` the entry is written together with the next one. */
   setItem(key: string, value: unknown, save = true): void {
     this.document.set(key, value);

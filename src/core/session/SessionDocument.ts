@@ -1,4 +1,5 @@
 import { getItem, removeItem, setItem } from '#/platform/keyValue';
+import { keepAtOnce, readKept } from '#/platform/lastMoment';
 import { logError } from '../log';
 
 export type Entries = Record<string, unknown>;
@@ -22,6 +23,8 @@ function parseEntries(text: string): Entries {
 export class SessionDocument {
   entries: Entries = {};
   private readonly changed = new Set<string>();
+  /** Changed entries on their way to the store. */
+  private writing: string[] = [];
   private hasRead = false;
   private lastTask: Promise<unknown> = Promise.resolve();
   private nextWrite: Promise<void> | undefined;
@@ -49,6 +52,7 @@ export class SessionDocument {
   /** Rejects when nothing readable is stored; the session then starts empty. */
   async load(): Promise<void> {
     const unreadable = await this.inOrder(() => this.read());
+    if (this.changed.size > 0) this.save();
     if (unreadable) throw unreadable;
   }
 
@@ -64,6 +68,26 @@ export class SessionDocument {
     return this.nextWrite;
   }
 
+  /** Keeps what is not stored yet where the next start finds it: the client may end before the write does. */
+  keepUnsaved(): void {
+    const keys = [...new Set([...this.writing, ...this.changed])];
+    if (keys.length === 0) return;
+    keepAtOnce(this.keptKey, JSON.stringify(keys.map((key) => [key, this.entries[key]])));
+  }
+
+  private get keptKey(): string {
+    return `${this.key}_unsaved`;
+  }
+
+  private takeKept(): void {
+    const text = readKept(this.keptKey);
+    if (!text) return;
+    for (const [key, value] of JSON.parse(text) as [string, unknown][]) {
+      // What has been changed since is newer; a removed entry comes as null.
+      if (!this.changed.has(key)) this.set(key, value ?? undefined);
+    }
+  }
+
   private inOrder<T>(task: () => Promise<T>): Promise<T> {
     const result = this.lastTask.then(task);
     this.lastTask = result.catch(() => undefined);
@@ -72,6 +96,7 @@ export class SessionDocument {
 
   /** Takes over what is stored, except for changes that wait to be written. Answers why the stored text is no session. */
   private async read(): Promise<Error | undefined> {
+    if (!this.hasRead) this.takeKept();
     const text = await getItem(this.key);
     let stored: Entries = {};
     let unreadable: Error | undefined;
@@ -103,13 +128,16 @@ export class SessionDocument {
 
   private async merge(): Promise<void> {
     if (this.otherWindows || !this.hasRead) await this.read();
-    const written = [...this.changed];
+    this.writing = [...this.changed];
     this.changed.clear();
     try {
       await setItem(this.key, JSON.stringify(this.entries));
+      if (this.changed.size === 0 && readKept(this.keptKey)) keepAtOnce(this.keptKey, null);
     } catch (error) {
-      for (const key of written) this.changed.add(key);
+      for (const key of this.writing) this.changed.add(key);
       throw error;
+    } finally {
+      this.writing = [];
     }
   }
 }

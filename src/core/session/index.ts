@@ -21,7 +21,13 @@ Object.assign(globalThis, { storage });
 export function loadStorageData(): Promise<object> {
   // The system may end a client in the background without notice.
   onAppState((state) => {
-    if (state !== 'active') storage.saved().catch((error: unknown) => logError('saving the session', error));
+    if (state === 'active') return;
+    try {
+      storage.keepUnsaved();
+    } catch (error) {
+      logError('keeping the session', error);
+    }
+    storage.saved().catch((error: unknown) => logError('saving the session', error));
   });
   return storage._loadStorageData();
 }

@@ -78,6 +78,26 @@ test('a failed write is told to those who wait, and the next change makes up for
   expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
 });
 
+test('a client that ends before its last changes are written finds them again, and no older ones later', async () => {
+  const baseUrl = `${server}/ended`;
+  const session = await started(baseUrl);
+  session.saveProject(2001, '滨江花园一期');
+  await session.saved();
+  fillDisk(true);
+  const reported = jest.spyOn(console, 'error').mockImplementation();
+  session.saveProject(2002, '滨江花园二期');
+  session.keepUnsaved();
+  await expect(session.saved()).rejects.toThrow();
+  reported.mockRestore();
+  fillDisk(false);
+
+  const next = await started(baseUrl);
+  expect(next.loadProject()).toBe('2002');
+  next.saveProject(2001, '滨江花园一期');
+  await next.saved();
+  expect((await started(baseUrl)).loadProject()).toBe('2001');
+});
+
 describe('two windows of one browser', () => {
   const channels: BroadcastChannel[] = [];
   const open = (baseUrl: string) => {

@@ -27,6 +27,12 @@ define(globalThis, 'BroadcastChannel', undefined);
  */
 export const emptyBrowserStorage = (): void => {
   const root = new FakeFolder();
+  const texts = new Map<string, string>();
+  define(globalThis, 'localStorage', {
+    getItem: (key: string) => texts.get(key) ?? null,
+    setItem: (key: string, text: string) => void texts.set(key, text),
+    removeItem: (key: string) => void texts.delete(key),
+  });
   disk.full = false;
   define(globalThis, 'indexedDB', new FakeIndexedDb());
   if (!globalThis.navigator) define(globalThis, 'navigator', {});
