@@ -2,8 +2,6 @@ import type { FeatureRegistry } from '#/core/registry';
 import { lazyParts } from '#/core/registry';
 import { homeSections } from './sections';
 
-const part = lazyParts(() => import('./parts'));
-
 /** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
 export const home: FeatureRegistry = {
   pages: {

@@ -6,3 +6,4 @@ export { ProjectMainPage, ProjectMainPageV5 } from './main/ProjectMainPage';
 export { ProjectPage } from './main/ProjectPage';
 export { MissionsPage, SubscribesPage } from './mine/EmptyPages';
 export { MinePage } from './mine/MinePage';
+export * from './sections/parts';

@@ -1,6 +1,5 @@
-import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
-
-const part = lazyParts(() => import('./parts'));
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { part } from '../part';
 
 const favouritesSettings = lazyPage(async () => ({
   default: (await import('../favourites/MyFavoriteAppsSettingPage')).MyFavoriteAppsSettingPage,
