@@ -4,6 +4,7 @@ import { camera } from '#/pages/common/camera';
 import { forms } from '#/pages/common/forms';
 import { media } from '#/pages/common/media';
 import { people } from '#/pages/common/people';
+import { designStatistics } from '#/pages/designStatistics';
 import { drawers } from '#/pages/drawers';
 import { home } from '#/pages/home';
 import { login } from '#/pages/login';
@@ -29,5 +30,6 @@ export const features: FeatureRegistry[] = [
   drawers,
   settings,
   quality,
+  designStatistics,
   testPages,
 ];

@@ -1,5 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
-import { lazyParts } from '#/core/registry';
+import { part } from './part';
 import { homeSections } from './sections';
 
 /** The homes of a project and of the enterprise, and the pages that stand in their tabs. */
