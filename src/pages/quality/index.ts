@@ -1,12 +1,9 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
-
-type ModulePageName = keyof typeof import('./module/QualityModule');
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 /** One page under two names. */
 const QualityCreatePage = lazyPage(() => import('./create/QualityCreatePage'));
 
-const modulePage = (name: ModulePageName) =>
-  lazyPage(async () => ({ default: (await import('./module/QualityModule'))[name] }));
+const modulePage = lazyParts(() => import('./module/QualityModule'));
 
 /** Quality bills: problems that are rectified and reviewed, accepted concealed work, and good practice. */
 export const quality: FeatureRegistry = {

@@ -18,9 +18,9 @@ interface Props<Item extends CheckpointRecord> {
   placeholder?: string;
   /** Stands above the search field. */
   renderHeader?: (isSearching: boolean) => ReactNode;
-  /** Buttons beside an item. */
-  renderActions?: (item: CheckpointNode<Item>) => ReactNode;
-  onItem: (item: CheckpointNode<Item>) => void;
+  /** Buttons beside an item; the path holds the names above it, each followed by "/". */
+  renderActions?: (item: CheckpointNode<Item>, path: string) => ReactNode;
+  onItem: (item: CheckpointNode<Item>, path: string) => void;
 }
 
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
@@ -42,16 +42,19 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
       return after;
     });
 
-  const renderItem = (item: CheckpointNode<Item>, path?: string, level?: number) => (
-    <ItemRow
-      name={item.name}
-      path={path}
-      level={level}
-      opens
-      actions={renderActions?.(item)}
-      onPress={() => onItem(item)}
-    />
-  );
+  const renderItem = (item: CheckpointNode<Item>, shownPath?: string, level?: number) => {
+    const path = catalogue.pathOf(item);
+    return (
+      <ItemRow
+        name={item.name}
+        path={shownPath}
+        level={level}
+        opens
+        actions={renderActions?.(item, path)}
+        onPress={() => onItem(item, path)}
+      />
+    );
+  };
   const render = ({ node, level, open: isOpen, key }: TreeRow<Item> & { key: string }) =>
     catalogue.isGroup(node) ? (
       <GroupRow name={node.name} level={level} open={isOpen} onPress={() => toggle(key)} />

@@ -19,6 +19,9 @@ export interface BillListItemProps {
   onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
 }
 
+const siteOf = ({ buildingName, unitName, floorName, roomName }: BillInfo) =>
+  buildingName && [buildingName, unitName, floorName, roomName].filter(Boolean).join('-');
+
 /** The card of a bill in lists, among to-dos and messages. */
 export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
   const { value: bill } = item;
@@ -44,9 +47,14 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
     >
       <View style={styles.content}>
         <ThumbnailImage objectId={bill.files?.[0]?.objectId} style={styles.picture} />
-        <AppText numberOfLines={3} style={styles.description}>
-          {description}
-        </AppText>
+        <View style={styles.texts}>
+          <AppText numberOfLines={2} style={styles.description}>
+            {description}
+          </AppText>
+          <AppText numberOfLines={1} style={styles.place}>
+            {[siteOf(bill), bill.qualityCheckpointName].filter(Boolean).join(' · ')}
+          </AppText>
+        </View>
       </View>
     </BillCard>
   );
@@ -55,5 +63,7 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
 const styles = StyleSheet.create({
   content: { flexDirection: 'row', gap: 12 },
   picture: { borderRadius: 4 },
-  description: { flex: 1, color: color.text, fontSize: font.value },
+  texts: { flex: 1, justifyContent: 'space-between' },
+  description: { color: color.text, fontSize: font.value },
+  place: { color: color.hint, fontSize: font.note },
 });

@@ -7,12 +7,14 @@ import { color, space } from '#/core/tokens';
 import { answered } from '#/pages/common/answered';
 import {
   BuildingUnitPopupView,
+  type CheckpointNode,
   CheckpointTreeView,
   ItemAction,
   loadCheckpoints,
   openStandards,
   StandardsAction,
 } from '#/pages/common/checkpoints';
+import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projectInfo';
 import { LoadingView } from '#/widgets/LoadingView';
@@ -24,7 +26,17 @@ import { quality } from '../settings/quality';
 export interface ChosenCheckpoint {
   qualityCheckpointId: Id;
   qualityCheckpointName?: string;
+  qualityCheckpointFullPath: string;
+  /** The entry with its standard. */
+  checkPointItem: Checkpoint;
 }
+
+const chosenCheckpoint = ({ children: _, ...item }: CheckpointNode, path: string): ChosenCheckpoint => ({
+  qualityCheckpointId: item.id,
+  qualityCheckpointName: item.name,
+  qualityCheckpointFullPath: path,
+  checkPointItem: item,
+});
 
 interface Props {
   navigation: Navigator;
@@ -64,19 +76,19 @@ export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, o
           />
         )
       }
-      renderActions={(item) => (
+      renderActions={(item, path) => (
         <>
           <StandardsAction onPress={() => openStandards(navigation, item, { qualityType: type })} />
           {mayCreate && (
             <ItemAction
               icon="icon_module_create_white"
               label={t('新建')}
-              onPress={() => onCreate({ qualityCheckpointId: item.id, qualityCheckpointName: item.name })}
+              onPress={() => onCreate(chosenCheckpoint(item, path))}
             />
           )}
         </>
       )}
-      onItem={({ id, name }) => onShowList({ qualityCheckpointId: id, qualityCheckpointName: name })}
+      onItem={(item, path) => onShowList(chosenCheckpoint(item, path))}
     />
   );
 }

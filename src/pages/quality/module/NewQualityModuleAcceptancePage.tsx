@@ -20,8 +20,11 @@ const FORM = 'homeAddConcealedAcceptance';
 /** Acceptance of concealed work, with web modules for its list and its form. */
 export default function NewQualityModuleAcceptancePage({ navigation, route }: Props) {
   const [title] = useState(() => route.params?.title || t('隐蔽验收清单'));
-  const open = (businessCode: string, pageTitle: string, params?: ChosenCheckpoint) =>
+  const open = (businessCode: string, pageTitle: string, checkpoint?: ChosenCheckpoint) => {
+    const { qualityCheckpointId, qualityCheckpointName } = checkpoint ?? {};
+    const params = checkpoint && { qualityCheckpointId, qualityCheckpointName };
     storage.pushNext(navigation, 'ThirdPage', { title: pageTitle, businessCode, params });
+  };
   const create = (checkpoint?: ChosenCheckpoint) => open(FORM, t('新建验收单'), checkpoint);
   const WebList = findViewByKey('ThirdView');
 
