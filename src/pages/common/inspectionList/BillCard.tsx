@@ -64,6 +64,7 @@ function ActionButton({ action, onAction }: { action: CardAction; onAction?: (ac
 /** A bill in a list: what it is, its state, and what the user can do with it. */
 export function BillCard(props: Props) {
   const { title, icon = 'icon_time_black', state, stateMeaning = state, note, label, flag, actions = [] } = props;
+  const noteColours = { color: AppTheme.primaryColor, backgroundColor: AppTheme.fourthColor };
   const tag = tagOf(stateMeaning ?? '') ?? stateTag.draft;
   return (
     <View style={styles.card}>
@@ -78,7 +79,7 @@ export function BillCard(props: Props) {
           <AppText style={styles.title}>{title}</AppText>
           <View style={styles.middle}>
             {!!note && (
-              <AppText numberOfLines={1} style={[styles.note, { color: AppTheme.primaryColor }]}>
+              <AppText numberOfLines={1} style={[styles.note, noteColours]}>
                 {note}
               </AppText>
             )}
@@ -113,7 +114,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     paddingVertical: 2,
     borderRadius: 10,
-    backgroundColor: AppTheme.fourthColor,
     fontSize: font.tag,
   },
   state: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 4, fontSize: font.note, overflow: 'hidden' },

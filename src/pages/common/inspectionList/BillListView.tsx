@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback } from 'react';
+import { useCallback } from 'react';
 import { t } from '#/core/i18n';
 import type { BillInfo } from '#/services/bills';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -16,11 +16,10 @@ interface Props extends BillQuery {
   active?: boolean;
   /** Runs whenever the list begins anew. */
   onReload?: () => void;
-  header?: ReactNode;
 }
 
 /** The current project's bills by the day of their last change. */
-export function BillListView({ feature, keywords, active, onReload, header, ...query }: Props) {
+export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
   const list = useRecords({
     load: (page) => (keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords)),
     query: keywords ?? query,
@@ -40,7 +39,6 @@ export function BillListView({ feature, keywords, active, onReload, header, ...q
       titleOf={dayOfBill}
       cardWidth={380}
       renderRow={renderRow}
-      header={header}
       empty={<NoDataView text={keywords ? t('很抱歉，没有找到相关的内容') : undefined} />}
     />
   );

@@ -20,7 +20,7 @@ export const cardActions = {
 
 export type CardAction = keyof typeof cardActions;
 
-/** When a bill has a button for the user. Bills without a rule never have it. */
+/** When the user may do something with a bill; what has no rule is never offered. */
 export type CardRules<Bill> = { [Action in CardAction]?: (bill: Bill) => boolean };
 
 /** What the user may do with a bill now, the most important first. */

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { BillInfo } from '#/services/bills';
-import { serverMessage } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
 import { type BillFeature, sendBill } from '../inspection';
+import { refusalOf } from '../inspection/refusal';
 
 /** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
 export async function submitDraft(feature: BillFeature, { id, inspectionType, updateTime }: BillInfo): Promise<void> {
@@ -14,6 +14,6 @@ export async function submitDraft(feature: BillFeature, { id, inspectionType, up
     const submitKey = `${feature.key}-${id}-${updateTime}`;
     if (await sendBill(feature, draft.inspectionInfo, { submitKey })) Toast.success(t('提交成功'), 1);
   } catch (error) {
-    Toast.fail(serverMessage(error, t('提交失败')));
+    Toast.fail(refusalOf(error, feature, t('提交失败')));
   }
 }

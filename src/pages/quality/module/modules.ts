@@ -1,5 +1,6 @@
 import { CLASSIFY_STATUS_LIST_NEW, CLASSIFY_STATUS_PRACTICE_LIST_NEW, type ListTab } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { choice, filterOf, group, timeGroup } from '#/pages/common/inspectionList';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -88,7 +89,7 @@ export const qualityModules: Record<QualityModuleType, QualityModule> = {
 
 /** What the create page is told about the kind of bill. */
 export const createParams = (type: QualityModuleType) => ({
-  qualityType: { code: type, name: quality.types[type]?.name },
-  qualityTitle: quality.types[type]?.create,
+  qualityType: { code: type, name: t(quality.types[type]?.name ?? '') },
+  qualityTitle: t(quality.types[type]?.create ?? ''),
   showIssueNote: qualityModules[type].showIssueNote,
 });
