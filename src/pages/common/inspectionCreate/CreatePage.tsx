@@ -2,6 +2,7 @@ import { useCallback, useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
+import { AppMessageDispatcher } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { CreatedBill } from '#/services/bills';
@@ -123,7 +124,14 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
 function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
   const { settings, params } = props;
   const { records, error, retry } = useRecords({
-    load: async () => [await loadCreateInfo(settings.feature, params)],
+    load: async () => {
+      try {
+        return [await loadCreateInfo(settings.feature, params)];
+      } catch (failure) {
+        AppMessageDispatcher.dispatch(failure instanceof Error ? failure.message : '', settings.feature.key);
+        throw failure;
+      }
+    },
     query: null,
   });
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; submitKey: string }>();

@@ -7,4 +7,5 @@ export { drawingField, modelField, otherSiteField, segmentField, siteField } fro
 export { type FieldSource, needs } from './fields/source';
 export { descriptionFields, requirementFields, type StandardTopics } from './fields/textFields';
 export { photosStored } from './photosStored';
+export { useBillForm } from './useBillForm';
 export { type KeptParams, useInterruptedForm } from './useInterruptedForm';

@@ -1,4 +1,6 @@
+import { View } from 'react-native';
 import { findFlawLevel, formatUnixtimestampSimple, formatUnixtimestampYMDHM } from '#/core/constants';
+import { t } from '#/core/i18n';
 import type { BillDetail } from '#/services/bills';
 import type { BillFeature } from '../inspection/feature';
 import { HistoryEntry, type HistoryStep } from './HistoryEntry';
@@ -23,7 +25,11 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
     flawLevel: step.flawLevel && findFlawLevel(step.flawLevel, step.flawLevel),
     deadline: formatDeadline(step.lastRectificationDate),
   }));
-  return [...steps.reverse(), inspection].map((step) => (
-    <HistoryEntry key={`${step.billType}_${step.id}`} step={step} />
-  ));
+  return (
+    <View role="list" aria-label={t('处理记录')}>
+      {[...steps.reverse(), inspection].map((step) => (
+        <HistoryEntry key={`${step.billType}_${step.id}`} step={step} />
+      ))}
+    </View>
+  );
 }

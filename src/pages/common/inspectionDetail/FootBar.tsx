@@ -25,29 +25,32 @@ export function FootBar({ actions }: { actions: readonly FootAction[] }) {
   if (!actions.length) return null;
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
-      {actions.map(({ text, primary, color: ground = AppTheme.primaryColor, share = 1, onPress }, index) => (
-        <Fragment key={text}>
-          {index > 0 && <View style={styles.divider} />}
-          <Pressable
-            role="button"
-            style={({ pressed }) => [
-              styles.button,
-              { flex: share },
-              primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
-              pressed && !primary && styles.pressed,
-            ]}
-            onPress={() => guard(onPress)}
-          >
-            <AppText style={[styles.text, primary && styles.primaryText]}>{text}</AppText>
-          </Pressable>
-        </Fragment>
-      ))}
+      <View style={styles.buttons}>
+        {actions.map(({ text, primary, color: ground = AppTheme.primaryColor, share = 1, onPress }, index) => (
+          <Fragment key={text}>
+            {index > 0 && <View style={styles.divider} />}
+            <Pressable
+              role="button"
+              style={({ pressed }) => [
+                styles.button,
+                { flex: share },
+                primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
+                pressed && !primary && styles.pressed,
+              ]}
+              onPress={() => guard(onPress)}
+            >
+              <AppText style={[styles.text, primary && styles.primaryText]}>{text}</AppText>
+            </Pressable>
+          </Fragment>
+        ))}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
+  bar: { borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
+  buttons: { width: '100%', maxWidth: 840, alignSelf: 'center', flexDirection: 'row' },
   divider: { width: 1, backgroundColor: color.lineDay },
   button: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8, outlineOffset: -2 },
   pressed: { backgroundColor: color.line },

@@ -23,7 +23,7 @@ export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: (
     [t('整改期限：'), step.deadline],
   ];
   return (
-    <View style={styles.entry}>
+    <View role="listitem" style={styles.entry}>
       <InspectionProgressItemView
         showType="user"
         userName={coperationName ? `${handlerName}-${coperationName}` : handlerName}

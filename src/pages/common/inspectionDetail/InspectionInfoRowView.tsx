@@ -68,7 +68,7 @@ export function InspectionInfoRowView(row: InfoRow) {
         <Frame title={leftTitle} onPress={onClick}>
           <Value>{content}</Value>
           {onClick && (
-            <Image source={loadIcon('icon_nav_notice')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
+            <Image source={loadIcon('icon_benchmark')} style={styles.mark} tintColor={AppTheme.labelTextActionColor} />
           )}
         </Frame>
       );

@@ -1,14 +1,6 @@
 import { type ComponentType, useState, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import {
-  CREATE_TYPE_REVIEW,
-  STATUS_CLOSED,
-  STATUS_NOT_ACCEPTED,
-  TYPE_NEW_NAME,
-  toBillType,
-  toQcStateShow,
-} from '#/core/constants';
-import { type Time, toDate } from '#/core/date';
+import { CREATE_TYPE_REVIEW, STATUS_NOT_ACCEPTED, TYPE_NEW_NAME, toBillType, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -18,7 +10,8 @@ import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { type FormNavigation, leaveQuestions, useForm, useKeptForm, useLeaveQuestion } from '../forms/engine';
+import { Toast } from '#/widgets/Toast';
+import { type Form, type FormNavigation, leaveQuestions, useKeptForm, useLeaveQuestion } from '../forms/engine';
 import { DetailLinkRow } from '../forms/rows/DetailLinkRow';
 import {
   assignFollowUp,
@@ -26,11 +19,10 @@ import {
   billsChanged,
   type FollowUpInput,
   type FollowUpStep,
-  followUpProblems,
   sendFollowUp,
   useBill,
 } from '../inspection';
-import { type KeptParams, photosStored, useInterruptedForm } from '../inspectionCreate';
+import { type KeptParams, photosStored, useBillForm, useInterruptedForm } from '../inspectionCreate';
 import { assigneesOf, chooseAssignee } from './chooseAssignee';
 import { FollowUpForm, FollowUpFrame } from './FollowUpFrame';
 import { followUpFields } from './followUpFields';
@@ -62,15 +54,10 @@ interface FormProps extends FollowUpSettings {
   onDone: () => void;
 }
 
-const inputOf = (values: Record<string, unknown>): FollowUpInput => {
-  const { description = '', files = [], videos = [], sendsBack, deadline } = values;
-  return {
-    description: description as string,
-    photos: files as FollowUpInput['photos'],
-    videos: videos as FollowUpInput['videos'],
-    status: sendsBack ? STATUS_NOT_ACCEPTED : STATUS_CLOSED,
-    lastRectificationDate: toDate(deadline as Time)?.getTime(),
-  };
+/** What the fields hold together. */
+const inputOf = (form: Form): FollowUpInput => {
+  const { files = [], ...values } = form.loadData().values;
+  return { description: '', ...values, photos: files as FollowUpInput['photos'] };
 };
 
 /** The red of what sends work back. */
@@ -86,19 +73,18 @@ function StepForm({ feature, DetailView, watermarkOf, navigation, page, params, 
     storage.goBack(navigation, page.key);
   };
 
-  const form = useForm(() => followUpFields(feature, step, watermarkOf(inspectionType)), {
+  const form = useBillForm((made) => followUpFields(made, feature, step, watermarkOf(inspectionType)), {
     doSubmit: async () => {
       await photosStored(form);
-      const input = inputOf(form.loadData().values);
-      const isComplete = !followUpProblems(feature, step, input).length;
-      if (await sendFollowUp(feature, step, detail, input, params.submitKey)) close();
+      if (await sendFollowUp(feature, step, detail, inputOf(form), params.submitKey)) close();
       // Somebody else may have been faster, or the server's answer has been lost.
-      else if (isComplete) billsChanged(feature);
+      else billsChanged(feature);
     },
+    refuse: (problems) => Toast.info(problems.join('\n')),
   });
   useLeaveQuestion(form, navigation, leaveQuestions.editing);
   const isReady = useKeptForm(form, { name: page.name, params: Object(params) });
-  const sendsBack = useSyncExternalStore(form.subscribe, () => Boolean(form.loadData().values.sendsBack));
+  const sendsBack = useSyncExternalStore(form.subscribe, () => inputOf(form).status === STATUS_NOT_ACCEPTED);
 
   const assign = () =>
     chooseAssignee(feature, step, bill, navigation, async (person) => {

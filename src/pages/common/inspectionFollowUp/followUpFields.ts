@@ -1,19 +1,27 @@
-import { CREATE_TYPE_REVIEW } from '#/core/constants';
+import { CREATE_TYPE_REVIEW, STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
+import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import type { Field } from '../forms/engine';
+import type { Field, Form } from '../forms/engine';
 import { viewField } from '../forms/viewField';
-import type { BillFeature, FollowUpStep } from '../inspection';
+import { type BillFeature, type FollowUpInput, type FollowUpStep, followUpProblems } from '../inspection';
 import { deadlineSettings, mediaFields } from '../inspectionCreate';
 
 const MAX_LENGTH = 255;
 
 /** Optional photos come first, since they are what a user on site begins with. */
-export const followUpFields = (feature: BillFeature, step: FollowUpStep, watermarkSetting: unknown): Field[] => {
+export const followUpFields = (
+  form: Form,
+  feature: BillFeature,
+  step: FollowUpStep,
+  watermarkSetting: unknown,
+): Field[] => {
   const isReview = step === CREATE_TYPE_REVIEW;
   const { images, description } = isReview ? feature.config().review : feature.config().rectification;
-  const isV2 = feature.config().form.images.isV2;
-  // What is missing is told together with the rest when the step is sent.
-  const photos = mediaFields({ settings: { ...images, isV2, require: false }, watermarkSetting });
+  const { isV2 } = feature.config().form.images;
+  const photos = mediaFields({ form, settings: { ...images, isV2 }, watermarkSetting });
+  /** What a part of the input lacks while all else is there. */
+  const problemOf = (part: Partial<FollowUpInput>) =>
+    followUpProblems(feature, step, { description: '-', photos: [{}], ...part })[0];
   const text = viewField('TextareaView', {
     dataKey: 'description',
     props: {
@@ -23,12 +31,17 @@ export const followUpFields = (feature: BillFeature, step: FollowUpStep, waterma
       showStar: description.require,
     },
     convert: (typed) => ({ description: typed }),
+    valid: (converted) => problemOf({ description: String(converted?.description ?? '').trim() }),
   });
   const verdict = viewField('RectificationDateView', {
     dataKey: 'verdict',
     value: { needRectification: false },
     props: { ...deadlineSettings(), hideSwitch: false, disableFlawLevel: true, showStar: true, forceUpdate: true },
-    convert: ({ needRectification, date }) => ({ sendsBack: needRectification, deadline: date }),
+    convert: ({ needRectification, date }) => ({
+      status: needRectification ? STATUS_NOT_ACCEPTED : STATUS_CLOSED,
+      lastRectificationDate: toDate(date)?.getTime(),
+    }),
+    valid: (converted) => problemOf(converted as Partial<FollowUpInput>),
   });
   const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
   return [...(images.require ? [text, ...photos] : [...photos, gap, text]), ...(isReview ? [gap, verdict] : [])];

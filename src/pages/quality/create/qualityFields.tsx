@@ -109,6 +109,7 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
   const isPractice = type === 'practice';
   return [
     ...mediaFields({
+      form: source.form,
       settings: form.images,
       watermarkSetting: WaterMarkManager.getQualityWatermarkSettingByType(type),
       files: bill.files,

@@ -1,0 +1,315 @@
+import type { Page } from '@playwright/test';
+import { sitePhoto } from '../server/pictures';
+import { expect, test } from './fixtures';
+
+const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+/** The kit's buttons take a press so soon after another for its echo. */
+const press = async (page: Page, name: string) => {
+  await page.waitForTimeout(600);
+  await button(page, name).click();
+};
+const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
+
+const openBills = async (page: Page) => {
+  await page.getByRole('button', { name: '质量检查' }).click();
+  await expect(heading(page, '质检问题')).toBeVisible();
+};
+
+const openBill = async (page: Page, description: string) => {
+  await page.getByText(description).first().click();
+  await expect(heading(page, '问题整改')).toBeVisible();
+};
+
+const addPhoto = async (page: Page, colour: [number, number, number]) => {
+  await button(page, '添加照片').click();
+  const dialog = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: '相册' }).click();
+  await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
+  await expect(button(page, '查看照片').first()).toBeVisible();
+};
+
+const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
+  await row(page, field).click();
+  await button(page, firm).click();
+  await page.getByText(name, { exact: true }).last().click();
+  await button(page, '确定').click();
+  await expect(heading(page, '选择人员')).toBeHidden();
+};
+
+const choosePlace = async (page: Page) => {
+  await row(page, '标段').click();
+  await page.getByText('一标段').click();
+  await row(page, '部位').click();
+  await page.getByRole('radio', { name: '1号楼' }).click();
+  await button(page, '确定').click();
+};
+
+const chooseCheckpoint = async (page: Page, group: string, item: string) => {
+  await row(page, '质检项目').click();
+  await page.getByText(group).click();
+  await button(page, item).click();
+  await expect(row(page, '质检项目')).toContainText(item);
+};
+
+const createBill = async (page: Page) => {
+  await button(page, '新建').click();
+  await expect(heading(page, '新建质检问题')).toBeVisible();
+};
+
+/** Everything that a problem needs; its checkpoint fills in the rest. */
+const fillBill = async (page: Page, description: string) => {
+  await choosePlace(page);
+  await chooseCheckpoint(page, '主体结构', '钢筋保护层');
+  await page.getByLabel('现场情况描述').fill(description);
+  await choosePerson(page, '责任人', '建工一公司', '李工');
+  await choosePerson(page, '复查人', '监理公司', '王监');
+};
+
+const rectify = async (page: Page, text: string) => {
+  await button(page, '整改').click();
+  await page.getByLabel('现场情况描述').fill(text);
+  await press(page, '提交');
+};
+
+test('a problem goes from creation over a review that sends it back to its closing', async ({ as }) => {
+  const inspector = await as('zhangjian');
+  await openBills(inspector);
+  await createBill(inspector);
+  await addPhoto(inspector, [160, 90, 60]);
+  await choosePlace(inspector);
+  await chooseCheckpoint(inspector, '主体结构', '钢筋保护层');
+  // The standard of the checkpoint fills the rest.
+  await expect(inspector.getByLabel('现场情况描述')).toHaveValue('梁底露筋');
+  await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
+  await inspector.getByLabel('现场情况描述').fill('三层梁底露筋');
+  await choosePerson(inspector, '责任人', '建工一公司', '李工');
+  await choosePerson(inspector, '复查人', '监理公司', '王监');
+  await press(inspector, '提交');
+  await expect(heading(inspector, '质检问题')).toBeVisible();
+  await openBill(inspector, '三层梁底露筋');
+  await expect(button(inspector, '编辑')).toBeVisible();
+  await expect(button(inspector, '整改')).toBeHidden();
+
+  const responsible = await as('ligong');
+  await openBills(responsible);
+  await openBill(responsible, '三层梁底露筋');
+  for (const text of ['一标段', '主体结构/钢筋保护层', '1号楼', '业主工程部', '凿除后修补', '一般']) {
+    await expect(responsible.getByText(text, { exact: true })).toBeVisible();
+  }
+  await button(responsible, '整改').click();
+  await addPhoto(responsible, [60, 120, 90]);
+  await responsible.getByLabel('现场情况描述').fill('已修补');
+  await button(responsible, '单据详情').click();
+  await expect(responsible.getByText('三层梁底露筋').last()).toBeVisible();
+  await press(responsible, '提交');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+  await expect(responsible.getByText('已修补')).toBeVisible();
+  await expect(button(responsible, '整改')).toBeHidden();
+
+  const reviewer = await as('wangjian');
+  await openBills(reviewer);
+  await openBill(reviewer, '三层梁底露筋');
+  await button(reviewer, '复查').click();
+  await reviewer.getByLabel('现场情况描述').fill('仍有露筋');
+  await reviewer.getByRole('switch', { name: '需要整改' }).click();
+  await press(reviewer, '问题退回');
+  await expect(notice(reviewer, '您还未选择整改期限!')).toBeVisible();
+  await button(reviewer, '整改期限 增加').click();
+  await press(reviewer, '问题退回');
+  await expect(notice(reviewer, '提交成功')).toBeVisible();
+  await expect(button(reviewer, '复查')).toBeHidden();
+
+  // The detail that is still open learns of the review when it is used.
+  await button(responsible, '返回').click();
+  await openBill(responsible, '三层梁底露筋');
+  await expect(responsible.getByText('仍有露筋')).toBeVisible();
+  await rectify(responsible, '重新浇筑');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+
+  await button(reviewer, '返回').click();
+  await openBill(reviewer, '三层梁底露筋');
+  await button(reviewer, '复查').click();
+  await reviewer.getByLabel('现场情况描述').fill('合格');
+  await press(reviewer, '问题关闭');
+  await expect(notice(reviewer, '提交成功')).toBeVisible();
+  const steps = reviewer.getByRole('list', { name: '处理记录' }).getByText(/^(检查|整改|复查)$/);
+  await expect(steps).toHaveText(['复查', '整改', '复查', '整改', '检查']);
+  for (const name of ['复查', '整改']) await expect(button(reviewer, name)).toBeHidden();
+});
+
+test('the next problem of a round begins with the place and the people of the last one', async ({ as }) => {
+  const page = await as('zhangjian');
+  await openBills(page);
+  await createBill(page);
+  await addPhoto(page, [160, 90, 60]);
+  await fillBill(page, '一层露筋');
+  await button(page, '提交并创建下一个').click();
+  await expect(notice(page, '提交成功')).toBeVisible();
+  await expect(row(page, '部位')).toContainText('1号楼');
+  await expect(row(page, '责任人')).toContainText('李工');
+  await expect(row(page, '质检项目')).toContainText('请选择');
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('');
+  await expect(button(page, '查看照片')).toHaveCount(0);
+
+  await chooseCheckpoint(page, '防水工程', '屋面防水');
+  await press(page, '提交');
+  for (const description of ['一层露筋', '雨后屋面积水'])
+    await expect(page.getByText(description).first()).toBeVisible();
+});
+
+test('a form says what it lacks, and what the server refuses stays in it', async ({ as, server }) => {
+  const commit = '/quality/:projectId/qualityInspection/commit';
+  const page = await as('zhangjian');
+  await server.fail('/uaa/auths/moduleAuthTargets/:moduleCode');
+  await page.getByRole('button', { name: '质量检查' }).click();
+  await expect(notice(page, '加载权限失败，请稍后重试')).toBeVisible();
+  await openBills(page);
+
+  await server.fail('/pmbasic/projects/:projectId/buildings');
+  await button(page, '新建').click();
+  await expect(notice(page, '获取单体信息失败')).toBeVisible();
+  await page.getByText('加载失败').click();
+
+  await press(page, '提交');
+  await expect(page.getByRole('alert')).toHaveText([
+    '您还未选择标段！',
+    '您还未选择部位！',
+    '您还未选择质检项目！',
+    '您还未填写现场情况描述！',
+    '您还未选择整改期限!',
+    '您还未选择责任人！',
+  ]);
+  await fillBill(page, '二层露筋');
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await server.fail(commit, { status: 409, body: { message: '检查项已停用' } });
+  await press(page, '提交');
+  await expect(notice(page, '检查项已停用')).toBeVisible();
+  await server.fail(commit, { body: '' });
+  await press(page, '提交');
+  await expect(notice(page, '提交失败')).toBeVisible();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('二层露筋');
+
+  await button(page, '返回').click();
+  await expect(page.getByText('是否放弃新建？')).toBeVisible();
+  await page.getByText('再想想').click();
+  await page.waitForTimeout(600);
+  await button(page, '提交').dblclick();
+  await expect(heading(page, '质检问题')).toBeVisible();
+  await expect(page.getByText('二层露筋')).toHaveCount(1);
+});
+
+test('an interrupted form comes back only where it was, and a bill whose answer was lost is not made twice', async ({
+  as,
+  server,
+}) => {
+  const page = await as('zhangjian');
+  await openBills(page);
+  await createBill(page);
+  await fillBill(page, '五层露筋');
+  // A browser tries once more by itself.
+  await server.loseReply('/quality/:projectId/qualityInspection/commit', { always: true });
+  await press(page, '提交');
+  await expect(notice(page, '加载中...')).toBeHidden();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('五层露筋');
+  await server.clearFaults();
+
+  await page.waitForTimeout(1000);
+  await page.reload();
+  await expect(page.getByText('恢复提示')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await openBills(page);
+  // Another form would take its place, so it is offered once more.
+  await button(page, '新建').click();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('五层露筋');
+  await expect(row(page, '责任人')).toContainText('李工');
+  await press(page, '提交');
+  await expect(heading(page, '质检问题')).toBeVisible();
+  await expect(page.getByText('五层露筋')).toHaveCount(1);
+
+  await createBill(page);
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('');
+});
+
+test('whoever comes second with a step reads what has become of the bill', async ({ as }) => {
+  const [phone, tablet] = [await as('ligong'), await as('ligong')];
+  for (const page of [phone, tablet]) {
+    await openBills(page);
+    await openBill(page, '1层梁底露筋');
+  }
+  await button(tablet, '整改').click();
+  await tablet.getByLabel('现场情况描述').fill('平板上的说明');
+  await rectify(phone, '手机上的说明');
+  await expect(notice(phone, '提交成功')).toBeVisible();
+
+  await press(tablet, '提交');
+  await expect(tablet.getByRole('alert')).toHaveText('该单据已更新为“待复查”，无需再提交');
+  await expect(tablet.getByText('手机上的说明').last()).toBeVisible();
+  await expect(button(tablet, '提交')).toBeHidden();
+});
+
+test('a rectification that fails keeps its text and its photo until it is through', async ({ as, server }) => {
+  const page = await as('ligong');
+  await openBills(page);
+  await openBill(page, '1层梁底露筋');
+  await button(page, '整改').click();
+  await server.fail('/kelvo/attachment/operationCode', { always: true });
+  await addPhoto(page, [60, 120, 90]);
+  await expect(notice(page, '上传图片失败')).toBeVisible();
+  await page.getByLabel('现场情况描述').fill('已修补');
+  await press(page, '提交');
+  await expect(notice(page, '上传图片失败！')).toBeVisible();
+  await server.clearFaults();
+
+  await server.fail('/quality/:projectId/qualityRectification/commit', { body: '' });
+  await press(page, '提交');
+  await expect(notice(page, '提交失败')).toBeVisible();
+  await press(page, '提交');
+  await expect(notice(page, '提交成功')).toBeVisible();
+  const latest = page.getByRole('list', { name: '处理记录' }).getByRole('listitem').first();
+  await expect(latest).toContainText('已修补');
+  await expect(latest.getByRole('button', { name: '查看照片' })).toBeVisible();
+});
+
+test('a bill is changed, handed on and deleted by those who may', async ({ as }) => {
+  const inspector = await as('zhangjian');
+  await openBills(inspector);
+  await openBill(inspector, '1层梁底露筋');
+  await button(inspector, '编辑').click();
+  await expect(heading(inspector, '编辑质量检查单')).toBeVisible();
+  await expect(row(inspector, '部位')).toContainText('1号楼-1层');
+  await expect(row(inspector, '责任人')).toContainText('李工');
+  await inspector.getByLabel('现场情况描述').fill('一层梁底露筋三处');
+  await press(inspector, '提交');
+  await expect(heading(inspector, '问题整改')).toBeVisible();
+  await expect(inspector.getByText('一层梁底露筋三处').last()).toBeVisible();
+
+  const responsible = await as('ligong');
+  await openBills(responsible);
+  await openBill(responsible, '一层梁底露筋三处');
+  await button(responsible, '整改').click();
+  await press(responsible, '分派任务');
+  // Only the colleagues of the responsible person are offered.
+  await expect(responsible.getByRole('radio')).toHaveText([/赵工/, /王五/]);
+  await responsible.getByRole('radio').first().click();
+  await button(responsible, '确定').click();
+  await expect(notice(responsible, '任务分派成功, 整改任务已分派给赵工')).toBeVisible();
+  await expect(heading(responsible, '问题整改')).toBeVisible();
+
+  const manager = await as('zhanggong');
+  await openBills(manager);
+  await openBill(manager, '一层梁底露筋三处');
+  await press(manager, '删除');
+  await expect(manager.getByText('删除当前数据后，数据不可恢复哦！')).toBeVisible();
+  await manager.getByRole('dialog').getByText('删除', { exact: true }).click();
+  await expect(heading(manager, '质检问题')).toBeVisible();
+  await expect(manager.getByText('一层梁底露筋三处')).toHaveCount(0);
+
+  // Whoever still sees the bill in his list reads that it is gone.
+  await button(inspector, '返回').click();
+  await inspector.getByText('一层梁底露筋三处').click();
+  await expect(inspector.getByText('单据不存在')).toBeVisible();
+});
