@@ -73,7 +73,7 @@ const rectify = async (page: Page, text: string) => {
   await press(page, '提交');
 };
 
-test('a problem goes from creation over a review that sends it back to its closing', async ({ as }) => {
+test('a problem goes from creation over a review that sends it back to its closing', async ({ as, server }) => {
   const inspector = await as('zhangjian');
   await openBills(inspector);
   await createBill(inspector);
@@ -88,6 +88,21 @@ test('a problem goes from creation over a review that sends it back to its closi
   await choosePerson(inspector, '复查人', '监理公司', '王监');
   await press(inspector, '提交');
   await expect(heading(inspector, '质检问题')).toBeVisible();
+  const sent = (await server.requests()).find(({ path }) => path === '/quality/2001/qualityInspection/commit');
+  expect(JSON.parse(sent?.body ?? '')).toMatchObject({
+    inspectionType: 'inspection',
+    segmentId: 1,
+    buildingId: 11,
+    qualityCheckpointId: 101,
+    qualityCheckpointFullPath: '主体结构/',
+    inspectionCompanyId: 400,
+    constructionCompanyId: 200,
+    responsibleUserId: 41,
+    reviewers: [{ userId: 51, userName: '王监' }],
+    needRectification: true,
+    flawLevel: 'GENERAL',
+    files: [{ objectId: expect.any(String), name: '现场.png', index: 0 }],
+  });
   await openBill(inspector, '三层梁底露筋');
   await expect(button(inspector, '编辑')).toBeVisible();
   await expect(button(inspector, '整改')).toBeHidden();
@@ -153,9 +168,15 @@ test('the next problem of a round begins with the place and the people of the la
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await expect(button(page, '查看照片')).toHaveCount(0);
 
-  await chooseCheckpoint(page, '防水工程', '屋面防水');
+  // Of several phrases in a standard the user chooses some.
+  await chooseCheckpoint(page, '主体结构', '钢筋绑扎');
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('');
+  await page.getByText('常用描述').first().click();
+  await page.getByRole('checkbox', { name: '搭接长度不足' }).click();
+  await button(page, '确定').click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('搭接长度不足');
   await press(page, '提交');
-  for (const description of ['一层露筋', '雨后屋面积水'])
+  for (const description of ['一层露筋', '搭接长度不足'])
     await expect(page.getByText(description).first()).toBeVisible();
 });
 
