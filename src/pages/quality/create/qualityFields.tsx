@@ -112,7 +112,7 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
       form: source.form,
       settings: form.images,
       watermarkSetting: WaterMarkManager.getQualityWatermarkSettingByType(type),
-      files: bill.files,
+      files: bill.files ?? params.files,
       videos: bill.videos,
     }),
     gap,

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, size, space } from '#/core/tokens';
-import type { BillBody } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import type { Field, Form, Values } from '../../forms/engine';
 import { ImageChooserView } from '../../media/ImageChooserView';
@@ -23,8 +22,8 @@ interface Source {
   form: Form;
   settings: PhotoSettings;
   watermarkSetting: unknown;
-  files?: BillBody['files'];
-  videos?: BillBody['videos'];
+  files?: readonly MediaFile[];
+  videos?: readonly MediaFile[];
 }
 
 const MAX_PHOTOS = 9;
