@@ -108,6 +108,7 @@ test('the home fits every window without a reload', async ({ as }) => {
 test('a form that was open when the client ended is offered until the user decides', async ({ as }) => {
   const page = await as('zhanggong');
   await page.evaluate(async () => {
+    const { storage } = globalThis as unknown as { storage: { makeProjectLevelKey(key: string): string } };
     const form = { pageData: { name: 'MissionsPage' }, navigationData: { draft: 1 }, formData: {} };
     const database = await new Promise<IDBDatabase>((done) => {
       const request = indexedDB.open('client');
@@ -115,7 +116,7 @@ test('a form that was open when the client ended is offered until the user decid
     });
     await new Promise<void>((done) => {
       const change = database.transaction('keyValue', 'readwrite');
-      change.objectStore('keyValue').put(JSON.stringify(form), 'interruptedForm');
+      change.objectStore('keyValue').put(JSON.stringify(form), storage.makeProjectLevelKey('interruptedForm'));
       change.oncomplete = () => done();
     });
     database.close();

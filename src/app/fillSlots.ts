@@ -1,9 +1,10 @@
 import { createElement } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { lazySlots } from '#/core/registry';
-import { sessionSlots } from '#/core/session';
+import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
+import { formKey } from '#/platform/interruptedForm';
 import { requestSlots } from '#/services/request';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
@@ -19,4 +20,5 @@ Object.assign(sessionSlots, {
   restart: () => globalThis.location?.reload(),
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
+formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 lazySlots.Waiting = () => createElement(LoadingView, { type: 'simple' });

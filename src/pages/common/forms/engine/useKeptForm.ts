@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { logError } from '#/core/log';
-import { clearData, loadData, saveData } from '#/platform/interruptedForm';
+import { clearData, formKey, loadData, saveData } from '#/platform/interruptedForm';
 import type { Form } from './Form';
 
 /** Pause in the user's input after which the form is kept. */
@@ -19,14 +19,17 @@ const note = (error: unknown) => logError('the unfinished form', error);
  * whether the form can be shown: a kept one has to be read first.
  */
 export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolean {
-  const [page] = useState({ name, params });
+  // The page may also close because its user has left.
+  const [page] = useState(() => ({ name, params, key: formKey.current() }));
   const [ready, setReady] = useState(!params.isRecover);
 
   useEffect(() => {
     if (!page.params.isRecover) return;
     const restore = async () => {
-      const kept = await loadData();
-      if (kept?.pageData.name === page.name) form.restore(kept.formData);
+      const kept = await loadData(page.key);
+      if (kept?.pageData.name !== page.name) return;
+      form.restore(kept.formData);
+      if (kept.submitKey) form.idempotencyKey = kept.submitKey;
     };
     restore()
       .catch(note)
@@ -38,10 +41,12 @@ export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolea
     let timer: ReturnType<typeof setTimeout> | undefined;
     const keep = () => {
       clearTimeout(timer);
-      const { isRecover: _isRecover, ...navigationData } = page.params;
+      const { name: pageName, params: given, key } = page;
+      const { isRecover: _isRecover, ...navigationData } = given;
       const changed = form.isChanged();
-      if (changed) saveData({ pageData: { name: page.name }, navigationData, formData: form.toRecord() }).catch(note);
-      else if (isKept) clearData().catch(note);
+      const record = { navigationData, formData: form.toRecord(), submitKey: form.idempotencyKey };
+      if (changed) saveData({ pageData: { name: pageName }, ...record }, key).catch(note);
+      else if (isKept) clearData(key).catch(note);
       isKept = changed;
     };
     const end = form.subscribe(() => {
