@@ -5,6 +5,7 @@ import { findPageByKey } from '#/core/lookup';
 import type { RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { platformName } from '#/platform/client';
+import { HeaderActionPlace } from '#/widgets/header/headerAction';
 import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
 
@@ -65,7 +66,11 @@ function RootStack({ routes, initialRouteName, initialRouteParams, navigationOpt
       <Stack.Navigator
         initialRouteName={initialRouteName}
         screenOptions={navigationOptions}
-        screenLayout={({ children }) => <PageBoundary>{children}</PageBoundary>}
+        screenLayout={({ children }) => (
+          <PageBoundary>
+            <HeaderActionPlace>{children}</HeaderActionPlace>
+          </PageBoundary>
+        )}
       >
         {(initialRouteName in routes ? names : [...names, initialRouteName]).map((name) => (
           <Stack.Screen

@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
 import { size } from '#/core/tokens';
 import { BarItems } from './BarItems';
+import { HeaderActionContext } from './headerAction';
 
 interface Props {
   /** A text, or an element in its place. */
@@ -19,13 +20,17 @@ interface Props {
 /** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
 export function PageHeader({ title, left, right, onBack, style }: Props) {
   const insets = useSafeAreaInsets();
+  const { action } = use(HeaderActionContext);
   const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
   return (
     <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
       <View style={styles.bar}>
         <View style={styles.side}>{left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}</View>
         <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
-        <View style={[styles.side, styles.right]}>{right}</View>
+        <View style={[styles.side, styles.right]}>
+          {right}
+          {action && <BarItems.RightBarItem {...action} />}
+        </View>
       </View>
     </View>
   );

@@ -1,58 +1,46 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useReducer, useState } from 'react';
 import type { View } from 'react-native';
+import { useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import type { AppState } from '#/core/state';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import {
   hasPatrolInspectionBatchAssignmentAuthority,
   hasPatrolInspectionCreateAuthority,
 } from '#/rights/predicates/companyPatrol';
-import { BarItems } from '#/widgets/header/BarItems';
+import { useHeaderAction } from '#/widgets/header/headerAction';
 import { RowMenu } from '#/widgets/RowMenu';
+import { listOf, moduleKey } from '../../lists/moduleData';
 import { CreateButton } from './CreateButton';
+import { loadModuleRights } from './configuration';
 import { patrolKind, patrolKinds } from './patrolKinds';
-
-/** The page on which the button stands may take an item for its header. */
-type HeaderNavigation = MaybeNavigator & { setOptions?: (options: { headerRight: () => React.ReactNode }) => void };
 
 interface Props {
   menuId?: Id;
-  navigation?: HeaderNavigation | null;
+  navigation?: MaybeNavigator;
+  /** Of the list over which the button stands. */
+  dataKey?: string;
   /** Handed on to the form, such as the to-do for which a record is made. */
   item?: object;
 }
 
-const openAssignment = (navigation: MaybeNavigator) =>
-  storage.pushNext(navigation, 'PatrolInspectionAssignmentPage', { title: t('批量分派') });
-
-const showBatchAssignment = (navigation?: HeaderNavigation | null) =>
-  navigation?.setOptions?.({
-    headerRight: () =>
-      hasPatrolInspectionBatchAssignmentAuthority() ? (
-        <BarItems.RightBarItem text={t('批量分派')} onPress={() => openAssignment(navigation)} />
-      ) : null,
-  });
-
-/** Creates patrol records of the kinds that the user may create. */
-export function FormEntryView({ menuId, navigation, item }: Props) {
+/** Creates patrol records of the kinds that the user may create, and lets him hand out many at once. */
+export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item }: Props) {
   const [module] = useState(() => (menuId === undefined ? undefined : AuthorityUtil.getModuleInfoByMenuId(menuId)));
-  const [, setHasRights] = useState(false);
-
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  // Rights that could not be loaded come with the records, when the user tries those again.
+  useSelector((state: AppState) => listOf(state, dataKey));
   useEffect(() => {
-    if (!module?.code) return;
-    const projectId = storage.loadProject();
-    const known = AuthorityUtil.getModuleInfoByCode(module.code, projectId);
-    const rights = known?.code && !known.loaded ? AuthorityUtil.getModuleAuthTargets(projectId, known.code) : undefined;
-    Promise.resolve(rights).then(
-      () => {
-        setHasRights(true);
-        showBatchAssignment(navigation);
-      },
-      (error) => logError('rights of a form', error),
-    );
-  }, [module, navigation]);
+    loadModuleRights(module?.code).then(redraw, (error) => logError('rights of a form', error));
+  }, [module]);
+
+  const mayAssign = !!module?.code && hasPatrolInspectionBatchAssignmentAuthority();
+  useHeaderAction(mayAssign ? t('批量分派') : undefined, () =>
+    storage.pushNext(navigation, 'PatrolInspectionAssignmentPage', { title: t('批量分派') }),
+  );
 
   const kinds = patrolKinds.filter(({ code }) => hasPatrolInspectionCreateAuthority(code));
   if (!kinds.length) return null;

@@ -6,7 +6,6 @@ import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { QueryValues } from '#/services/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
@@ -24,7 +23,7 @@ import {
   moduleUpdateKey,
   updateModuleDataError,
 } from '../../lists/moduleData';
-import { menuConfiguration, type ViewConfig } from './configuration';
+import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
 import { GroupListCellView } from './GroupListCellView';
 
 interface Props {
@@ -53,13 +52,6 @@ const describe = ({ menuId, viewConfig = {} }: Props) => {
   };
 };
 
-/** Waits for the rights on the module of a list, since its cells ask for them. */
-const loadRights = async (moduleCode: string | undefined): Promise<void> => {
-  const projectId = storage.loadProject();
-  const module = AuthorityUtil.getModuleInfoByCode(moduleCode, projectId);
-  if (module?.code && !module.loaded) await AuthorityUtil.getModuleAuthTargets(projectId, moduleCode);
-};
-
 /** The records of a menu's page by day, page by page. */
 export function GroupDataListView(props: Props) {
   const { dataKey = moduleKey, onRef } = props;
@@ -77,7 +69,7 @@ export function GroupDataListView(props: Props) {
   const fetchData = useCallback(
     async (page = 0) => {
       try {
-        await loadRights(moduleCode);
+        await loadModuleRights(moduleCode);
       } catch (failure) {
         dispatch(updateModuleDataError(dataKey, { error: failure }));
         return;

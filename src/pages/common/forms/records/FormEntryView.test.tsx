@@ -1,0 +1,45 @@
+import '#/platform/testing/browserStorage';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
+import { combineReducers, legacy_createStore as createStore } from 'redux';
+import { EditionConfig } from '#/core/edition';
+import { RightsSet, storage } from '#/core/session';
+import { moduleDataReducer, updateModuleData } from '#/core/state';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { HeaderActionPlace } from '#/widgets/header/headerAction';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { FormEntryView } from './FormEntryView';
+
+const module = { id: 5, name: '公司巡检', code: 'patrol', loaded: false };
+
+test('the buttons of a record list appear with the rights, also when those come only with a second try', async () => {
+  let rights: string[] = [];
+  jest.spyOn(storage, 'loadAuthority').mockImplementation(() => new RightsSet(rights));
+  jest.spyOn(EditionConfig, 'hasPatrolInpspectionBatchAssignment').mockReturnValue(true);
+  jest.spyOn(AuthorityUtil, 'getModuleInfoByMenuId').mockReturnValue(module);
+  jest.spyOn(AuthorityUtil, 'getModuleInfoByCode').mockReturnValue(module);
+  const load = jest.spyOn(AuthorityUtil, 'getModuleAuthTargets').mockRejectedValue(new Error('offline'));
+  const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+
+  const store = createStore(combineReducers({ moduleDataReducer }));
+  render(
+    <Provider store={store}>
+      <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
+        <HeaderActionPlace>
+          <PageHeader title="巡检记录" />
+          <FormEntryView menuId={126} dataKey="patrols" />
+        </HeaderActionPlace>
+      </SafeAreaInsetsContext>
+    </Provider>,
+  );
+  await waitFor(() => expect(load).toHaveBeenCalled());
+  expect(screen.queryByText('批量分派')).toBeNull();
+  expect(screen.queryByLabelText('新建')).toBeNull();
+
+  rights = ['BrowseAll', 'ModifySelf'];
+  store.dispatch(updateModuleData('patrols', { data: { dataArray: [] } }));
+  fireEvent.press(await screen.findByText('批量分派'), { preventDefault: () => undefined });
+  expect(push).toHaveBeenCalledWith(undefined, 'PatrolInspectionAssignmentPage', { title: '批量分派' });
+  expect(screen.getByLabelText('新建')).toBeTruthy();
+});
