@@ -72,11 +72,17 @@ test('a chain of fields follows a choice at once, but typing redraws only its ow
 });
 
 test('defaults that come late fill only what the user has left alone', () => {
-  const form = new Form([text('company'), text('person'), text('reviewer', { value: '王监' }), text('level')]);
+  const reviewer = text('reviewer', { value: '王监' });
+  const form = new Form([text('company'), text('person'), reviewer, text('level'), text('copies', { value: [] })]);
   form.change(form.find('person') as Field, '李工');
   form.change(form.find('level') as Field, undefined);
-  form.fill({ company: '建工一公司', person: '张检', reviewer: '赵工', level: '一般' });
-  expect(form.loadData().values).toEqual({ company: '建工一公司', person: '李工', reviewer: '王监' });
+  form.fill({ company: '建工一公司', person: '张检', reviewer: '赵工', level: '一般', copies: ['赵工'] });
+  expect(form.loadData().values).toEqual({
+    company: '建工一公司',
+    person: '李工',
+    reviewer: '王监',
+    copies: ['赵工'],
+  });
 });
 
 test('a stored record that is only opened stays as it is, and leaving it needs no question', () => {
@@ -146,6 +152,20 @@ test('an interrupted form comes back with its dates and stored photos', () => {
   expect(later.isChanged()).toBe(true);
   later.fill({ deadline: null, note: '默认' });
   expect(later.loadData().values).toMatchObject({ deadline: { date: deadline }, note: '默认' });
+});
+
+test('a form comes back with the fields that follow others, which empty themselves when those change', () => {
+  const [form, later] = [0, 1].map(() => {
+    const { segment, building, checkpoint } = place();
+    return new Form([building, checkpoint, segment]);
+  }) as [Form, Form];
+  for (const [dataKey, value] of Object.entries({ segment: '一标段', building: '1号楼', checkpoint: '钢筋' })) {
+    form.change(form.find(dataKey) as Field, value, true);
+  }
+  later.restore(form.toRecord());
+  expect(later.loadData().values).toEqual({ segment: '一标段', building: '1号楼', checkpoint: '钢筋' });
+  later.change(later.find('segment') as Field, '二标段', true);
+  expect(later.loadData().values).toEqual({ segment: '二标段', checkpoint: '钢筋' });
 });
 
 test('the next form keeps only what was asked for and is another one for the server', () => {

@@ -3,7 +3,7 @@ import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
-import { type Collected, collect, type Refusal, withChildren } from './collect';
+import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
 
 /** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
@@ -116,7 +116,7 @@ export class Form {
   fill = (defaults: Values): void => {
     for (const field of withChildren(this.fields)) {
       const value = defaults[field.dataKey];
-      if (value !== undefined && !field.touched && (field.value ?? '') === '') field.value = value;
+      if (value !== undefined && !field.touched && isMissing(field.value)) field.value = value;
     }
     this.refresh();
   };
@@ -183,15 +183,22 @@ export class Form {
 
   /** Takes kept values back; they count as chosen by the user. */
   restore = (record: Values): void => {
-    for (const field of withChildren(this.fields)) {
-      if (!Object.hasOwn(record, field.dataKey)) continue;
-      const value = revived(record[field.dataKey]);
-      if (textOf(value) === textOf(field.value)) continue;
-      this.before.set(field, textOf(field.value));
-      Object.assign(field, { value, touched: true });
+    const kept = withChildren(this.fields).flatMap((field) =>
+      Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
+    );
+    for (const { field, value } of kept) {
+      const before = textOf(field.value);
+      if (textOf(value) === before) continue;
+      this.before.set(field, before);
+      field.touched = true;
     }
     this.generation += 1;
-    this.refresh();
+    // A field that follows another one empties itself when that one changes, and takes its value only after that.
+    for (let round = 0; round < MAX_ROUNDS; round += 1) {
+      for (const { field, value } of kept) field.value = value;
+      this.refresh();
+      if (kept.every(({ field, value }) => Object.is(field.value, value))) return;
+    }
   };
 
   /** Reaches the fields of this form only: pages below stay open with forms of their own. */

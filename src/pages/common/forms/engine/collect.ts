@@ -13,7 +13,7 @@ export interface Collected {
   refusals: Refusal[];
 }
 
-const isMissing = (value: unknown): boolean =>
+export const isMissing = (value: unknown): boolean =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 
 /** The title of a required field that lacks a value, or the names of those that a field without title lacks. */
