@@ -1,10 +1,12 @@
 import { AppConstants } from '#/core/constants';
 import * as account from './api/account';
 import * as appModules from './api/appModules';
+import * as buildings from './api/buildings';
 import * as dictionaries from './api/dictionaries';
 import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
 import * as messages from './api/messages';
+import * as models from './api/models';
 import * as organisation from './api/organisation';
 import * as outsideInspection from './api/outsideInspection';
 import * as projects from './api/projects';
@@ -24,6 +26,7 @@ import * as webRequests from './webRequests';
 /** The functions that always call the server. The order decides: of two equal names the later one counts. */
 export const API = {
   ...projects,
+  ...buildings,
   ...organisation,
   ...uploads,
   ...account,
@@ -33,6 +36,7 @@ export const API = {
   ...quality,
   ...equipmentAcceptance,
   ...outsideInspection,
+  ...models,
   ...webRequests,
   ...messages,
   ...push,

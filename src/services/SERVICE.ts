@@ -1,6 +1,8 @@
 // Answers the reads that the first pages of a session begin with.
 import './responseCache';
 import { AppConstants } from '#/core/constants';
+import * as buildings from './api/buildings';
+import * as models from './api/models';
 import * as outsideInspection from './api/outsideInspection';
 import * as todo from './api/todo';
 import * as appModules from './appModules';
@@ -22,6 +24,8 @@ import * as webRequests from './webRequests';
 export const SERVICE = {
   ...AppConstants,
   ...projectInfo,
+  ...buildings,
+  ...models,
   ...quality,
   ...outsideInspection,
   ...messages,

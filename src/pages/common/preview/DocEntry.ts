@@ -31,7 +31,7 @@ export interface Attachment extends StoredMedia {
 const pictures = ['jpg', 'jpeg', 'png'];
 
 function showsModels(): boolean {
-  return TenantCustomConfig.commonCustomConfig().vistrel?.enable !== false;
+  return TenantCustomConfig.commonCustomConfig().vistrel?.enable === true;
 }
 
 /** Opens a file in the page that can show it. */

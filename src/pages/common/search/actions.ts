@@ -3,6 +3,9 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { AppThunk } from '#/core/state';
+import { searchEquipmentData } from '#/services/api/equipmentAcceptance';
+import { searchModuleBlueprint } from '#/services/api/models';
+import { searchQualityData } from '#/services/api/quality';
 import { Toast } from '#/widgets/Toast';
 import { answered } from '../answered';
 import {
@@ -14,7 +17,6 @@ import {
   SEARCH_QUALITY_DONE,
   SEARCH_QUALITY_START,
 } from './reducer';
-import { searchEquipmentData, searchModuleBlueprint, searchQualityData } from './requests';
 import { SearchHistory } from './SearchHistory';
 import { SEARCH_TYPE_GLOBAL } from './searchTypes';
 

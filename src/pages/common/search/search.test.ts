@@ -3,13 +3,17 @@ import { thunk } from 'redux-thunk';
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
+import { searchEquipmentData } from '#/services/api/equipmentAcceptance';
+import { searchModuleBlueprint } from '#/services/api/models';
+import { searchQualityData } from '#/services/api/quality';
 import { search as find, searchBimFile } from './actions';
 import { search } from './reducer';
-import { searchEquipmentData, searchModuleBlueprint, searchQualityData } from './requests';
 import { SearchHistory } from './SearchHistory';
 import { getSearchType, SEARCH_TYPE_GLOBAL } from './searchTypes';
 
-jest.mock('./requests');
+jest.mock('#/services/api/equipmentAcceptance');
+jest.mock('#/services/api/models');
+jest.mock('#/services/api/quality');
 const quality = jest.mocked(searchQualityData);
 const equipment = jest.mocked(searchEquipmentData);
 
@@ -39,7 +43,8 @@ test.each([
 });
 
 const openStore = () => legacy_createStore(combineReducers({ search }), applyMiddleware<AppDispatch>(thunk));
-const page = (...ids: number[]) => ({ data: { content: ids.map((id) => ({ id })), totalElements: ids.length } });
+const bill = (id: number) => ({ id, qcState: 'unrectified', inspectionType: 'inspection' }) as const;
+const page = (...ids: number[]) => ({ data: { content: ids.map(bill), totalElements: ids.length } });
 
 test('a later search keeps its own hits, and every search ends once', async () => {
   const store = openStore();

@@ -1,17 +1,23 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/api/buildings';
 import { getFloorsByBuilding } from '#/services/projectInfo';
+import { Toast } from '#/widgets/Toast';
 import type { Levels } from './levels';
-import { type Building, getRoomList, getUnitsByBuildingId } from './requests';
 
 /** Keeps the levels of the buildings that were looked at. One that could not be read is asked for again. */
 export class LevelCache {
   private readonly kept = new Map<string, Levels>();
 
+  has = (building: Building | undefined): boolean => this.kept.has(String(building?.id));
+
+  /** Holds the page while it asks, and tells the user when something is missing. */
   async load(building: Building | undefined): Promise<Levels> {
     if (!building?.id) return { units: [], floors: [], rooms: [] };
     const known = this.kept.get(String(building.id));
     if (known) return known;
+    Toast.loading();
     const projectId = storage.loadProject();
     const requests = [
       getUnitsByBuildingId(projectId, building.id),
@@ -19,10 +25,15 @@ export class LevelCache {
       getRoomList(0, projectId, building.id),
     ] as const;
     const [units, floors, rooms] = await Promise.allSettled(requests);
-    const failed = [units, floors, rooms].filter((result) => result.status === 'rejected');
-    for (const { reason } of failed) logError('levels of a building', reason);
     const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
-    if (!failed.length) this.kept.set(String(building.id), levels);
+    const failed = [units, floors, rooms].filter((result) => result.status === 'rejected' || !result.value);
+    if (failed.length) {
+      logError('levels of a building', failed);
+      Toast.fail(t('加载失败'));
+    } else {
+      Toast.hide();
+      this.kept.set(String(building.id), levels);
+    }
     return levels;
   }
 }

@@ -4,20 +4,21 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
+import type { Building } from '#/services/api/buildings';
 import { AppText } from '#/widgets/AppText';
-import { Toast } from '#/widgets/Toast';
 import type { LevelCache } from './LevelCache';
 import { choicesIn, type Levels, type Site } from './levels';
-import type { Building } from './requests';
 
 interface ColumnProps<Item> {
   label: string;
   items: readonly Item[];
   chosen?: { id: Id };
+  /** What is chosen can be chosen again. */
+  again?: boolean;
   onChoose: (item: Item) => void;
 }
 
-function Column<Item extends { id: Id; name: string }>({ label, items, chosen, onChoose }: ColumnProps<Item>) {
+function Column<Item extends { id: Id; name: string }>({ label, items, chosen, again, onChoose }: ColumnProps<Item>) {
   if (!items.length) return null;
   return (
     <ScrollView accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.column}>
@@ -30,7 +31,7 @@ function Column<Item extends { id: Id; name: string }>({ label, items, chosen, o
             role="radio"
             aria-checked={isChosen}
             style={styles.entry}
-            onPress={() => isChosen || onChoose(item)}
+            onPress={() => (!isChosen || again) && onChoose(item)}
           >
             <AppText numberOfLines={1} style={[styles.name, isChosen && { color: tint, borderBottomColor: tint }]}>
               {item.name}
@@ -61,10 +62,7 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
   const { selectedBuilding, selectedUnit, selectedFloor } = site;
 
   const chooseBuilding = async (building: Building) => {
-    Toast.loading();
-    const next = await cache.load(building);
-    Toast.hide();
-    setLevels(next);
+    setLevels(await cache.load(building));
     setSite({ selectedBuilding: building });
   };
 
@@ -82,7 +80,13 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
         </Pressable>
       </View>
       <View style={styles.columns}>
-        <Column label={t('单体')} items={buildings} chosen={selectedBuilding} onChoose={chooseBuilding} />
+        <Column
+          label={t('单体')}
+          items={buildings}
+          chosen={selectedBuilding}
+          again={!cache.has(selectedBuilding)}
+          onChoose={chooseBuilding}
+        />
         <Column
           label={t('单元')}
           items={units}

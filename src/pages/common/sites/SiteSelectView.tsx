@@ -1,13 +1,14 @@
-import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { type Ref, useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { type Building, getPmbasicBuildings } from '#/services/api/buildings';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { answered } from '../answered';
 import { chooseSite } from './chooseSite';
 import { LevelCache } from './LevelCache';
 import { buildingsOf, type Segment, type Site, siteText } from './levels';
-import { type Building, getPmbasicBuildings } from './requests';
 import { SelectDetailRow } from './SelectDetailRow';
 
 export interface SiteSelectHandle {
@@ -29,24 +30,29 @@ interface Props extends Site {
   required?: boolean;
 }
 
-function useBuildings(given: readonly Building[] | undefined): readonly Building[] {
-  const [loaded, setLoaded] = useState<readonly Building[]>([]);
-  const isGiven = !!given;
+/** Asks for the project's buildings ahead, so that the panel opens at once; again when that has failed. */
+function useBuildings(isGiven: boolean): () => Promise<Building[]> {
+  const loading = useRef<Promise<Building[]>>(undefined);
+  const load = useCallback(() => {
+    loading.current ??= getPmbasicBuildings(storage.loadProject())
+      .then((reply) => answered(reply) ?? [])
+      .catch((error) => {
+        loading.current = undefined;
+        throw error;
+      });
+    return loading.current;
+  }, []);
   useEffect(() => {
-    if (isGiven) return;
-    getPmbasicBuildings(storage.loadProject()).then(
-      (reply) => setLoaded(reply?.data ?? []),
-      (error: unknown) => logError('buildings of the project', error),
-    );
-  }, [isGiven]);
-  return given ?? loaded;
+    if (!isGiven) load().catch((error) => logError('buildings of the project', error));
+  }, [isGiven, load]);
+  return load;
 }
 
 /** The row of a form that says where on the site something is. */
 export function SiteSelectView(props: Props) {
-  const { ref, title = t('部位'), placeholder, selectedSegment } = props;
+  const { ref, title = t('部位'), placeholder, dataList, selectedSegment } = props;
   const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = props;
-  const buildings = useBuildings(props.dataList);
+  const loadBuildings = useBuildings(!!dataList);
   const [cache] = useState(() => new LevelCache());
 
   // The form decides: a choice that it does not give back lasts only until it gives another one.
@@ -65,7 +71,9 @@ export function SiteSelectView(props: Props) {
   const showSelectView = () =>
     callOnceInInterval(() => {
       void chooseSite({
-        buildings: buildingsOf(buildings, selectedSegment),
+        buildings: dataList
+          ? buildingsOf(dataList, selectedSegment)
+          : loadBuildings().then((all) => buildingsOf(all, selectedSegment)),
         site,
         cache,
         onDone: (chosen) => {

@@ -1,13 +1,15 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { Building } from '#/services/api/buildings';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { Toast } from '#/widgets/Toast';
 import { LevelCache } from './LevelCache';
 import type { Site } from './levels';
-import type { Building } from './requests';
+
 import { SitePanel } from './SitePanel';
 
 interface Question {
-  buildings: readonly Building[];
+  buildings: readonly Building[] | Promise<readonly Building[]>;
   site?: Site;
   /** Lets the next panel open without asking the server again. */
   cache?: LevelCache;
@@ -15,14 +17,23 @@ interface Question {
 }
 
 /** Lets the user choose a place on the site, from wherever he is. */
-export async function chooseSite({ buildings, site = {}, cache = new LevelCache(), onDone }: Question): Promise<void> {
-  if (!buildings.length) {
-    Toast.info(t('该标段下没有单体'), 1.5);
-    return;
-  }
+export async function chooseSite({
+  site = {},
+  cache = new LevelCache(),
+  onDone,
+  ...question
+}: Question): Promise<void> {
   Toast.loading();
-  const startLevels = await cache.load(site.selectedBuilding);
+  let buildings: readonly Building[];
+  try {
+    buildings = await question.buildings;
+  } catch (error) {
+    logError('buildings of the project', error);
+    return Toast.fail(t('加载失败'));
+  }
+  if (!buildings.length) return Toast.info(t('该标段下没有单体'), 1.5);
   Toast.hide();
+  const startLevels = await cache.load(site.selectedBuilding);
   QRNActionSheet.show(
     <SitePanel
       {...{ buildings, startLevels, cache }}

@@ -11,6 +11,7 @@ test.each<[string, Segment | undefined, number[]]>([
   ['a segment of a list', { id: 7, buildingIds: '11,12' }, [11, 12]],
   ['an id as text', { id: '3', buildingIds: '11' }, [11, 13]],
   ['a segment without buildings', { id: 7, buildingIds: '' }, []],
+  ['a segment whose buildings are not named', { id: 7, buildingIds: [] }, [11, 12]],
 ])('buildings for %s', (_what, segment, ids) => {
   expect(buildingsOf(buildings, segment).map(({ id }) => id)).toEqual(ids);
 });

@@ -1,10 +1,10 @@
 import { type Id, sameId } from '#/core/ids';
+import type { Building, Room, Unit } from '#/services/api/buildings';
 import type { Floor } from '#/services/api/projects';
-import type { Building, Room, Unit } from './requests';
 
 export interface Segment {
   id?: Id;
-  /** Set when the segment has buildings. */
+  /** Missing or an empty text when the segment has no buildings. A list, even an empty one, only says that it has some. */
   buildingIds?: string | readonly Id[] | null;
 }
 
@@ -26,7 +26,7 @@ export interface Levels {
 /** The buildings of a segment; all of them without one. */
 export function buildingsOf(buildings: readonly Building[], segment?: Segment | null): Building[] {
   if (!segment?.id) return [...buildings];
-  if (!segment.buildingIds?.length) return [];
+  if (!segment.buildingIds) return [];
   return buildings.filter(({ segmentId, segmentIds }) =>
     (segmentIds ? segmentIds.split(',') : [segmentId]).some((id) => sameId(id, segment.id)),
   );

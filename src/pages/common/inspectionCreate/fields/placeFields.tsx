@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import type { Building } from '#/services/api/buildings';
 import type { BillPlace } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
 import { SegmentSingleSelectRow } from '../../forms/choices/SegmentSingleSelectRow';
@@ -10,7 +11,6 @@ import { RelevantBlueprintRow, RelevantModelRow } from '../../forms/rows/linkRow
 import { viewField } from '../../forms/viewField';
 import { readPosition } from '../../inspectionDetail/position';
 import { buildingsOf, type Site } from '../../sites/levels';
-import type { Building } from '../../sites/requests';
 import { type FieldSource, needs } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);

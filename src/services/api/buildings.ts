@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { type RequestOptions, requestJSON } from '#/services/request';
+import { requestJSON } from '../request';
 
 export interface Building {
   id: Id;
@@ -21,8 +21,7 @@ export interface Room {
   floorId?: Id;
 }
 
-const get = <T>(path: string, options: RequestOptions = {}) =>
-  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, ...options });
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true });
 
 const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
@@ -31,5 +30,6 @@ export const getPmbasicBuildings = (projectId: Id) => get<Building[]>(buildings(
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
   get<Unit[]>(`${buildings(projectId)}/${buildingId}/units`);
 
+/** All rooms of a building; callers of paged lists give a page first. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
   get<Room[]>(`${buildings(projectId)}/${buildingId}/rooms`);
