@@ -1,4 +1,4 @@
-import { DeletableTagsView } from './DeletableTagsView';
+import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import type { GetShowName, Person } from './records';
 import { showName } from './showName';
 

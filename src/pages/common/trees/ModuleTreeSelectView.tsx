@@ -12,8 +12,8 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';
+import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { type TreeItemProps, TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
-import { ChosenTags } from './ChosenTags';
 import { StandardsLink } from './StandardsLink';
 import {
   expandDataItem,
@@ -105,7 +105,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, rende
         />
       )}
       {!!config.title && <AppText style={styles.title}>{config.title}</AppText>}
-      {multiple && <ChosenTags nodes={chosen} onRemove={remove} />}
+      {multiple && <DeletableTagsView dataList={chosen} getText={({ name }) => name ?? ''} onDelete={remove} />}
       {entries.length ? (
         <WindowList entries={entries} render={render} style={styles.list} />
       ) : (

@@ -2,8 +2,8 @@ import { Image, Pressable, ScrollView, type StyleProp, StyleSheet, View, type Vi
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
-import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
 
 interface Props<T> {
   dataList: readonly T[];
