@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Context } from '../context';
-import { fileAddress, readFile, signature, storeFile } from '../files';
+import { fileAddress, readFile, signature, storeFile, videoFrame } from '../files';
 import { typeOf } from '../pages';
 import { Refusal } from '../refusal';
 import { get, post, Reply } from '../router';
@@ -42,15 +42,18 @@ async function receive(context: Context) {
   return storeFile(context, announced.name, content);
 }
 
-/** A small picture exists for photos and videos only. */
-const hasThumbnail = (name: string) => /^(image|video)\//.test(typeOf(name));
+/** Photos stand for themselves; other files than photos and videos have no picture. */
+const pictureOf = (objectId: string, name: string) => {
+  const [kind] = typeOf(name).split('/');
+  return { image: objectId, video: videoFrame }[kind ?? ''];
+};
 
 function address(context: Context) {
   const objectId = context.query('objectId');
   const stored = readFile(context, objectId);
   if (!stored) throw new Refusal(404, '文件不存在');
-  if (context.query('thumbnail') === 'true' && !hasThumbnail(stored.file.name)) return { data: null };
-  return { data: fileAddress(context, objectId) };
+  const shown = context.query('thumbnail') === 'true' ? pictureOf(objectId, stored.file.name) : objectId;
+  return { data: shown ? fileAddress(context, shown) : null };
 }
 
 function content(context: Context) {

@@ -1,0 +1,32 @@
+import { projects } from './projects';
+
+/** What came to the site and was checked there. */
+export interface Acceptance {
+  id: number;
+  projectId: string;
+  code: string;
+  facilityName: string;
+  committed: boolean;
+  qualified: boolean;
+  approachDate: number;
+  updateTime: number;
+  files: { objectId: string; name: string; extension: string }[];
+}
+
+const day = 24 * 3_600_000;
+const goods = ['配电箱', '预拌混凝土C35', '钢筋HRB400', '防水卷材'];
+
+export const acceptances = (startedAt: number): Acceptance[] =>
+  projects(startedAt).flatMap(({ id: projectId }, project) =>
+    goods.map((facilityName, index) => ({
+      id: 8501 + project * 10 + index,
+      projectId,
+      code: `CS_00${index + 1}`,
+      facilityName,
+      committed: index > 0,
+      qualified: index !== 2,
+      approachDate: startedAt - (index + 1) * day,
+      updateTime: startedAt - index * day,
+      files: [],
+    })),
+  );
