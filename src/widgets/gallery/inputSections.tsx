@@ -78,7 +78,7 @@ function Inputs() {
         />
       </View>
       <View style={inputStyles.style_input}>
-        <TextInputNormal placeholder="" defaultValue="只读" readOnly onChangeText={ignore} />
+        <TextInputNormal placeholder="只读" defaultValue="只读" readOnly onChangeText={ignore} />
       </View>
       <RequiredStarView showStar>
         <AppText style={styles.required}>{t('必填项')}</AppText>

@@ -1,5 +1,13 @@
-import { useState } from 'react';
-import { type BlurEvent, type FocusEvent, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type BlurEvent,
+  type FocusEvent,
+  type StyleProp,
+  StyleSheet,
+  type TextInput,
+  type TextStyle,
+  View,
+} from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
@@ -21,6 +29,7 @@ const accounts = {
 } as const;
 
 interface Props {
+  ref?: Ref<{ focus(): void }>;
   value?: string;
   placeholder: string;
   onBlur?: (event: BlurEvent) => void;
@@ -35,6 +44,8 @@ interface Props {
 
 export function TextInputSmsCode(props: Props) {
   const { value = '', placeholder, onBlur, onFocus, onChangeText, inputStyle, sendSms, phone = '', type = 0 } = props;
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(props.ref, () => ({ focus: () => input.current?.focus() }), []);
   const [text, setText] = useState(value);
   const [given, setGiven] = useState(value);
   if (given !== value) {
@@ -54,6 +65,7 @@ export function TextInputSmsCode(props: Props) {
   return (
     <View>
       <LineInput
+        ref={input}
         value={text}
         placeholder={placeholder}
         maxLength={8}

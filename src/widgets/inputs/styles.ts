@@ -8,7 +8,15 @@ const action = {
   alignItems: 'center',
   justifyContent: 'flex-end',
 } as const;
-const text = { height: size.button, padding: 0, paddingRight: 60, fontSize: font.value, color: color.text } as const;
+/** Reaches a little beyond its box, for gloves. */
+const text = {
+  height: size.target,
+  marginVertical: (size.button - size.target) / 2,
+  padding: 0,
+  paddingRight: 60,
+  fontSize: font.value,
+  color: color.text,
+} as const;
 
 /** Lays out an input of the login and account pages with the buttons at its right end. */
 export const styles = StyleSheet.create({

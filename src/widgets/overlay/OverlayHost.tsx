@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { drawFocusRing } from './focus';
+import { serveKeyboard } from './focus';
 import { OverlayLayer } from './OverlayLayer';
 import { currentOverlays, watchOverlays } from './stack';
 
@@ -12,7 +12,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
   const overlays = useSyncExternalStore(watchOverlays, currentOverlays, currentOverlays);
   const dialogs = overlays.filter((overlay) => !overlay.notice);
   const notices = overlays.filter((overlay) => overlay.notice);
-  useEffect(drawFocusRing, []);
+  useEffect(serveKeyboard, []);
   return (
     <View style={[StyleSheet.absoluteFill, styles.host]}>
       {dialogs.map((overlay) => (

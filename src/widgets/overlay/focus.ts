@@ -9,5 +9,5 @@ export const holdFocus = (view: View, _onEscape: () => void): (() => void) => {
   return () => undefined;
 };
 
-/** Phones draw the focus of a keyboard by themselves. */
-export const drawFocusRing = (): void => undefined;
+/** Phones draw the focus of a keyboard, and press with it, by themselves. */
+export const serveKeyboard = (): (() => void) => () => undefined;

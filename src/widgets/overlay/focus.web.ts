@@ -36,12 +36,29 @@ export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
   return () => document.removeEventListener('keydown', onKey, true);
 };
 
-/** A ring around whatever the keyboard has reached; a mouse or finger shows none. */
-export const drawFocusRing = (): void => {
+const ring =
+  ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
+  // A dialog holds the focus only until the keyboard moves on.
+  '[role$=dialog],[role=menu]{outline:none}';
+
+/** The renderer presses these with Enter alone, and the page would scroll. */
+const choices = '[role=checkbox],[role=radio],[role=switch],[role=tab],[role=menuitem]';
+
+const pressWithSpace = (event: KeyboardEvent) => {
+  const { target, key } = event;
+  if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(choices)) return;
+  event.preventDefault();
+  if (!event.repeat) target.click();
+};
+
+/** Draws a ring around whatever the keyboard has reached, and lets Space press it. Ends with the answer. */
+export const serveKeyboard = (): (() => void) => {
   const style = document.createElement('style');
-  style.textContent =
-    ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
-    // A dialog holds the focus only until the keyboard moves on.
-    '[role$=dialog],[role=menu]{outline:none}';
+  style.textContent = ring;
   document.head.append(style);
+  document.addEventListener('keydown', pressWithSpace);
+  return () => {
+    style.remove();
+    document.removeEventListener('keydown', pressWithSpace);
+  };
 };

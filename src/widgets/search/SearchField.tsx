@@ -48,5 +48,13 @@ const styles = StyleSheet.create({
     backgroundColor: color.page,
   },
   icon: { width: 18, height: 18 },
-  input: { flex: 1, minWidth: 0, minHeight: size.button, color: color.text, fontSize: font.body, outlineWidth: 0 },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: size.target,
+    marginVertical: (size.button - size.target) / 2,
+    color: color.text,
+    fontSize: font.body,
+    outlineWidth: 0,
+  },
 });

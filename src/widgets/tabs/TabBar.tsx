@@ -71,10 +71,7 @@ function Bar<T extends Tab>(props: Props<T>) {
             <View style={[styles.tab, props.barItemStyle]}>
               {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
               {indicator !== 'none' && indicator}
-              <Badge
-                count={count}
-                style={[styles.badge, count > 99 && styles.wideBadge, indicator !== 'none' && styles.roomAbove]}
-              />
+              <Badge count={count} style={[styles.badge, indicator !== 'none' && styles.roomAbove]} />
             </View>
           </Pressable>
         );
@@ -85,7 +82,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { height = barHeight, backgroundColor = color.white } = StyleSheet.flatten(props.barStyle) ?? {};
   return (
     <View style={{ height, backgroundColor }}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.scrolled}>
         {row}
       </ScrollView>
     </View>
@@ -109,6 +106,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: color.white,
   },
+  /** For the badge of the last tab. */
+  scrolled: { paddingRight: 16 },
   roomAtTop: { paddingTop: 4 },
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
@@ -116,6 +115,6 @@ const styles = StyleSheet.create({
   text: { color: color.tabStrip, fontSize: 15, fontWeight: 'bold', opacity: 0.5 },
   activeText: { color: color.tabStrip, fontSize: font.title, fontWeight: 'bold' },
   roomAbove: { marginTop: 4 },
-  badge: { position: 'absolute', top: -10, right: 3 },
-  wideBadge: { width: 35, right: -10 },
+  // It begins where the text ends, in the room between two tabs.
+  badge: { position: 'absolute', top: -10, left: '100%', marginLeft: -17 },
 });

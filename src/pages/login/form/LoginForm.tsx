@@ -63,6 +63,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   const [isSupplier, setSupplier] = useState(storage.isLoginInner() === '1');
   const accountInput = useRef<TextInputNormalHandle>(null);
   const passwordInput = useRef<TextInputPasswordHandle>(null);
+  const codeInput = useRef<{ focus(): void }>(null);
   const texts = byPassword ? look.password : look.sms;
   const account = typedAccount.trim();
   const valid = isValid(account, secret);
@@ -143,7 +144,9 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               textContentType={byPassword ? 'username' : 'telephoneNumber'}
               keyboardType={byPassword ? 'default' : 'phone-pad'}
               onSelectUser={byPassword ? fillIn : undefined}
-              onChangeText={(text) => (text === '\n' ? passwordInput.current?.focus() : setAccount(text))}
+              onChangeText={(text) =>
+                text === '\n' ? (passwordInput.current ?? codeInput.current)?.focus() : setAccount(text)
+              }
             />
           )}
         </Field>
@@ -152,6 +155,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
             <SecretInput
               {...inputProps}
               ref={passwordInput}
+              codeRef={codeInput}
               placeholder={look.hasModeChoice ? t(texts.secret) : ''}
               byPassword={byPassword}
               value={secret}

@@ -4,8 +4,10 @@ import { EditionConfig } from '#/core/edition';
 import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/TextInputs';
 
 interface Props {
-  /** Of the password field; a code field has none. */
+  /** Of the field for a password. */
   ref: Ref<TextInputPasswordHandle>;
+  /** Of the field for a code. */
+  codeRef: Ref<{ focus(): void }>;
   placeholder: string;
   byPassword: boolean;
   value: string;
@@ -19,8 +21,16 @@ interface Props {
 }
 
 /** The password, or the code that proves a phone or an e-mail address. */
-export function SecretInput({ ref, byPassword, account, sendSms, ...rest }: Props) {
+export function SecretInput({ ref, codeRef, byPassword, account, sendSms, ...rest }: Props) {
   if (byPassword && !EditionConfig.hasEmailLogin()) return <TextInputPassword ref={ref} {...rest} />;
   const kind = byPassword ? 1 : 0;
-  return <TextInputSmsCode {...rest} type={kind} phone={account} sendSms={(address) => sendSms(address, kind)} />;
+  return (
+    <TextInputSmsCode
+      ref={codeRef}
+      {...rest}
+      type={kind}
+      phone={account}
+      sendSms={(address) => sendSms(address, kind)}
+    />
+  );
 }
