@@ -1,6 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { dayFromToday } from '#/core/days';
+import { storage } from '#/core/session';
 import { OverlayHost } from '#/widgets/overlay';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { RectificationDateView } from './deadline/RectificationDateView';
@@ -30,6 +31,7 @@ const choice = (props: Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>) => {
 test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unknown[]]>([
   ['the only entry fills an empty field', { dataList: [one], auto: 'single' }, '一标段', [{ byItself: one }]],
   ['of several none is taken', { dataList: [one, two], auto: 'single', showRequired: true }, '必填项', []],
+  ['the entry that the form begins with', { dataList: [one, two], selectIndex: 1 }, '二标段', [{ byItself: two }]],
   ['unless the first shall be', { dataList: [one, two], auto: 'first' }, '一标段', [{ byItself: one }]],
   [
     'a stored value that the list lacks stays',
@@ -143,6 +145,22 @@ test('people: read-only means neither to choose nor to remove; a removal is by i
   expect(form.loadData().values).toEqual({ 只读: people, 可改: [people[2]] });
 });
 
+test('a picker answers with what the form knows of a person, unless he now stands for another unit', () => {
+  const known = { userId: 41, userName: '李工', deptId: 200, coperationCorpId: 21 };
+  const form = draw([
+    viewField('SelectOrgUsersView', { dataKey: 'person', value: [known], props: { single: true }, convert: Object }),
+  ]);
+  const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  fireEvent.press(screen.getByText('李工'), { preventDefault: () => undefined });
+  const { callback } = Object(push.mock.lastCall?.[2]) as { callback: (people: object[]) => void };
+  const answer = (deptId: number) => {
+    act(() => callback([{ id: '41', name: '李工', deptId }]));
+    return form.find('person')?.value;
+  };
+  expect(answer(200)).toEqual([known]);
+  expect(answer(300)).toEqual([expect.objectContaining({ userId: '41', deptId: 300 })]);
+});
+
 test('typing a checkpoint tells the other fields only when the standard changes', () => {
   const publish = jest.fn();
   const field = viewField('QualityCheckPointView', {
@@ -161,4 +179,10 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   type('钢筋');
   expect(form.loadData().values).toMatchObject({ id: 12, name: '钢筋' });
   expect(publish).toHaveBeenCalledTimes(2);
+
+  // The form may set another one itself.
+  act(() => form.setValue('point', { id: 13, name: '模板' }));
+  type('模板支');
+  type('模板');
+  expect(form.loadData().values).toMatchObject({ id: 13, name: '模板' });
 });

@@ -1,61 +1,61 @@
-import { type AnyComponent, type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, type LazyComponent, lazyPage, lazyParts } from '#/core/registry';
 
 type FieldViewName = keyof typeof import('./fieldViews')['fieldViews'];
 
-const field = (name: FieldViewName) =>
-  lazyPage(async () => ({ default: (await import('./fieldViews')).fieldViews[name] }));
+const field = lazyParts(async () => (await import('./fieldViews')).fieldViews);
+const menuView = lazyParts(() => import('./menuViews'));
 
-const fieldNames: FieldViewName[] = [
-  'BaseDataDetailView',
-  'BuildingAndFloorSelectView',
-  'BuildingAndFloorSelectViewNew',
-  'BuildingSelectView',
-  'CompanySelectView',
-  'CompanySelectViewAll',
-  'DataDictionarySelectView',
-  'DeleteActionView',
-  'FlowSelectListView',
-  'ImagesSelectView',
-  'InspectionTypeView',
-  'ListDataSelectView',
-  'LocationSelectView',
-  'NewSelectView',
-  'ProjectSelectView',
-  'QRNSelectView',
-  'QualityCheckPointView',
-  'RectificationDateView',
-  'RectificationView',
-  'ResponsibleUserSelectView',
-  'SafetyDefectSelectView',
-  'SecurityTypeSelectView',
-  'SegmentSelectView',
-  'SelectInspectionTypeView',
-  'SelectNotifyUserView',
-  'SelectOrgUsersView',
-  'SelectOrgsView',
-  'SelectReviewersView',
-  'SiteExtSelectView',
-  'StandardDataSelectView',
-  'SubmitActionView',
-  'SupporterSelectView',
-  'TextareaView',
-  'TitleView',
-  'TreeSelectView',
-  'VideosSelectView',
-];
-
-const part = <Name extends string>(name: Name, load: () => Promise<Record<Name, AnyComponent>>) =>
-  lazyPage(async () => ({ default: (await load())[name] }));
+/** Places are registered by the pages that all features share. */
+const fields: Record<Exclude<FieldViewName, 'SiteSelectView'>, LazyComponent> = {
+  BaseDataDetailView: field('BaseDataDetailView'),
+  BuildingAndFloorSelectView: field('BuildingAndFloorSelectView'),
+  BuildingAndFloorSelectViewNew: field('BuildingAndFloorSelectViewNew'),
+  BuildingSelectView: field('BuildingSelectView'),
+  CompanySelectView: field('CompanySelectView'),
+  CompanySelectViewAll: field('CompanySelectViewAll'),
+  DataDictionarySelectView: field('DataDictionarySelectView'),
+  DeleteActionView: field('DeleteActionView'),
+  FlowSelectListView: field('FlowSelectListView'),
+  ImagesSelectView: field('ImagesSelectView'),
+  InspectionTypeView: field('InspectionTypeView'),
+  ListDataSelectView: field('ListDataSelectView'),
+  LocationSelectView: field('LocationSelectView'),
+  NewSelectView: field('NewSelectView'),
+  ProjectSelectView: field('ProjectSelectView'),
+  QRNSelectView: field('QRNSelectView'),
+  QualityCheckPointView: field('QualityCheckPointView'),
+  RectificationDateView: field('RectificationDateView'),
+  RectificationView: field('RectificationView'),
+  ResponsibleUserSelectView: field('ResponsibleUserSelectView'),
+  SafetyDefectSelectView: field('SafetyDefectSelectView'),
+  SecurityTypeSelectView: field('SecurityTypeSelectView'),
+  SegmentSelectView: field('SegmentSelectView'),
+  SelectInspectionTypeView: field('SelectInspectionTypeView'),
+  SelectNotifyUserView: field('SelectNotifyUserView'),
+  SelectOrgUsersView: field('SelectOrgUsersView'),
+  SelectOrgsView: field('SelectOrgsView'),
+  SelectReviewersView: field('SelectReviewersView'),
+  SiteExtSelectView: field('SiteExtSelectView'),
+  StandardDataSelectView: field('StandardDataSelectView'),
+  SubmitActionView: field('SubmitActionView'),
+  SupporterSelectView: field('SupporterSelectView'),
+  TextareaView: field('TextareaView'),
+  TitleView: field('TitleView'),
+  TreeSelectView: field('TreeSelectView'),
+  VideosSelectView: field('VideosSelectView'),
+};
 
 /** Every view that the server's forms and menus may name. */
 export const forms: FeatureRegistry = {
   pages: { CheckListPage: lazyPage(() => import('./texts/CheckListPage')) },
   views: {
-    ...Object.fromEntries(fieldNames.map((name) => [name, field(name)])),
-    DataListContainerView: part('DataListContainerView', () => import('./records/DataListContainerView')),
-    FormEntryView: part('FormEntryView', () => import('./records/FormEntryView')),
-    GroupDataListView: part('GroupDataListView', () => import('./records/GroupDataListView')),
-    GroupListCellView: part('GroupListCellView', () => import('./records/GroupListCellView')),
+    ...fields,
+    DataListContainerView: menuView('DataListContainerView'),
+    FormEntryView: menuView('FormEntryView'),
+    GroupDataListView: menuView('GroupDataListView'),
+    GroupListCellView: menuView('GroupListCellView'),
+    TreeView: menuView('TreeView'),
+    CheckView: menuView('CheckView'),
   },
   reducers: {},
 };

@@ -1,9 +1,7 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 import { answersReducer } from './answers';
 
-type PickerName = keyof typeof import('./ChoosePersonPage');
-
-const picker = (name: PickerName) => lazyPage(async () => ({ default: (await import('./ChoosePersonPage'))[name] }));
+const picker = lazyParts(() => import('./ChoosePersonPage'));
 
 /** The pages on which every feature lets its user choose people. */
 export const people: FeatureRegistry = {

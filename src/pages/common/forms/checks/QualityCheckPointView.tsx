@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -55,18 +55,19 @@ export function QualityCheckPointView(props: Props) {
   const { title = t('质检项目'), showStar, hideArrow = false, editable = true, buildingId, navigation } = props;
   const [shown, setShown, latest] = useShown<CheckPoint>(props.value ?? {});
   const [picked, setPicked] = useState<CheckPoint>(shown);
+  /** The entry to which a text belongs that spells its name. The form may have set another one since. */
+  const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
   const publish = usePublish();
-  /** The standard that the other fields know of. A stored one has filled them already. */
-  const told = useRef(shown.id);
 
   const report = (name: string, point: CheckPoint) => {
     const isPoint = !!point.id && point.name === name;
     const value = isPoint ? { id: point.id, name, fullPath: point.fullPath ?? '' } : { id: 0, name, fullPath: '' };
+    // The other fields know the standard that was there before.
+    const isOther = !sameId(latest.current.id || 0, value.id);
+    setPicked(point);
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate);
-    if (sameId(told.current || 0, value.id)) return;
-    told.current = value.id;
-    publish(PSK_STD_DATA.QUALITY.DATA, [isPoint ? point : {}]);
+    if (isOther) publish(PSK_STD_DATA.QUALITY.DATA, [isPoint ? point : {}]);
   };
 
   const choose = async () => {
@@ -77,12 +78,9 @@ export function QualityCheckPointView(props: Props) {
       return;
     }
     storage.pushNext(navigation, 'CheckPointPage', {
-      selectedCheckPoint: latest.current.id ? picked : latest.current,
+      selectedCheckPoint: latest.current.id ? known : latest.current,
       config: { checkRequirement: false, businessTypeId },
-      callback: (point: CheckPoint) => {
-        setPicked(point);
-        report(point.name ?? '', point);
-      },
+      callback: (point: CheckPoint) => report(point.name ?? '', point),
     });
   };
 
@@ -103,9 +101,9 @@ export function QualityCheckPointView(props: Props) {
           readOnly={!editable}
           style={styles.input}
           value={shown.name ?? ''}
-          onChangeText={(name) => report(name, picked)}
+          onChangeText={(name) => report(name, known)}
         />
-        {!!shown.id && <StandardsLink node={{ ...picked, id: shown.id }} navigation={navigation} />}
+        {!!shown.id && <StandardsLink node={known} navigation={navigation} />}
         {canChoose && (
           <Pressable
             role="button"

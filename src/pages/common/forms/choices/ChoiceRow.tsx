@@ -49,6 +49,9 @@ export interface ChoiceUse<Item> {
   hidden?: boolean;
 }
 
+/** A longer list is searched rather than scrolled. */
+const MANY = 20;
+
 const keyIn = (item: unknown): Id | undefined => {
   const { id, code, userId, name } = Object(item);
   return id ?? code ?? userId ?? name;
@@ -67,7 +70,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     const key = item ? keyOf(item) : undefined;
     return key === undefined || key === null ? '' : String(key);
   };
-  const [shown, setShown] = useShown(props.value ?? dataList[selectIndex]);
+  const [shown, setShown] = useShown(props.value);
   const value = keyText(shown) ? shown : undefined;
   const found = value && list.find((item) => keyText(item) === keyText(value));
   const name = value && (nameOf(value) || (found && nameOf(found)));
@@ -79,7 +82,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
 
   // A value that is only an id is completed, since its name is submitted too.
   const only = auto === 'first' || (auto === 'single' && list.length === 1) ? list[0] : undefined;
-  const completed = value ? (nameOf(value) ? undefined : found) : only;
+  const completed = value ? (name && !nameOf(value) ? found : undefined) : (dataList[selectIndex] ?? only);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the entry decides, not the functions of this drawing
   useEffect(() => {
     if (completed) choose(completed, true);
@@ -90,7 +93,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     const chosen = list.findIndex((item) => value && keyText(item) === keyText(value));
     const listName = props.listNameOf ?? ((item: Item) => nameOf(item) ?? '');
     const sheetTitle = props.sheetTitle ?? t('选择{{title}}', { title: title.trim() });
-    const sheet = { getItemText: listName, ...options };
+    const sheet = { getItemText: listName, ...options, search: options?.search || list.length > MANY };
     SelectActionSheet.show(sheetTitle, [...list], chosen, (item) => choose(item), sheet);
   };
   const press = () => {

@@ -5,6 +5,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { choiceOf, sameUnit } from '../../people/choice';
 import type { GetShowName, Person } from '../../people/records';
 import { SelectUsersView } from '../../people/SelectUsersView';
 import { nameOf } from '../../people/showName';
@@ -39,9 +40,11 @@ interface PickerProps extends PersonFieldProps {
   getShowName?: GetShowName;
 }
 
-/** The person whom a picker hands back is the one that was chosen before, with all that the form knows of him. */
-const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] =>
-  people.map((person) => known.find(({ userId }) => sameId(userId, person.userId)) ?? person);
+/** Whom a picker hands back as he was chosen before stays with all that the form knows of him. */
+const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
+  const { find } = choiceOf(known, sameUnit);
+  return people.map((person) => find(person) ?? person);
+};
 
 /** A title with the people chosen for it. */
 export function PersonField({ open, requiredText, getShowName, ...props }: PickerProps) {

@@ -52,7 +52,8 @@ export function DataListContainerView({
     const { config: entry, extData } = menuConfiguration(menuId);
     return { ...pageConfig, ...entry, ...extData };
   });
-  const dataKey = config.dataKey ?? props.dataKey ?? moduleKey;
+  // Lists with the same key show each other's records.
+  const dataKey = config.dataKey ?? props.dataKey ?? (menuId === undefined ? moduleKey : `menu_${menuId}`);
   const views = useRef<Partial<Record<Bar, BarHandle | null>>>({});
   const data = useRef<DataHandle>(null);
 

@@ -63,8 +63,9 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
     onSelectChange?.(next, extra);
   };
   const link = async (chosen: ModelElement | null | undefined, extra?: unknown) => {
-    if (!chosen?.elementId || !chosen.kdocFileId) return change({}, extra);
+    if (!chosen?.elementId) return change({}, extra);
     change(chosen, extra);
+    if (!chosen.kdocFileId) return;
     try {
       const elementName = await loadElementName(chosen.kdocFileId, chosen.elementId);
       // The user may have taken the link away, or chosen another element.

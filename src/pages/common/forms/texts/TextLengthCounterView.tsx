@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
@@ -6,33 +6,19 @@ import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
 
-export interface TextLengthCounterHandle {
-  /** Tells the new text, without another drawing of the page that holds the field. */
-  onContentChange: (text?: string | null) => void;
-}
-
-interface Props {
-  ref?: Ref<TextLengthCounterHandle>;
-  limitCount?: number;
-  /** Counted at the start. */
-  defaultValue?: string | null;
-}
-
 /** From here on the count warns. */
 const NEAR = 20;
 
 /** Says below a field how much of it is used. */
-export function TextLengthCounterView({ ref, limitCount = 255, defaultValue }: Props) {
-  const [count, setCount] = useState(defaultValue?.length ?? 0);
-  useImperativeHandle(ref, () => ({
-    onContentChange: (text) => {
-      const length = text?.length ?? 0;
-      if (limitCount && count <= limitCount && length > limitCount) {
-        Toast.info(t('内容超出长度{{limitCount}}限制', { limitCount }));
-      }
-      setCount(length);
-    },
-  }));
+export function TextLengthCounterView({ text, limitCount = 255 }: { text?: string | null; limitCount?: number }) {
+  const count = text?.length ?? 0;
+  const before = useRef(count);
+  useEffect(() => {
+    if (before.current <= limitCount && count > limitCount) {
+      Toast.info(t('内容超出长度{{limitCount}}限制', { limitCount }));
+    }
+    before.current = count;
+  }, [count, limitCount]);
   const tint = limitCount - count < NEAR ? color.errorText : AppTheme.labelTextActionColor;
   return (
     <View style={styles.line}>

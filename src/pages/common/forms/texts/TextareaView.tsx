@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -7,7 +6,7 @@ import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { type FieldViewProps, useTopic } from '../engine';
 import { useShown } from '../useShown';
 import { type Phrase, type ValueMode, withPhrases } from './phrases';
-import { type TextLengthCounterHandle, TextLengthCounterView } from './TextLengthCounterView';
+import { TextLengthCounterView } from './TextLengthCounterView';
 
 interface Props extends FieldViewProps<string> {
   /** Names the field for those who cannot see it; its place on the page shows it to the others. */
@@ -27,8 +26,6 @@ interface Props extends FieldViewProps<string> {
 export function TextareaView(props: Props) {
   const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
   const [text, setText, latest] = useShown(props.value ?? '');
-  const counter = useRef<TextLengthCounterHandle>(null);
-  useEffect(() => counter.current?.onContentChange(text), [text]);
 
   const change = (next: string, byItself?: boolean) => {
     setText(next);
@@ -59,7 +56,7 @@ export function TextareaView(props: Props) {
           onChangeText={(typed) => change(typed)}
         />
       </View>
-      <TextLengthCounterView ref={counter} limitCount={maxLength} defaultValue={text} />
+      <TextLengthCounterView text={text} limitCount={maxLength} />
     </RequiredStarView>
   );
 }
