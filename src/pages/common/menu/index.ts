@@ -2,7 +2,7 @@
 
 export { type Launch, openAfterRights } from './launch';
 export { type MenuGroups, menuChildren, sortMenu } from './menuGroups';
-export { type OpenOptions, openMenuItem, pageParams } from './openMenuItem';
+export { type OpenOptions, onItemEntry, pageParams } from './onItemEntry';
 export type {
   BarViewProps,
   FooterViewProps,

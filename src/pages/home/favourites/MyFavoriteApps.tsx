@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useViewOrder } from '#/core/viewOrder';
-import { type MenuEntry, openMenuItem, type SectionViewProps } from '#/pages/common/menu';
+import { type MenuEntry, onItemEntry, type SectionViewProps } from '#/pages/common/menu';
 import { SectionCard } from '../sections/cards/SectionCard';
 import { SortableApps } from '../sections/grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
@@ -25,7 +25,7 @@ export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: Sectio
       {apps.length ? (
         <SortableApps
           entries={apps}
-          onPress={(app) => openMenuItem(app, { navigation })}
+          onPress={(app) => onItemEntry(app, { navigation })}
           onScrollEnabled={onScrollEnabled}
         />
       ) : (

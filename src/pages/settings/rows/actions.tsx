@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { openMenuItem } from '#/pages/common/menu';
+import { onItemEntry } from '#/pages/common/menu';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 
 export const SettingRowItemView = SettingRow;
@@ -40,7 +40,7 @@ export const ThirdRowItemView = (props: SettingViewProps) => (
   <SettingRow
     {...props}
     onPress={({ children: _children, ...entry }) =>
-      openMenuItem(entry, { navigation: props.navigation, needEvensIO: false, updateWatermarkSetting: false })
+      onItemEntry(entry, { navigation: props.navigation, needEvensIO: false, updateWatermarkSetting: false })
     }
   />
 );

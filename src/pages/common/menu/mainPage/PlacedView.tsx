@@ -1,6 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import type { AnyComponent } from '#/core/registry';
-import { pageParams } from '../openMenuItem';
+import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { ViewBoundary } from './ViewBoundary';
 

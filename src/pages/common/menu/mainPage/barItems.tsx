@@ -4,7 +4,7 @@ import { MessageTask } from '#/services/messages';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
-import { pageParams } from '../openMenuItem';
+import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuNavigation } from '../records';
 import { refuseOffline } from '../refuseOffline';
 import { PlacedView } from './PlacedView';

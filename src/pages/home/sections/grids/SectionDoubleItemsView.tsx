@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type OpenOptions, openMenuItem, type SectionViewProps } from '#/pages/common/menu';
+import { type OpenOptions, onItemEntry, type SectionViewProps } from '#/pages/common/menu';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
 import { SectionCard } from '../cards/SectionCard';
 import { useTileLayout } from '../tiles/tileLayout';
@@ -27,7 +27,7 @@ export function SectionDoubleItemsView({
             title={item.name}
             icon={item.icon || 'icon_main_app_default_small'}
             style={{ width: cardWidth }}
-            onPress={() => openMenuItem(item, { navigation, onItemPress })}
+            onPress={() => onItemEntry(item, { navigation, onItemPress })}
           />
         ))}
       </View>

@@ -1,5 +1,5 @@
 import { ViewOrderProvider } from '#/core/viewOrder';
-import { openMenuItem, type SectionViewProps } from '#/pages/common/menu';
+import { onItemEntry, type SectionViewProps } from '#/pages/common/menu';
 import { SectionCard } from '../cards/SectionCard';
 import { SortableApps } from './SortableApps';
 
@@ -11,7 +11,7 @@ export const SectionGridSortableView = ({ menuItem, navigation, onScrollEnabled 
         <SortableApps
           entries={menuItem.children}
           defaultIcon="icon5_default_zi_se"
-          onPress={(entry) => openMenuItem(entry, { navigation })}
+          onPress={(entry) => onItemEntry(entry, { navigation })}
           onScrollEnabled={onScrollEnabled}
         />
       </SectionCard>

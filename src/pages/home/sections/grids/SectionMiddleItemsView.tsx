@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { color, font, space } from '#/core/tokens';
-import { openMenuItem, type SectionViewProps } from '#/pages/common/menu';
+import { onItemEntry, type SectionViewProps } from '#/pages/common/menu';
 import { PictureTiles } from '#/pages/common/menu/mainPage/PictureTiles';
 import { AppText } from '#/widgets/AppText';
 
@@ -11,7 +11,7 @@ export const SectionMiddleItemsView = ({ menuItem, navigation }: SectionViewProp
       <AppText role="heading" style={styles.title}>
         {menuItem.name}
       </AppText>
-      <PictureTiles entries={menuItem.children} onPress={(entry) => openMenuItem(entry, { navigation })} />
+      <PictureTiles entries={menuItem.children} onPress={(entry) => onItemEntry(entry, { navigation })} />
     </View>
   ) : null;
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type MenuEntry, type MenuNavigation, openMenuItem } from '#/pages/common/menu';
+import { type MenuEntry, type MenuNavigation, onItemEntry } from '#/pages/common/menu';
 import { FavouriteMenu } from '../../favourites/FavouriteMenu';
 import { AppTile } from './AppTile';
 import { useTileLayout } from './tileLayout';
@@ -21,7 +21,7 @@ export function AppGrid({ entries, navigation, defaultIcon }: Props) {
             <AppTile
               {...{ item, defaultIcon }}
               width={tileWidth}
-              onPress={() => openMenuItem(item, { navigation })}
+              onPress={() => onItemEntry(item, { navigation })}
               onLongPress={openMenu}
             />
           )}

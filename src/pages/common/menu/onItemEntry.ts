@@ -40,7 +40,7 @@ const openFromDevice = (item: MenuEntry, navigation: MaybeNavigator): boolean =>
 };
 
 /** Opens the page that an entry names, or says why it cannot. */
-export const openEntryPage = (item: MenuEntry, navigation: MaybeNavigator): void => {
+const openEntryPage = (item: MenuEntry, navigation: MaybeNavigator): void => {
   const page = item.path || item.type;
   if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
   else if (!findPageByKey(page)) Toast.info(t('客户端版本过低，无法打开！'), 2);
@@ -48,7 +48,7 @@ export const openEntryPage = (item: MenuEntry, navigation: MaybeNavigator): void
 };
 
 /** Opens the module behind a menu entry. False when the login has expired; the page itself opens later. */
-export const openMenuItem = (item: MenuEntry = {}, options: OpenOptions = {}): boolean => {
+export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): boolean => {
   const { onItemPress, needEvensIO = true, updateWatermarkSetting = true, navigation, organisation } = options;
   if (storage.checkLoginTokenExp()) return false;
   if (item.type !== 'ThirdPage' && onItemPress?.(item)) return true;
