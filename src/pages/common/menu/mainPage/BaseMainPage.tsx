@@ -19,7 +19,7 @@ import { Toast } from '#/widgets/Toast';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
-import { pageParams } from '../openMenuItem';
+import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 import { type PageLayout, WithLayout } from './layout';
@@ -41,7 +41,7 @@ export interface MainPageProps {
 interface MainPageState extends MenuGroups {
   /** Off while a section drags its apps. */
   scrollEnabled: boolean;
-  /** The page has scrolled so far that the header needs a ground. */
+  /** The page has scrolled, so that its texts pass below the header, which then needs a ground. */
   scrollMode: boolean;
 }
 
@@ -241,8 +241,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     }
     const hasBand = headers.some(this.findView);
     const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const isFar = nativeEvent.contentOffset.y > this.look().headerTurnsSolidAt(headerHeight);
-      if (isFar !== this.state.scrollMode) this.setState({ scrollMode: isFar });
+      const isScrolled = nativeEvent.contentOffset.y > 0;
+      if (isScrolled !== this.state.scrollMode) this.setState({ scrollMode: isScrolled });
     };
     return (
       <View style={[styles.page, ground]}>

@@ -7,19 +7,15 @@ export type NamedEntry = Pick<MenuEntry, 'path' | 'type'>;
 export interface MainPageLook {
   /** Registered names of the view that draws an entry; the first that exists does. */
   namesOf(entry: NamedEntry): (string | undefined)[];
-  /** How far the page scrolls before its header gets a ground of its own. */
-  headerTurnsSolidAt(headerHeight: number): number;
   ground(): string;
 }
 
 export const plainLook: MainPageLook = {
   namesOf: ({ type }) => [type],
-  headerTurnsSolidAt: () => 100,
   ground: () => '#F8F8F8',
 };
 
 export const newerLook: MainPageLook = {
   namesOf: ({ path, type }) => [path, type],
-  headerTurnsSolidAt: (headerHeight) => headerHeight,
   ground: () => AppTheme.themeConfig.contentBgColor ?? AppTheme.themeConfig.pageBgColor ?? 'rgba(244, 249, 255, 1)',
 };
