@@ -5,13 +5,15 @@ export interface MenuEntry {
   code: string;
   name: string;
   type?: string;
+  /** A picture by its name in public/icons; tabs and apps without one get the client's own. */
+  icon?: string;
   moduleCode?: string;
   children: string[];
   config?: Record<string, unknown>;
   extData?: { onlineOnly: boolean };
 }
 
-type Extra = Pick<MenuEntry, 'moduleCode' | 'config' | 'extData'>;
+type Extra = Pick<MenuEntry, 'icon' | 'moduleCode' | 'config' | 'extData'>;
 
 /** An entry that names its parent; the parent's list of children follows from it. */
 export type MenuSeed = [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra];
@@ -30,10 +32,14 @@ export function menu(entries: MenuSeed[]) {
   );
 }
 
-const module = (moduleCode: string): Extra => ({ moduleCode });
-const offline = (moduleCode: string): Extra => ({ moduleCode, extData: { onlineOnly: false } });
-
 const documents = 'Tellan_Document_For_Mobile';
+
+const app = (icon: string, moduleCode: string): Extra => ({ icon, moduleCode });
+/** Can also be used without a network. */
+const siteApp = (icon: string, moduleCode: string): Extra => ({
+  ...app(icon, moduleCode),
+  extData: { onlineOnly: false },
+});
 
 export const projectMenu: MenuSeed[] = [
   ['100', '', 'project', '项目门户'],
@@ -41,13 +47,7 @@ export const projectMenu: MenuSeed[] = [
   ['111', '110', 'left', '左侧', 'leftBarItem'],
   ['112', '111', 'projects', '项目', 'MainLeftDrawerBarItemView'],
   ['113', '111', 'orgs', '组织', 'GlobalLeftDrawerBarItemView'],
-  ['130', '110', 'todo', '我的待办', 'SectionTaskApprovalView', module('TaskList_Module_For_Mobile')],
-  ['140', '110', 'fav', '常用应用', 'MyFavoriteApps'],
-  ['150', '110', 'all', '全部应用', 'SectionGroupItemsView', { config: { collapse: true } }],
-  ['151', '150', 'doc1', '项目资料', 'DocProjectMainPage', module(documents)],
-  ['160', '110', 'grid', '资料管理', 'SectionGridItemsViewBlue'],
-  ['161', '160', 'doc2', '施工图纸', 'DocProjectMainPage', module(documents)],
-  ['162', '160', 'doc3', '会议纪要', 'DocProjectMainPage', module(documents)],
+  ['130', '110', 'todo', '我的待办', 'SectionTaskApprovalView', { moduleCode: 'TaskList_Module_For_Mobile' }],
   ['120', '110', 'site', '现场管理', 'SectionSmallItemsView'],
   [
     '121',
@@ -55,7 +55,7 @@ export const projectMenu: MenuSeed[] = [
     'quality.offline',
     '质量检查',
     'QualityModulePage',
-    offline('Tellan_Integration_Quality_Manage_For_Mobile'),
+    siteApp('icon_sets_quality', 'Tellan_Integration_Quality_Manage_For_Mobile'),
   ],
   [
     '122',
@@ -63,10 +63,16 @@ export const projectMenu: MenuSeed[] = [
     'safety.offline',
     '安全检查',
     'SafetyModulePage',
-    offline('Tellan_Integration_Safety_Manage_For_Mobile'),
+    siteApp('icon_participant_sg', 'Tellan_Integration_Safety_Manage_For_Mobile'),
   ],
-  ['123', '120', documents, '文档中心', 'DocProjectMainPage', module(documents)],
-  ['124', '120', 'board', '巡检看板', 'ThirdPage', module('Demo_Board_For_Mobile')],
+  ['123', '120', documents, '文档中心', 'DocProjectMainPage', app('icon_main_documents', documents)],
+  ['124', '120', 'board', '巡检看板', 'ThirdPage', app('icon_main_board', 'Demo_Board_For_Mobile')],
+  ['140', '110', 'fav', '常用应用', 'MyFavoriteApps'],
+  ['150', '110', 'all', '全部应用', 'SectionGroupItemsView', { config: { collapse: true } }],
+  ['151', '150', 'doc1', '项目资料', 'DocProjectMainPage', app('icon_main_documents', documents)],
+  ['160', '110', 'grid', '资料管理', 'SectionGridItemsViewBlue'],
+  ['161', '160', 'doc2', '施工图纸', 'DocProjectMainPage', app('icon_sets_design', documents)],
+  ['162', '160', 'doc3', '会议纪要', 'DocProjectMainPage', app('icon_inspection_form_default', documents)],
   ['190', '100', 'mine', '我的', 'MySettingPage'],
   ['192', '190', 'password', '重置密码', 'ChangePwdItemView'],
   ['193', '190', 'clean', '清除缓存', 'CleanItemView'],

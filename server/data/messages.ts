@@ -1,5 +1,7 @@
+import type { Bill } from '../bills/record';
 import { accounts } from './accounts';
 import { projects } from './projects';
+import { qualityBills } from './qualityBills';
 
 const hour = 3_600_000;
 
@@ -16,36 +18,64 @@ export interface Message {
   /** For notifications JSON text with `messageType` and `messageContent`, else the text itself. */
   content: string;
   targetType: string;
+  targetId?: number;
+  /** JSON text that says what a client opens. */
   link: string;
 }
 
-const notices: [kind: string, text: string][] = [
-  ['质量检查', '三层梁底露筋，请在3日内整改'],
-  ['安全检查', '东侧临边防护缺失，请立即处理'],
-  ['文档中心', '施工组织设计已更新'],
-  ['会议', '周例会改在周四上午九点'],
+interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId'>> {
+  kind: string;
+  text: string;
+  link?: object;
+}
+
+/** What a bill, an address, and a module outside the project's own have to say; the last one is only text. */
+const notices = ({ id, inspectionType, description }: Bill): Notice[] => [
+  {
+    kind: '质量检查',
+    text: `${description}，请尽快整改`,
+    targetType: 'quality',
+    targetId: id,
+    link: { module: inspectionType },
+  },
+  {
+    kind: '巡检看板',
+    text: '本周巡检汇总已更新',
+    link: { mobile: { type: 'ThirdPage', url: '{host}/h5/board.html' } },
+  },
+  {
+    kind: '经营看板',
+    text: '上月经营数据已发布',
+    link: { mobile: { type: 'ThirdPage', moduleCode: 'Demo_Dashboard_For_Mobile' } },
+  },
+  { kind: '会议', text: '周例会改在周四上午九点' },
 ];
 
 /** More than a page for everybody, newest first; two are unread. */
 const noticesPerMember = 13;
 
 export function messages(startedAt: number): Message[] {
-  const all = projects(startedAt);
+  const bills = qualityBills(startedAt);
   const members = accounts().flatMap((one) => one.members);
-  return members.flatMap(({ id: receiverId, tenantId }, place) =>
-    Array.from({ length: noticesPerMember }, (_, index): Message => {
-      const [messageType, messageContent] = notices[index % notices.length] ?? ['', ''];
+  return members.flatMap(({ id: receiverId, tenantId }, place) => {
+    const deptId = projects(startedAt).find((one) => one.tenantId === tenantId)?.id ?? '';
+    const bill = bills.find((one) => one.projectId === deptId);
+    if (!bill) throw new Error(`Project ${deptId} has no bill to tell of.`);
+    const kinds = notices(bill);
+    return Array.from({ length: noticesPerMember }, (_, index): Message => {
+      const { kind, text, link = {}, ...target } = kinds[index % kinds.length] as Notice;
       return {
         id: 500 + place * 100 + index,
         receiverId,
-        deptId: all.find((one) => one.tenantId === tenantId)?.id ?? '',
+        deptId,
         messageType: 'NOTIFICATION',
         beRead: index >= 2,
         sendTime: startedAt - (index * 7 + 1) * hour,
-        content: JSON.stringify({ messageType, messageContent }),
+        content: JSON.stringify({ messageType: kind, messageContent: text }),
         targetType: '',
-        link: '{}',
+        ...target,
+        link: JSON.stringify(link),
       };
-    }),
-  );
+    });
+  });
 }

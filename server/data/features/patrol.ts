@@ -15,7 +15,7 @@ const onAll = (rights: Record<string, string[]>) =>
 export const feature: Feature = {
   modules: [
     {
-      id: '5',
+      id: '6',
       code,
       name: '公司巡检',
       levels: ['PROJECT'],

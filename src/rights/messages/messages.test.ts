@@ -75,6 +75,7 @@ const text = 'MessageDetailPage';
 
 test.each<[what: string, message: OpenableMessage, sees: unknown[]]>([
   ['a quality bill', { targetType: 'quality', ...bill }, ['QualityDetailPage']],
+  ['a safety bill, as long as no page shows it', { targetType: 'safety', ...bill }, ['客户端版本过低，无法打开！']],
   ['a quality notice without a bill', { targetType: 'quality', ...bill, targetId: 0 }, [text]],
   [
     'a quality notice that names a page',
@@ -196,6 +197,13 @@ test('a message of another project opens once the databases of that project are 
   await openNotice({ deptId: '2002', linkObject: { mobile: { projectId: '', type: 'PlanPage' } } });
   expect(storage.loadProject()).toBe('2001');
   messageSlots.openProjectStores = undefined;
+});
+
+test('the messages of the server lead to a bill, an address, a module of another level, and a text', async () => {
+  const ask = await server.as('zhanggong');
+  const { content } = (await ask('/message/messages')).json<{ content: OpenableMessage[] }>();
+  for (const message of content.slice(0, 4)) await openNotice(message);
+  expect(seen).toEqual(['QualityDetailPage', 'ThirdPage', 'ThirdPage', text]);
 });
 
 test('an opened message is read', async () => {
