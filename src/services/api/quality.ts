@@ -62,6 +62,12 @@ export interface Checkpoint {
   lastRectificationDate?: number | string | null;
 }
 
+/** What a bill for an item starts from. */
+export type Standard = Pick<
+  Checkpoint,
+  'description' | 'flawLevel' | 'lastRectificationDate' | 'rectificationDescription'
+>;
+
 export interface CheckpointOptions {
   /** Another address for the catalogue, with its request options. */
   server?: string;

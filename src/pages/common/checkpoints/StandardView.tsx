@@ -5,14 +5,8 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import type { Checkpoint } from '#/services/api/quality';
+import type { Standard } from '#/services/api/quality';
 import { AppText } from '#/widgets/AppText';
-
-/** What a bill for an item starts from. */
-export type Standard = Pick<
-  Checkpoint,
-  'description' | 'flawLevel' | 'lastRectificationDate' | 'rectificationDescription'
->;
 
 const FOLDED_LINES = 3;
 const FOLDED_LENGTH = 30;

@@ -3,4 +3,4 @@ export { CheckpointTreeView } from './CheckpointTreeView';
 export type { CheckpointNode, CheckpointRecord } from './catalogue';
 export { type BillType, type CheckpointConfig, loadCheckpoints, openStandards } from './picker';
 export { ItemAction, StandardsAction } from './rows';
-export { type Standard, StandardView } from './StandardView';
+export { StandardView } from './StandardView';

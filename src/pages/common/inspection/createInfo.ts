@@ -3,6 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Supporter } from '#/services/api/projects';
+import type { Standard } from '#/services/api/quality';
 import type { BillBody, BillInfo, BillTypeCode } from '#/services/bills';
 import { getProjectDefaultSettingPersons, getSupporters } from '#/services/quality';
 import {
@@ -12,8 +13,8 @@ import {
   loadInspectionCompanies,
   loadSegments,
   type Segment,
-  type Unit,
 } from '../forms/requests';
+import type { MediaFile } from '../media/mediaFile';
 import type { BillFeature } from './feature';
 import { lastBill } from './lastBill';
 import type { BillSource } from './sendBill';
@@ -31,37 +32,35 @@ interface ModelElement {
 export interface CreateParams extends Omit<BillSource, 'qualityType'> {
   qualityType?: { code: BillTypeCode; name?: string; relation?: object };
   qualityTitle?: string;
-  /** Asks what has to be done as well. */
+  /** Asks what has to be done as well; a problem does so anyway. */
   showIssueNote?: boolean;
   /** Offers to go on with the next bill. */
   hasCreateNext?: boolean;
   isRecover?: boolean;
-  isEdit?: boolean;
   /** The bill to change. */
   id?: Id;
   /** The same for a draft that was opened from a list. */
   item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> };
-  qualityCheckpointId?: Id;
-  qualityCheckpointName?: string;
-  qualityCheckpointFullPath?: string;
+  /** Photos that the opener has already: on the device, or stored. */
+  files?: MediaFile[];
+  /** What was checked, with the standard from which the bill starts. */
+  checkPointItem?: Standard;
   relevantModel?: ModelElement;
 }
 
 /** What a form for a bill starts from and chooses from. */
 export interface CreateInfo {
   bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
-  /** Kinds of bills that the user may create. */
-  inspectionTypes: BillTypeCode[];
   buildings: FormBuilding[];
   segments: Segment[];
   /** Who usually stands on a bill, as the tenant has settled it. */
   settingPersons: object;
-  inspectionCompanies: Unit[];
   constructionCompanies: Supporter[];
 }
 
-const typesOf = ({ rights }: BillFeature): BillTypeCode[] =>
-  (['inspection', 'practice', 'acceptance'] as const).filter((type) => rights.create(type));
+/** The first kind of bill that the user may create. */
+const usualType = ({ rights }: BillFeature): BillTypeCode =>
+  (['inspection', 'practice', 'acceptance'] as const).find((type) => rights.create(type)) ?? 'inspection';
 
 /** The user reads what could not be loaded, not why. */
 const orTell = async <T>(load: Promise<T>, message: string): Promise<T> => {
@@ -89,9 +88,6 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
   const values: Partial<BillBody> = {
     sourceModuleCode,
     sourceExtData,
-    qualityCheckpointId: params.qualityCheckpointId,
-    qualityCheckpointName: params.qualityCheckpointName,
-    qualityCheckpointFullPath: params.qualityCheckpointFullPath,
     kdocFileId: model?.kdocFileId,
     elementId: model?.elementId,
     elementName: elementName ?? model?.elementName,
@@ -114,10 +110,9 @@ const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Part
 /** Everything that the form for a new bill, or for one that is changed, needs before it can be shown. */
 export async function loadCreateInfo(feature: BillFeature, params: CreateParams): Promise<CreateInfo> {
   const project = storage.loadProject();
-  const inspectionTypes = typesOf(feature);
   const opened = params.item?.value;
   const id = params.id ?? opened?.id;
-  const type = params.qualityType?.code ?? opened?.inspectionType ?? inspectionTypes[0] ?? 'inspection';
+  const type = params.qualityType?.code ?? opened?.inspectionType ?? usualType(feature);
   const { kdocFileId, elementId } = params.relevantModel ?? {};
   const unitTypes = feature.config().form.userTypes.supporters ?? [];
 
@@ -167,5 +162,5 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
       });
     }
   }
-  return { bill, inspectionTypes, buildings, segments, settingPersons, inspectionCompanies, constructionCompanies };
+  return { bill, buildings, segments, settingPersons, constructionCompanies };
 }

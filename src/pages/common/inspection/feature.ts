@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillDetail, BillRequests, BillTypeCode } from '#/services/bills';
+import type { BillDetail, BillInfo, BillRequests, BillTypeCode } from '#/services/bills';
 
 /** How a kind of bill is called. */
 export interface BillTypeTexts {
@@ -40,6 +40,8 @@ export interface BillFeature {
     search: string;
   };
   types: Partial<Record<BillTypeCode, BillTypeTexts>>;
+  /** What was checked, as the cards name it. */
+  subjectOf: (bill: BillInfo) => string | undefined;
   editTitle: string;
   /** The word for the step that began a bill. */
   ownEntry: string;

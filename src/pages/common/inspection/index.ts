@@ -4,6 +4,7 @@ export * from './createInfo';
 export type { BillFeature, BillTypeTexts } from './feature';
 export * from './loadBills';
 export * from './permissions';
+export { placeOf } from './placeOf';
 export { removeBill } from './removeBill';
 export * from './sendBill';
 export * from './sendFollowUp';

@@ -1,3 +1,4 @@
+import { daysFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import type { BillBody } from '#/services/bills';
 import { LocalDataCacheModule } from '#/services/localDataCache';
@@ -17,14 +18,15 @@ export type LastBill = Pick<
 
 const MODULE = 'inspection';
 
+const isAhead = (deadline: LastBill['lastRectificationDate']) => !!deadline && daysFromToday(deadline) >= 0;
+
 /** The tenant says which values the next bill starts from; a responsible person only goes with the firm. */
 export const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   const { form } = feature.config();
-  const { constructionCompanyId, responsibleUserId } = bill;
+  const { constructionCompanyId, responsibleUserId, lastRectificationDate } = bill;
   const takesFirm = Boolean(form.inspectionConstructionCompany.saveLast && constructionCompanyId);
   return {
-    ...(form.lastRectificationDate.saveLast &&
-      bill.lastRectificationDate && { lastRectificationDate: bill.lastRectificationDate }),
+    ...(form.lastRectificationDate.saveLast && isAhead(lastRectificationDate) && { lastRectificationDate }),
     ...(takesFirm && { constructionCompanyId, constructionCompanyName: bill.constructionCompanyName }),
     ...(takesFirm &&
       form.inspectionResponsibleUserName.saveLast &&

@@ -13,6 +13,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Toast } from '#/widgets/Toast';
 import {
   type Field,
+  type Form,
   FormFields,
   type FormNavigation,
   FormScrollView,
@@ -46,6 +47,8 @@ export interface CreatePageProps<Params = CreateParams> {
 export interface CreateSettings<Params> {
   feature: BillFeature;
   topics: StandardTopics;
+  /** What is asked when the user leaves a new bill; a changed one has its own question. */
+  leaveQuestion?: keyof typeof leaveQuestions;
   makeFields: (source: FieldSource, params: Params) => Field[];
   /** What the bill says beside its fields. */
   toDraft?: (draft: BillDraft, params: Params) => BillDraft;
@@ -53,16 +56,20 @@ export interface CreateSettings<Params> {
   afterSubmit?: (draft: BillDraft, created: CreatedBill, params: Params, navigation: Navigator) => boolean;
 }
 
-/** What of a bill no field shows. */
-const unseen = ({ id, code, inspectionType, sourceModuleCode, sourceExtData }: CreateInfo['bill']) => ({
-  id,
-  code,
-  inspectionType,
-  sourceModuleCode,
-  sourceExtData,
-  projectId: storage.loadProject(),
-  projectName: storage.loadCurrentProjectName(),
-});
+/** What of a bill no field shows; one that is changed loses nothing of it. */
+const unseenBy = (form: Form, { bill }: CreateInfo): BillDraft => {
+  const shown = form.loadData().values;
+  const { inspectionType, sourceModuleCode, sourceExtData } = bill;
+  const stored = Object.fromEntries(Object.entries(bill).filter(([key]) => !Object.hasOwn(shown, key)));
+  return {
+    ...(bill.id !== undefined && stored),
+    inspectionType,
+    sourceModuleCode,
+    sourceExtData,
+    projectId: storage.loadProject(),
+    projectName: storage.loadCurrentProjectName(),
+  };
+};
 
 interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
   settings: CreateSettings<Params>;
@@ -74,13 +81,14 @@ interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
 
 function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Params>) {
   const { settings, navigation, page, params, info, onNext } = props;
-  const { feature, topics, makeFields, toDraft, afterSubmit } = settings;
+  const { feature, topics, leaveQuestion = 'creating', makeFields, toDraft, afterSubmit } = settings;
   const goesOn = useRef(false);
+  const { bill } = info;
 
   const form = useBillForm((made) => makeFields({ feature, info, form: made }, params), {
     doSubmit: async () => {
       await photosStored(form);
-      const fields: BillDraft = { ...unseen(info.bill), ...form.loadData().values };
+      const fields: BillDraft = { ...unseen, ...form.loadData().values };
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey: params.submitKey, source: params });
       if (!created) return;
@@ -90,13 +98,13 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
       else storage.goBack(navigation, page.key);
     },
   });
-  const isEdited = info.bill.id !== undefined;
-  useLeaveQuestion(form, navigation, isEdited ? leaveQuestions.editing : leaveQuestions.creating);
+  const [unseen] = useState(() => unseenBy(form, info));
+  useLeaveQuestion(form, navigation, leaveQuestions[bill.id === undefined ? leaveQuestion : 'editing']);
   const keepsDeadline = useCallback(
-    () => Boolean(feature.config().form.lastRectificationDate.saveLast && info.bill.lastRectificationDate),
-    [feature, info],
+    () => Boolean(feature.config().form.lastRectificationDate.saveLast && bill.lastRectificationDate),
+    [feature, bill],
   );
-  useStandardExchange(form, topics, keepsDeadline);
+  useStandardExchange(form, topics, keepsDeadline, params.isRecover ? undefined : params.checkPointItem);
   const isReady = useKeptForm(form, { name: page.name, params: Object(params) });
 
   const submit = (withNext: boolean) => () => {
@@ -105,8 +113,8 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
   };
   const actions: FootAction[] = params.hasCreateNext
     ? [
-        { text: t('提交'), onPress: submit(false) },
-        { text: t('提交并创建下一个'), primary: true, share: 2, onPress: submit(true) },
+        { text: t('提交'), color: AppTheme.primaryColor, onPress: submit(false) },
+        { text: t('提交并创建下一个'), primary: true, onPress: submit(true) },
       ]
     : [{ text: t('提交'), primary: true, onPress: submit(false) }];
   if (!isReady) return <LoadingView />;
@@ -119,6 +127,9 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
     </>
   );
 }
+
+/** With what only the first bill of a round begins. */
+const ownOfFirst: CreateParams = { isRecover: false, files: undefined, checkPointItem: undefined };
 
 /** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
 function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
@@ -138,12 +149,12 @@ function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormPr
   const [loaded] = records;
   if (error) return <FailedView error={error} onRetry={retry} />;
   if (!loaded) return <LoadingView />;
-  const { submitKey = params.submitKey, bill = loaded.bill } = next ?? {};
+  const { submitKey, bill } = next ?? { ...loaded, ...params };
   return (
     <BillForm
       {...props}
       key={submitKey}
-      params={{ ...params, submitKey, isRecover: !next && params.isRecover }}
+      params={next ? { ...params, ...ownOfFirst, submitKey } : params}
       info={{ ...loaded, bill }}
       onNext={(last) => {
         setNext({ bill: nextBill(last), submitKey: newSubmitKey() });
@@ -161,10 +172,11 @@ export function CreatePage<Params extends CreateParams>({
 }: CreatePageProps<Params> & { settings: CreateSettings<Params> }) {
   const { key, name, params: given = {} as Params & KeptParams } = route;
   const params = useInterruptedForm(navigation, given);
+  const { qualityTitle = given.item && t(settings.feature.editTitle) } = given;
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={given.qualityTitle ?? ''} onBack={() => storage.goBack(navigation)} />
+      <PageHeader title={qualityTitle} onBack={() => storage.goBack(navigation)} />
       {params ? <LoadedForm {...{ settings, navigation, params }} page={{ key, name }} /> : <LoadingView />}
     </View>
   );

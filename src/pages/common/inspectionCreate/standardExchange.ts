@@ -1,23 +1,22 @@
 import { useEffect } from 'react';
 import { PSK_STD_DATA } from '#/core/constants';
-import type { Checkpoint } from '#/services/api/quality';
+import type { Standard } from '#/services/api/quality';
 import type { Form } from '../forms/engine';
 import type { StandardTopics } from './fields/textFields';
-
-/** What the standard of a checked item says. */
-export type Standard = Pick<
-  Checkpoint,
-  'flawLevel' | 'description' | 'rectificationDescription' | 'lastRectificationDate'
->;
 
 const phrasesOf = (text?: string | null) =>
   PSK_STD_DATA.splitData(text).map((name, index) => ({ name, id: index + 1 }));
 
 /**
  * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
- * there is only one phrase; else he chooses among them.
+ * there is only one phrase; else he chooses among them. A form that was opened for an item begins with its standard.
  */
-export function useStandardExchange(form: Form, topics: StandardTopics, keepsDeadline: () => boolean): void {
+export function useStandardExchange(
+  form: Form,
+  topics: StandardTopics,
+  keepsDeadline: () => boolean,
+  opened?: Standard,
+): void {
   useEffect(() => {
     const tellPhrases = (text: string | null | undefined, offered: string, chosen: string) => {
       const phrases = phrasesOf(text);
@@ -33,4 +32,8 @@ export function useStandardExchange(form: Form, topics: StandardTopics, keepsDea
       if (!keepsDeadline()) form.publish(topics.LASTRECTIFICATIONDATE, standard.lastRectificationDate);
     });
   }, [form, topics, keepsDeadline]);
+  // The fields below hear by now.
+  useEffect(() => {
+    if (opened) form.publish(topics.DATA, [opened]);
+  }, [form, topics, opened]);
 }

@@ -64,9 +64,7 @@ export function BillDetailPage({ feature, navigation, route, DetailView }: Props
             storage.pushNext(navigation, feature.pages.create, {
               qualityType: { code: type },
               qualityTitle: t(feature.editTitle),
-              showIssueNote: true,
               id: inspectionInfo.id,
-              isEdit: true,
             }),
         },
       ],

@@ -1,14 +1,14 @@
-import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
-import { color, font, size } from '#/core/tokens';
+import { color, size } from '#/core/tokens';
 import { openUrl } from '#/platform/shell';
-import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
-const HEIGHT = 28;
+const SIZE = 32;
 
 const call = async (phone: string) => {
   try {
@@ -22,7 +22,7 @@ const call = async (phone: string) => {
 /** Calls a number; a device that cannot call shows it. */
 export const CallPhoneView = ({ phone, style }: { phone: string; style?: StyleProp<ViewStyle> }) => (
   <TouchTarget
-    reach={{ x: 4, y: (size.target - HEIGHT) / 2 }}
+    reach={(size.target - SIZE) / 2}
     role="button"
     aria-label={`${t('拨打电话')} ${phone}`}
     style={({ pressed }) => [
@@ -33,19 +33,20 @@ export const CallPhoneView = ({ phone, style }: { phone: string; style?: StylePr
     ]}
     onPress={() => void call(phone)}
   >
-    <AppText style={[styles.text, { color: AppTheme.labelTextActionColor }]}>{t('拨打')}</AppText>
+    <Image source={loadIcon('icon_phone')} style={styles.icon} tintColor={AppTheme.labelTextActionColor} />
   </TouchTarget>
 );
 
 const styles = StyleSheet.create({
   button: {
-    minHeight: HEIGHT,
+    width: SIZE,
+    height: SIZE,
+    alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: 12,
     borderWidth: 1,
-    borderRadius: HEIGHT / 2,
+    borderRadius: SIZE / 2,
     backgroundColor: color.white,
   },
   pressed: { opacity: 0.5 },
-  text: { fontSize: font.body },
+  icon: { width: 16, height: 16 },
 });

@@ -10,7 +10,7 @@ export interface FootAction {
   text: string;
   /** The page's main action. */
   primary?: boolean;
-  /** Of a main action that is not the usual one. */
+  /** Of a main action's ground, or of another action's text that should catch the eye. */
   color?: string;
   /** Of the bar's width. */
   share?: number;
@@ -26,7 +26,7 @@ export function FootBar({ actions }: { actions: readonly FootAction[] }) {
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <View style={styles.buttons}>
-        {actions.map(({ text, primary, color: ground = AppTheme.primaryColor, share = 1, onPress }, index) => (
+        {actions.map(({ text, primary, color: tint, share = 1, onPress }, index) => (
           <Fragment key={text}>
             {index > 0 && <View style={styles.divider} />}
             <Pressable
@@ -34,12 +34,20 @@ export function FootBar({ actions }: { actions: readonly FootAction[] }) {
               style={({ pressed }) => [
                 styles.button,
                 { flex: share },
-                primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
+                primary && { backgroundColor: pressed ? AppTheme.btnPressedColor : (tint ?? AppTheme.primaryColor) },
                 pressed && !primary && styles.pressed,
               ]}
               onPress={() => guard(onPress)}
             >
-              <AppText style={[styles.text, primary && styles.primaryText]}>{text}</AppText>
+              <AppText
+                style={[
+                  styles.text,
+                  (primary || tint) && styles.strong,
+                  { color: primary ? color.white : (tint ?? color.textSecond) },
+                ]}
+              >
+                {text}
+              </AppText>
             </Pressable>
           </Fragment>
         ))}
@@ -54,6 +62,6 @@ const styles = StyleSheet.create({
   divider: { width: 1, backgroundColor: color.lineDay },
   button: { minHeight: 52, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 8, outlineOffset: -2 },
   pressed: { backgroundColor: color.line },
-  text: { color: color.textSecond, fontSize: font.value, textAlign: 'center' },
-  primaryText: { color: color.white, fontWeight: 'bold' },
+  text: { fontSize: font.value, textAlign: 'center' },
+  strong: { fontWeight: 'bold' },
 });

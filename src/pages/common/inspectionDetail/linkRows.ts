@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
@@ -24,13 +25,13 @@ export function placeRows(bill: BillInfo): InfoRow[] {
   const { drawing, model } = TenantCustomConfig.commonCustomConfig();
   const { drawingKdocFileId, drawingName, elementId, elementName, integrationModelElementId } = bill;
   const rows: InfoRow[] = [];
-  if (drawing.enable && drawingKdocFileId) {
+  if (drawing.enable && drawingKdocFileId && findPageByKey('RelevantBlueprintPage')) {
     const { drawingPositionX, drawingPositionY } = bill;
     const relevantFile = { drawingKdocFileId, name: drawingName, drawingPositionX, drawingPositionY };
     const show = () => storage.pushNext(null, 'RelevantBlueprintPage', { relevantData, relevantFile });
     rows.push(link(t('关联图纸：'), drawingName || t('图纸'), show));
   }
-  if (model.enable && elementId) {
+  if (model.enable && elementId && findPageByKey('RelevantModlePage')) {
     const markerInfo = {
       position: readPosition(bill.position),
       positionCoordinate: readPosition(bill.positionCoordinate),
@@ -39,7 +40,7 @@ export function placeRows(bill: BillInfo): InfoRow[] {
     const show = () => storage.pushNext(null, 'RelevantModlePage', { relevantData, relevantFile });
     rows.push(link(t('关联模型：'), elementName || t('模型'), show));
   }
-  if (model.enable && integrationModelElementId) {
+  if (model.enable && integrationModelElementId && findPageByKey('RelevantIntegrateModelPage')) {
     const show = () =>
       BimFileEntry.showIntegrationModelFromDetail(null, {
         baseUrl: bill.baseUrl,

@@ -6,7 +6,7 @@ import type { BillInfo } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
-import { type BillFeature, removeBill, stateOfBill } from '../inspection';
+import { type BillFeature, placeOf, removeBill, stateOfBill } from '../inspection';
 import { BillCard } from './BillCard';
 import { actionsOf, billRules, type CardAction } from './cardActions';
 import { openBill, openFollowUp } from './openBill';
@@ -18,9 +18,6 @@ export interface BillListItemProps {
   /** Takes over submitting and deleting. */
   onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
 }
-
-const siteOf = ({ buildingName, unitName, floorName, roomName }: BillInfo) =>
-  buildingName && [buildingName, unitName, floorName, roomName].filter(Boolean).join('-');
 
 /** The card of a bill in lists, among to-dos and messages. */
 export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
@@ -52,7 +49,7 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
             {description}
           </AppText>
           <AppText numberOfLines={1} style={styles.place}>
-            {[siteOf(bill), bill.qualityCheckpointName].filter(Boolean).join(' · ')}
+            {[placeOf(bill), feature.subjectOf(bill)].filter(Boolean).join(' · ')}
           </AppText>
         </View>
       </View>

@@ -1,4 +1,5 @@
 import { addDay, formatDate, getDay } from '#/core/date';
+import type { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import {
   type FilterGroup,
@@ -7,6 +8,9 @@ import {
   FilterPaneView,
   type FilterValues,
 } from '#/widgets/FilterPaneView';
+import type { BillFeature } from '../inspection';
+
+type StateGroup = ReturnType<typeof EditionConfig.loadQualityInspectionFilterItem>;
 
 /** A choice, or nothing where the user is not offered it. */
 type Choice = FilterItem | false | undefined;
@@ -30,6 +34,29 @@ export const filterOf = (...groups: FilterGroup[]): FilterInfo => ({
   hasChange: false,
   groups,
 });
+
+/** The states of problems, under the names that the tenant has for them. */
+export const problemStates = (
+  { config }: BillFeature,
+  { name: title = '', key = '', items }: StateGroup,
+): FilterGroup => {
+  const { enabled, mapData = [] } = config().list.inspectionStates ?? {};
+  const ownName = (name: string) => (enabled && mapData.find((one) => one.name === name)?.showName) || name;
+  return group(title, key, ...items.map(({ name, value, value2 }) => choice(ownName(name), value, { value2 })));
+};
+
+/** Where bills come from. A contractor raises none where firms are kept apart. */
+export const sourceGroup = (hidesOwn: boolean, ...more: Choice[]): FilterGroup =>
+  group(
+    '单据来源',
+    'sources',
+    !hidesOwn && choice('我创建的', 'MINE'),
+    choice('抄送我的', 'CC'),
+    choice('其它', 'OTHER'),
+    ...more,
+  );
+
+export const fromOutsideFirms = () => choice('第三方巡检', 'Tellan_ThirdPartyList_Mobile');
 
 const DAYS = 'dataRange';
 const onlyOne = { groupId: 'dateRange', single: true };

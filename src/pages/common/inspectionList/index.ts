@@ -6,3 +6,4 @@ export { BillStateTabs } from './BillStateTabs';
 export * from './billFilter';
 export { actionsOf, billRules, type CardAction, type CardRules } from './cardActions';
 export { ModulePage, type ModuleTab } from './ModulePage';
+export { createBill } from './openBill';

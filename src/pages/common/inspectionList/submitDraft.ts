@@ -1,3 +1,4 @@
+import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { BillInfo } from '#/services/bills';
@@ -11,6 +12,11 @@ export async function submitDraft(feature: BillFeature, { id, inspectionType, up
   try {
     const draft = await feature.loadBill(storage.loadProject(), id, inspectionType);
     if (!draft) throw new Error(t('提交失败'));
+    const { needRectification, lastRectificationDate: deadline } = draft.inspectionInfo;
+    if (needRectification && deadline && daysFromToday(deadline) < 0) {
+      Toast.info(t('整改期限不能早于当前日期！'), 1);
+      return;
+    }
     const submitKey = `${feature.key}-${id}-${updateTime}`;
     if (await sendBill(feature, draft.inspectionInfo, { submitKey })) Toast.success(t('提交成功'), 1);
   } catch (error) {

@@ -3,7 +3,6 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
 import type { BillDraft, CreateParams } from '#/pages/common/inspection';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { quality } from '../settings/quality';
 
 interface IntegratedPlace {
@@ -15,8 +14,9 @@ interface IntegratedPlace {
 
 /** With what the page for a quality bill is opened; a viewpoint of an integrated model brings its place along. */
 export interface QualityCreateParams extends CreateParams {
-  /** Photos that the opener has already: on the device, or stored. */
-  files?: MediaFile[];
+  qualityCheckpointId?: Id;
+  qualityCheckpointName?: string;
+  qualityCheckpointFullPath?: string;
   modelType?: string;
   containerId?: string;
   versionId?: string;

@@ -29,16 +29,17 @@ import { isFromIntegratedModel, type QualityCreateParams } from './integratedMod
 const topics = PSK_STD_DATA.QUALITY;
 
 /** Another building may follow another catalogue, so it takes the item away. */
-const checkpointField = ({ feature, info }: FieldSource): Field => {
+const checkpointField = ({ feature, info }: FieldSource, params: QualityCreateParams): Field => {
   const { bill, buildings } = info;
+  const { qualityCheckpointId, qualityCheckpointName, qualityCheckpointFullPath } = { ...params, ...bill };
   const title = t(quality.types[bill.inspectionType]?.items ?? '质检项目');
   const businessTypeOf = (id?: Id) => buildings.find((one) => sameId(one.id, id))?.businessTypeId;
   let shownFor = businessTypeOf(bill.buildingId);
   return {
     dataKey: 'checkpoint',
     props: { title },
-    value: bill.qualityCheckpointName
-      ? { id: bill.qualityCheckpointId, name: bill.qualityCheckpointName, fullPath: bill.qualityCheckpointFullPath }
+    value: qualityCheckpointName
+      ? { id: qualityCheckpointId, name: qualityCheckpointName, fullPath: qualityCheckpointFullPath }
       : undefined,
     convertProps: (field, { buildingId }) => {
       const businessTypeId = businessTypeOf(buildingId as Id);
@@ -107,6 +108,7 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
   const { inspectionType: type } = bill;
   const { form } = quality.config();
   const isPractice = type === 'practice';
+  const { showIssueNote = type === 'inspection' } = params;
   return [
     ...mediaFields({
       form: source.form,
@@ -119,13 +121,13 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
     segmentField(source),
     ...siteField(source, { lastBuilding: storage.getHistoryQualityBuild(type) }),
     ...otherSiteField(source),
-    checkpointField(source),
+    checkpointField(source, params),
     ...markFields(source, params),
     gap,
     ...descriptionFields(topics, form.description, bill.description),
     ...attachmentField(source),
     ...(isPractice ? [] : [gap, deadlineField({ topics, bill, hasSwitch: type !== 'inspection' })]),
-    ...(params.showIssueNote ? requirementFields(topics, bill.rectificationDescription) : []),
+    ...(showIssueNote ? requirementFields(topics, bill.rectificationDescription) : []),
     gap,
     ...(isPractice ? practicePeople(source) : problemPeople(source)),
   ];

@@ -2,6 +2,7 @@ import { TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { placeOf } from '#/pages/common/inspection';
 import { type InfoRow, peopleRows, placeRows, practiceRows, taskRow } from '#/pages/common/inspectionDetail';
 import type { BillInfo } from '#/services/bills';
 import { quality } from '../settings/quality';
@@ -23,9 +24,6 @@ const checkpointRow = (bill: BillInfo): InfoRow => {
   };
 };
 
-const site = ({ buildingName, unitName, floorName, roomName }: BillInfo) =>
-  buildingName ? [buildingName, unitName, floorName, roomName].filter(Boolean).join('-') : '';
-
 const sourceRow = (bill: BillInfo): InfoRow => {
   const { sourceModuleName, integrationModelElementId, rectificationNotices = [] } = bill;
   const isFromModel = sourceModuleName && integrationModelElementId;
@@ -41,7 +39,7 @@ export function qualityRows(bill: BillInfo): InfoRow[] {
   const { segments } = TenantCustomConfig.commonCustomConfig().detail;
   const { form } = quality.config();
   const { segmentName, otherBuildingName, inspectionType } = bill;
-  const where = site(bill);
+  const where = placeOf(bill);
   return [
     ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: segmentName }]),
     checkpointRow(bill),

@@ -1,53 +1,30 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import type { Navigator } from '#/core/session';
 import { BillStateTabs } from '#/pages/common/inspectionList';
-import { BarItems } from '#/widgets/BarItems';
-import { PageHeader } from '#/widgets/header/PageHeader';
+import { BillsPage } from '#/pages/common/inspectionPages';
 import type { ChosenCheckpoint } from '../module/CheckpointTab';
 import { type QualityModuleType, qualityModules } from '../module/modules';
-import { SearchButton } from '../module/SearchButton';
 import { quality } from '../settings/quality';
-import { CreateButton } from './CreateButton';
-
-interface Params extends ChosenCheckpoint {
-  title?: string;
-  type: QualityModuleType;
-}
 
 interface Props {
   navigation: Navigator;
-  route: { params: Params };
+  route: { params: ChosenCheckpoint & { title?: string; type: QualityModuleType } };
 }
 
 /** The bills about one thing that is checked. */
 export default function QualityMainPage({ navigation, route }: Props) {
   const { title, type, ...checkpoint } = route.params;
-  const module = qualityModules[type];
+  const { tabs, ...module } = qualityModules[type];
   const [filterInfo] = useState(module.filterInfo);
   return (
-    <View style={styles.page}>
-      <PageHeader
-        title={title}
-        left={
-          <>
-            <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
-            <CreateButton {...{ navigation, type }} more={checkpoint} />
-          </>
-        }
-        right={<SearchButton navigation={navigation} />}
-      />
+    <BillsPage feature={quality} {...{ navigation, title, type }} begin={checkpoint}>
       <BillStateTabs
         feature={quality}
-        tabs={module.tabs}
-        filterInfo={filterInfo}
+        {...{ tabs, filterInfo }}
         inspectionType={type}
         checkpointId={checkpoint.qualityCheckpointId}
         checkpointName={checkpoint.qualityCheckpointName}
       />
-    </View>
+    </BillsPage>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

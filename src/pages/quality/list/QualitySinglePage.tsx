@@ -1,16 +1,11 @@
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import type { Navigator } from '#/core/session';
 import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
 import { BillListView } from '#/pages/common/inspectionList';
+import { BillsPage } from '#/pages/common/inspectionPages';
 import type { BillFilter } from '#/services/bills';
-import { BarItems } from '#/widgets/BarItems';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import type { ChosenCheckpoint } from '../module/CheckpointTab';
-import { SearchButton } from '../module/SearchButton';
 import { quality } from '../settings/quality';
-import { CreateButton } from './CreateButton';
 
 interface Props {
   navigation: Navigator;
@@ -21,17 +16,7 @@ interface Props {
 export default function QualitySinglePage({ navigation, route }: Props) {
   const { qcState, filter, qualityCheckpointId, qualityCheckpointName } = route.params?.item ?? {};
   return (
-    <View style={styles.page}>
-      <PageHeader
-        title={t('质检问题1')}
-        left={
-          <>
-            <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
-            <CreateButton navigation={navigation} type="inspection" />
-          </>
-        }
-        right={<SearchButton navigation={navigation} />}
-      />
+    <BillsPage feature={quality} navigation={navigation} title={t('质检问题1')} type="inspection">
       <ModelUpdateNoticeBar />
       <BillListView
         feature={quality}
@@ -39,8 +24,6 @@ export default function QualitySinglePage({ navigation, route }: Props) {
         checkpointId={qualityCheckpointId}
         checkpointName={qualityCheckpointName}
       />
-    </View>
+    </BillsPage>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -32,6 +32,7 @@ export const quality: BillFeature = {
     acceptance: { name: '隐蔽验收', list: '隐蔽验收清单', items: '质检项目', create: '新建隐蔽验收单' },
     acceptance_new: { name: '隐蔽验收', list: '隐蔽验收清单', items: '验收项目', create: '新建验收单' },
   },
+  subjectOf: ({ qualityCheckpointName }) => qualityCheckpointName,
   editTitle: '编辑质量检查单',
   ownEntry: '检查',
   overdueInTitle: [QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED],

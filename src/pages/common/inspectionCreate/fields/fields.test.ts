@@ -13,7 +13,6 @@ const person = (userId: number, userName: string) => ({ userId, userName });
 
 const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
   bill: { inspectionType: 'inspection', ...bill },
-  inspectionTypes: ['inspection'],
   buildings: [building(11, 1), building(12, 1), building(13, 2)],
   segments: [
     { id: 1, name: '一标段', buildingIds: '11,12' },
@@ -23,7 +22,6 @@ const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
     { segmentId: 1, responsibleUserId: 41, responsibleUserName: '李工', reviewers: [person(51, '王监')] },
     { buildingId: 12, responsibleUserId: 42, responsibleUserName: '赵工', reviewers: [person(52, '钱监')] },
   ],
-  inspectionCompanies: [],
   constructionCompanies: [{ id: 200, name: '建工一公司' }],
 });
 

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
 import type { Building } from '#/services/api/buildings';
 import type { BillPlace } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
@@ -115,7 +116,7 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
   render: (field, change) => (
     <RelevantBlueprintRow
       relevantBlueprint={field.value as DrawingPoint | undefined}
-      disabled={Boolean(feature.config().form.drawing.disabled)}
+      disabled={Boolean(feature.config().form.drawing.disabled) || !findPageByKey('RelevantBlueprintPage')}
       createExtra={createExtra}
       onSelectChange={(point) => change(point)}
     />
@@ -181,7 +182,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
           relevantModel={field.value as ModelElement | undefined}
           selectedBuilding={named(buildingId, buildingName)}
           selectedSegment={segments.find(({ id }) => sameId(id, segmentId))}
-          disabled={Boolean(feature.config().form.model.disabled)}
+          disabled={Boolean(feature.config().form.model.disabled) || !findPageByKey('RelevantModlePage')}
           createExtra={createExtra}
           onSelectChange={(element) => {
             link(element);

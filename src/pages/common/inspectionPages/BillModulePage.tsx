@@ -1,0 +1,54 @@
+import { type ReactNode, useState } from 'react';
+import type { ListTab } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import type { BillTypeCode } from '#/services/bills';
+import type { FilterInfo } from '#/widgets/FilterPaneView';
+import type { BillFeature } from '../inspection';
+import { BillStateTabs, createBill, ModulePage } from '../inspectionList';
+import { SearchButton } from './headerButtons';
+
+/** How a feature shows one kind of its bills. */
+export interface BillModule {
+  type: BillTypeCode;
+  /** Title of the tab with the bills. */
+  tab: string;
+  /** The lists in that tab. */
+  tabs: readonly ListTab[];
+  filterInfo: () => FilterInfo;
+  /** The user may go on with the next bill at once. */
+  hasCreateNext?: boolean;
+}
+
+interface Props {
+  feature: BillFeature;
+  module: BillModule;
+  navigation: Navigator;
+  /** Draws what is checked. */
+  renderItems: () => ReactNode;
+}
+
+/** The page behind a tile of the home page: the bills of one kind, and the things that are checked for them. */
+export function BillModulePage({ feature, module, navigation, renderItems }: Props) {
+  const { type, tab, tabs, hasCreateNext } = module;
+  const [filterInfo] = useState(module.filterInfo);
+  const { list = '', items = '' } = feature.types[type] ?? {};
+  return (
+    <ModulePage
+      navigation={navigation}
+      tabs={[
+        {
+          title: t(tab),
+          header: t(list),
+          icon: 'icon_tab_quality_list',
+          renderRight: () => <SearchButton {...{ feature, navigation }} />,
+          renderContent: () => <BillStateTabs {...{ feature, tabs, filterInfo }} inspectionType={type} />,
+        },
+        { title: t(items), icon: 'icon_tab_check_point', renderContent: renderItems },
+      ]}
+      onCreate={
+        feature.rights.create(type) ? () => createBill(feature, navigation, type, { hasCreateNext }) : undefined
+      }
+    />
+  );
+}
