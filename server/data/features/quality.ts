@@ -9,7 +9,27 @@ const onAllKinds = (held: string[]) =>
 const rectifies = { Quality_Rectification: ['ModifyGrant'], Quality_Accept_Rectification: ['ModifyGrant'] };
 const reviews = { Quality_Risk: ['ModifySelf'], Quality_Accept_Review: ['ModifySelf'] };
 
+const app = (icon: string) => ({ icon, moduleCode: code, extData: { onlineOnly: false } });
+
 export const feature: Feature = {
+  menu: [
+    [
+      '1201',
+      '120',
+      'quality.practice.offline',
+      '优秀做法',
+      'QualityModulePracticePage',
+      app('icon_pellov_gai_nian_she_ji'),
+    ],
+    [
+      '1202',
+      '120',
+      'quality.acceptance.offline',
+      '隐蔽验收',
+      'QualityModuleAcceptancePage',
+      app('icon_participant_jl'),
+    ],
+  ],
   modules: [
     {
       id: '1',
