@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
 import { measureFirstVisit, measureLoginScript } from './login';
+import { measureOpening } from './open';
 
 async function main() {
   const server = await startTestServer(process.env.BUILD_FOLDER);
@@ -18,6 +19,7 @@ async function main() {
   const rows: [what: string, most: number, unit: string, measure: () => Promise<number>][] = [
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
     ['script before the login page can be used', 300, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
+    ['script work from a tap on an icon to the first row', 300, ' ms', () => measureOpening(browser, server.phoneUrl)],
     ['rows in the page at a time, list of 5,000 records', 60, '', async () => list.rowsMounted],
     ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
   ];
