@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { expect, test } from './fixtures';
+import { expect, logIn, test } from './fixtures';
 
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -14,6 +14,19 @@ const open = async (page: Page) => {
   });
   await expect(page.getByRole('heading', { name: '表单' })).toBeVisible();
 };
+
+/** A form is kept a moment after the last input. */
+const untilKept = (page: Page, text: string) =>
+  page.waitForFunction(async (written) => {
+    const answer = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((done) => {
+        request.onsuccess = () => done(request.result);
+      });
+    const database = await answer(indexedDB.open('client'));
+    const texts = await answer(database.transaction('keyValue').objectStore('keyValue').getAll());
+    database.close();
+    return texts.some((one) => String(one).includes(written));
+  }, text);
 
 test('a form refuses what is missing, asks before it is left, and survives the end of the client', async ({ as }) => {
   const page = await as('zhangjian');
@@ -44,8 +57,7 @@ test('a form refuses what is missing, asks before it is left, and survives the e
     await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
   }
 
-  // The form is kept half a second after the last input.
-  await page.waitForTimeout(1000);
+  await untilKept(page, '三层梁底露筋');
   await page.reload();
   await page.getByText('恢复', { exact: true }).click();
   await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
@@ -62,6 +74,28 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   }).toPass();
   await button(page, '返回').click();
   await expect(page.getByRole('heading', { name: '表单' })).toBeHidden();
+});
+
+test('an unfinished form waits for the one who began it', async ({ as }) => {
+  const page = await as('zhangjian');
+  const changeTo = async (account: string) => {
+    await page.getByRole('tab', { name: '我的' }).click();
+    await button(page, '退出登录').click();
+    await button(page, '退出').click();
+    await logIn(page, account);
+  };
+  await open(page);
+  await page.getByLabel('现场情况描述').fill('三层梁底露筋');
+  await untilKept(page, '三层梁底露筋');
+  await page.reload();
+  await expect(page.getByText('恢复提示')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await changeTo('ligong');
+  // A question over the page would be in the way here.
+  await changeTo('zhangjian');
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
 });
 
 test('a configured form follows its choices and tries again what could not be loaded', async ({ as, server }) => {

@@ -48,13 +48,19 @@ test.each<[string, Partial<ChoiceRowProps<Item> & ChoiceUse<Item>>, string, unkn
   expect(reported).toEqual(expected);
 });
 
-test('a list that cannot be loaded says so, and loads again on a press', async () => {
-  const load = jest.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue([one, two]);
-  const reported = choice({ load, value: undefined });
-  fireEvent.press(await screen.findByText('加载失败，点击重试'), { preventDefault: () => undefined });
-  await screen.findByText('请选择');
-  expect(load).toHaveBeenCalledTimes(2);
-  expect(reported).toEqual([]);
+test('lists that cannot be loaded say so, and load again with one press on any of them', async () => {
+  const load = jest.fn().mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('offline'));
+  load.mockResolvedValue([one, two]);
+  render(
+    <>
+      <ChoiceRow title="标段" load={load} />
+      <ChoiceRow title="单体" load={load} />
+    </>,
+  );
+  const [first] = await screen.findAllByText('加载失败，点击重试');
+  fireEvent.press(first as (typeof screen)['root'], { preventDefault: () => undefined });
+  await waitFor(() => expect(screen.getAllByText('请选择')).toHaveLength(2));
+  expect(load).toHaveBeenCalledTimes(4);
 });
 
 test('a row that is not editable leaves its value alone', () => {

@@ -6,7 +6,7 @@ import { SelectActionSheet } from '#/widgets/SelectActionSheet';
 import type { FieldViewProps } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
 import { useShown } from '../useShown';
-import { type Choices, useChoices } from './useChoices';
+import { type Choices, loadFailedChoices, useChoices } from './useChoices';
 
 type Look = Pick<
   DetailLinkRowProps,
@@ -98,7 +98,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   };
   const press = () => {
     Keyboard.dismiss();
-    if (state === 'failed') choices.load();
+    if (state === 'failed') loadFailedChoices();
     else if (state === 'loading') setIsAwaited(true);
     else if (open) open(choices, value ?? undefined, choose);
     else if (list.length) openSheet();

@@ -1,46 +1,50 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
 
 export interface Choices<Item> {
   list: readonly Item[];
   /** "given" lists come from the form. */
   state: 'given' | 'loading' | 'loaded' | 'failed';
-  /** Loads again. */
-  load: () => void;
 }
+
+const failed = new Set<() => void>();
+
+/** Loads all lists again that could not be loaded: mostly they failed for the same reason. */
+export const loadFailedChoices = (): void => {
+  for (const load of [...failed]) load();
+};
 
 /** The list that a row chooses from: the form's own, or what a request answers once the row is there. */
 export function useChoices<Item>(
   given: readonly Item[],
   request: (() => Promise<readonly Item[]>) | undefined,
 ): Choices<Item> {
-  const [loaded, setLoaded] = useState<Omit<Choices<Item>, 'load'>>({ list: [], state: 'loading' });
+  const [loaded, setLoaded] = useState<Choices<Item>>({ list: [], state: 'loading' });
   const latest = useRef(request);
-  const loads = useRef(0);
   const isLoading = !!request;
 
-  const load = useCallback(() => {
-    loads.current += 1;
-    const number = loads.current;
-    const answer = (state: 'loaded' | 'failed', list: readonly Item[]) => {
-      if (number === loads.current) setLoaded({ state, list });
-    };
-    setLoaded({ list: [], state: 'loading' });
-    latest.current?.().then(
-      (list) => answer('loaded', list),
-      (error: unknown) => {
-        logError('choices of a form', error);
-        answer('failed', []);
-      },
-    );
-  }, []);
   useEffect(() => {
     if (!isLoading) return;
+    let isShown = true;
+    const load = () => {
+      failed.delete(load);
+      setLoaded({ list: [], state: 'loading' });
+      latest.current?.().then(
+        (list) => isShown && setLoaded({ state: 'loaded', list }),
+        (error: unknown) => {
+          logError('choices of a form', error);
+          if (!isShown) return;
+          failed.add(load);
+          setLoaded({ state: 'failed', list: [] });
+        },
+      );
+    };
     load();
     return () => {
-      loads.current += 1;
+      isShown = false;
+      failed.delete(load);
     };
-  }, [isLoading, load]);
+  }, [isLoading]);
 
-  return isLoading ? { ...loaded, load } : { list: given, state: 'given', load };
+  return isLoading ? loaded : { list: given, state: 'given' };
 }

@@ -142,7 +142,7 @@ export function RectificationDateView(props: Props) {
               title={t('隐患程度')}
               sheetTitle={title}
               value={level?.name ? level : undefined}
-              choices={{ ...loaded, list: levels, state: isReady ? 'given' : 'loading' }}
+              choices={{ list: levels, state: isReady ? 'given' : 'loading' }}
               keyOf={({ key }) => key}
               listNameOf={getItemText}
               editable={editable}

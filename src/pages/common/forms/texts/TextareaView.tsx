@@ -51,7 +51,7 @@ export function TextareaView(props: Props) {
           maxLength={maxLength}
           maxFontSizeMultiplier={maxFontScale}
           textAlignVertical="top"
-          style={styles.input}
+          style={[styles.input, growing]}
           value={text}
           onChangeText={(typed) => change(typed)}
         />
@@ -60,6 +60,9 @@ export function TextareaView(props: Props) {
     </RequiredStarView>
   );
 }
+
+/** Browsers let a text field grow with its text only if told so; phones do it by themselves. */
+const growing = { fieldSizing: 'content' } as object;
 
 const styles = StyleSheet.create({
   field: { paddingHorizontal: space.row, backgroundColor: color.row },

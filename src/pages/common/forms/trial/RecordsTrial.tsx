@@ -1,22 +1,13 @@
-import { useEffect, useState } from 'react';
-import { storage } from '#/core/session';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { DataListContainerView } from '../records/DataListContainerView';
 
-const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
-
 /** A page of records as the server's menu puts it together. */
-export function RecordsTrial() {
-  const [hasRights, setHasRights] = useState(false);
-  useEffect(() => {
-    AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode).finally(() => setHasRights(true));
-  }, []);
-  if (!hasRights) return null;
-  return (
-    <DataListContainerView
-      dataKey="FormTrialPage"
-      pageConfig={{ floatBarView: 'FormEntryView' }}
-      viewConfig={{ moduleCode, baseUrl: '/statistic/{deptId}/projectInspections' }}
-    />
-  );
-}
+export const RecordsTrial = () => (
+  <DataListContainerView
+    dataKey="FormTrialPage"
+    pageConfig={{ floatBarView: 'FormEntryView' }}
+    viewConfig={{
+      moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
+      baseUrl: '/statistic/{deptId}/projectInspections',
+    }}
+  />
+);
