@@ -42,7 +42,8 @@ const styles = StyleSheet.create({
     borderColor: color.page,
     backgroundColor: color.row,
   },
-  box: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
+  /** Over what lies beside it, so that all of the check box's reach counts. */
+  box: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', zIndex: 1 },
   spacer: { width: space.row },
   content: { flex: 1 },
 });

@@ -1,10 +1,9 @@
-import { ActivityIndicator, Image, StyleSheet } from 'react-native';
+import { ActivityIndicator, Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
-import { TouchTarget } from '../TouchTarget';
 
 interface Props {
   refreshing?: boolean;
@@ -13,28 +12,20 @@ interface Props {
 
 /** Stands above lists in a browser, where nobody can pull them down to load them again. */
 export const RefreshBar = ({ refreshing, onPress }: Props) => (
-  <TouchTarget
-    role="button"
-    aria-label={t('刷新')}
-    aria-busy={refreshing}
-    reach={{ y: 4 }}
-    style={styles.bar}
-    onPress={onPress}
-  >
+  <Pressable role="button" aria-label={t('刷新')} aria-busy={refreshing} style={styles.bar} onPress={onPress}>
     {refreshing ? (
       <ActivityIndicator size={14} color={AppTheme.primaryColor} />
     ) : (
       <Image source={loadIcon('icon_refresh_gray')} style={styles.icon} tintColor={color.hint} />
     )}
     <AppText style={styles.text}>{t('刷新')}</AppText>
-  </TouchTarget>
+  </Pressable>
 );
 
 const styles = StyleSheet.create({
   bar: {
     alignSelf: 'center',
-    minWidth: size.target,
-    minHeight: 36,
+    minHeight: size.target,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

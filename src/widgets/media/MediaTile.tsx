@@ -4,7 +4,6 @@ import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
 import { UploadProgressView } from '../progress/UploadProgressView';
-import { TouchTarget } from '../TouchTarget';
 import { PlayMark } from './PlayMark';
 import { ThumbnailImage } from './ThumbnailImage';
 
@@ -48,15 +47,9 @@ export function MediaTile({ url, objectId, uploadKey, video, failed, style, ...r
         )}
       </Pressable>
       {onDelete && (
-        <TouchTarget
-          reach={(size.target - CROSS) / 2}
-          role="button"
-          aria-label={deleteLabel}
-          style={styles.cross}
-          onPress={onDelete}
-        >
+        <Pressable role="button" aria-label={deleteLabel} style={styles.cross} onPress={onDelete}>
           <Image source={loadIcon('icon_close_circle_white')} style={styles.crossPicture} />
-        </TouchTarget>
+        </Pressable>
       )}
     </View>
   );
@@ -73,6 +66,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.dialogLayer,
   },
   failedText: { color: color.white, fontSize: font.note, textAlign: 'center' },
-  cross: { position: 'absolute', top: -5, right: -5, borderRadius: CROSS / 2, backgroundColor: color.toast },
-  crossPicture: { width: CROSS, height: CROSS },
+  // The tile beside it leaves no room for a thumb, the tile itself does.
+  cross: { position: 'absolute', top: -5, right: -5, width: size.target, height: size.target, alignItems: 'flex-end' },
+  crossPicture: { width: CROSS, height: CROSS, borderRadius: CROSS / 2, backgroundColor: color.toast },
 });

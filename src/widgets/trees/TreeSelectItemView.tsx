@@ -11,10 +11,9 @@ import {
 } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, space } from '#/core/tokens';
+import { color, font, size, space } from '#/core/tokens';
 import { loadIcon } from '../icons';
 import { HighlightedText } from '../search/HighlightedText';
-import { TouchTarget } from '../TouchTarget';
 
 export interface TreeItemProps<Node extends object> {
   nodeItem: Node;
@@ -42,6 +41,8 @@ export interface TreeItemProps<Node extends object> {
   iconStyle?: StyleProp<ImageStyle>;
 }
 
+const ARROW = 32;
+
 /** A node of a tree: an arrow that opens it, its text and, once chosen, a tick. */
 export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Node>) {
   const { nodeItem, expand = false, expandable = true, checkable = true, selected = false } = props;
@@ -51,11 +52,10 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
   return (
     <View style={[styles.row, props.itemStyle]}>
       {expandable ? (
-        <TouchTarget
+        <Pressable
           role="button"
           aria-label={expand ? t('收起') : t('展开')}
           aria-expanded={expand}
-          reach={{ x: 6 }}
           disabled={!onExpand && !onCollapse}
           style={[styles.arrow, props.expandItemStyle]}
           onPress={() => (expand ? onCollapse : onExpand)?.(nodeItem)}
@@ -66,7 +66,7 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
             tintColor={color.textSecond}
             resizeMode="contain"
           />
-        </TouchTarget>
+        </Pressable>
       ) : (
         <View style={styles.blank} />
       )}
@@ -113,7 +113,17 @@ const styles = StyleSheet.create({
     borderColor: color.line,
     backgroundColor: color.white,
   },
-  arrow: { width: 32, alignSelf: 'stretch', alignItems: 'center', justifyContent: 'center' },
+  arrow: {
+    width: ARROW,
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+    // A thumb may hit the beginning of the text.
+    paddingRight: size.target - ARROW,
+    marginRight: ARROW - size.target,
+    boxSizing: 'content-box',
+    zIndex: 1,
+  },
   arrowIcon: { width: 14, height: 14 },
   closed: { transform: [{ rotate: '-90deg' }] },
   blank: { width: 16 },
