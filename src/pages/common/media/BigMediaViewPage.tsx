@@ -141,8 +141,8 @@ export default function BigMediaViewPage({ navigation, route }: StackScreenProps
     >
       {showEdit && item && !item.video && (
         <View style={[styles.tools, { bottom: bottom + 60 }]}>
-          <EditButton icon="icon_preview_menu_markup" label={t('画笔')} onPress={() => edit('pencil')} />
-          <EditButton icon="icon_inspection_form_edit" label={t('文字')} onPress={() => edit('text')} />
+          <EditButton icon="icon_inspection_form_edit" label={t('画笔')} onPress={() => edit('pencil')} />
+          <EditButton icon="icon_preview_menu_markup" label={t('文字')} onPress={() => edit('text')} />
         </View>
       )}
     </MediaViewer>
@@ -157,6 +157,7 @@ const styles = StyleSheet.create({
     borderRadius: 24,
     borderWidth: 1,
     borderColor: color.white,
+    backgroundColor: color.dialogLayer,
     alignItems: 'center',
     justifyContent: 'center',
   },
