@@ -20,6 +20,22 @@ export async function logIn(page: Page, account: string, password = demoPassword
   await page.getByRole('button', { name: '登 录' }).click();
 }
 
+interface MenuEntry {
+  name: string;
+  type?: string;
+  config?: object;
+}
+
+/** Changes entries of the first project's menu, by their names; after `delay` milliseconds the client hears of it. */
+export async function changeMenu(server: Server, changes: Record<string, Partial<MenuEntry>>, delay?: number) {
+  const path = '/app/portals/menus/byPortalType';
+  await server.clearFaults();
+  const ask = await server.as('zhanggong');
+  const menu = (await ask(`${path}?portalType=PROJECT&instanceId=2001`)).json<MenuEntry[]>();
+  const body = menu.map((entry) => ({ ...entry, ...changes[entry.name] }));
+  await server.fail(path, { status: 200, body, delay, always: true });
+}
+
 export const test = base.extend<Fixtures, { workerServer: Server }>({
   workerServer: [
     // biome-ignore lint/correctness/noEmptyPattern: the test runner reads from the pattern which fixtures are needed

@@ -1,23 +1,9 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, test } from './fixtures';
+import { changeMenu, expect, logIn, test } from './fixtures';
 
 const app = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-
-interface Entry {
-  id: string;
-  name: string;
-  type?: string;
-}
-
-/** Changes entries of the project's menu on their way to the client. */
-const changeMenu = (page: Page, changes: Record<string, Partial<Entry>>) =>
-  page.route('**/app/portals/menus/byPortalType?*', async (route) => {
-    const response = await route.fetch();
-    const menu: Entry[] = await response.json();
-    await route.fulfill({ response, json: menu.map((entry) => ({ ...entry, ...changes[entry.name] })) });
-  });
 
 const enter = async (page: Page, account = 'zhanggong', project = '滨江花园一期') => {
   await page.goto('/');
@@ -27,7 +13,7 @@ const enter = async (page: Page, account = 'zhanggong', project = '滨江花园�
 };
 
 test('an icon opens its page once, however often it is tapped', async ({ page, server }) => {
-  await changeMenu(page, { 质量检查: { type: 'MissionsPage' } });
+  await changeMenu(server, { 质量检查: { type: 'MissionsPage' } });
   await enter(page);
   await app(page, '质量检查').dblclick();
   await expect(heading(page, '任务')).toBeVisible();
@@ -39,7 +25,7 @@ test('an icon opens its page once, however often it is tapped', async ({ page, s
 });
 
 test('an icon that cannot open says why, and the home stays', async ({ page, server }) => {
-  await changeMenu(page, {
+  await changeMenu(server, {
     质量检查: { type: 'MissionsPage' },
     安全检查: { type: 'PageOfANewerClient' },
     文档中心: { type: '' },
@@ -59,23 +45,25 @@ test('an icon that cannot open says why, and the home stays', async ({ page, ser
 
 test('the stored menu shows before the server answers, and the page follows the new one', async ({ page, server }) => {
   await enter(page);
-  await changeMenu(page, { 质量检查: { name: '质量巡查' } });
-  await server.delay('/app/portals/menus/byPortalType', 3000, { always: true });
-  const start = Date.now();
+  await changeMenu(server, { 质量检查: { name: '质量巡查' } }, 5000);
   await page.reload();
+  let isAnswered = false;
+  const answer = page.waitForResponse('**/app/portals/menus/byPortalType?*').then(() => {
+    isAnswered = true;
+  });
   await expect(app(page, '质量检查')).toBeVisible();
-  expect(Date.now() - start).toBeLessThan(3000);
+  expect(isAnswered).toBe(false);
 
   // A reply is kept for the next start, which shows it after the stored menu.
-  await page.waitForResponse('**/app/portals/menus/byPortalType?*');
-  await server.clearFaults();
+  await answer;
+  await changeMenu(server, { 质量检查: { name: '质量巡查' } });
   await page.reload();
   await expect(app(page, '质量巡查')).toBeVisible();
   await expect(app(page, '质量检查')).toBeHidden();
 });
 
-test('tabs leave no trace in the history or the address', async ({ page }) => {
-  await changeMenu(page, { 质量检查: { type: 'MissionsPage' } });
+test('tabs leave no trace in the history or the address', async ({ page, server }) => {
+  await changeMenu(server, { 质量检查: { type: 'MissionsPage' } });
   await enter(page);
   const address = page.url();
   await tab(page, '我的').click();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './fixtures';
+import { changeMenu, expect, test } from './fixtures';
 
 const open = (page: Page, params: object) =>
   page.evaluate((given) => (globalThis as any).storage.pushNext(null, 'ThirdPage', given), params);
@@ -50,19 +50,20 @@ test('what is not the client’s own page reads nothing of the client', async ({
 });
 
 test('an address of the settings learns who opens it only on the own server', async ({ as, server }) => {
-  const page = await as('zhanggong');
-  const frame = page.locator('iframe');
   const elsewhere = server.phoneUrl.replace('localhost', '127.0.0.1');
-  for (const [host, expected] of [
-    [server.phoneUrl, /\?token=[^&]+&tenantId=101&projectId=2001$/],
-    [elsewhere, /board\.html$/],
+  await changeMenu(server, {
+    意见反馈: { config: { url: `${server.phoneUrl}/h5/board.html` } },
+    关于: { config: { url: `${elsewhere}/h5/board.html` } },
+  });
+  const page = await as('zhanggong');
+  await page.getByRole('tab', { name: '我的' }).click();
+  const frame = page.locator('iframe');
+  for (const [name, address] of [
+    ['意见反馈', /\?token=[^&]+&tenantId=101&projectId=2001$/],
+    ['关于', /board\.html$/],
   ] as const) {
-    await page.evaluate((url) => {
-      const { storage } = globalThis as any;
-      storage.loadAuthority('availableMenus').items[0].address = { id: 'address', name: '地址', config: { url } };
-      storage.pushNext(null, 'H5Page', { menuId: 'address' });
-    }, `${host}/h5/board.html`);
-    await expect(frame).toHaveAttribute('src', expected);
+    await page.getByRole('button', { name, exact: true }).click();
+    await expect(frame).toHaveAttribute('src', address);
     expect(page.url()).not.toContain('token');
     await page.goBack();
     await expect(frame).toBeHidden();

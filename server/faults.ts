@@ -14,12 +14,12 @@ export interface Fault {
   username?: string;
   /** Every request that fits, until the faults are cleared. */
   always?: boolean;
-  /** Answers with this status and does nothing else. */
+  /** Answers with this status in place of doing the work. */
   status?: number;
   body?: unknown;
-  /** Does the work at once, answers after so many milliseconds. */
+  /** Answers only after so many milliseconds. */
   delay?: number;
-  /** Does the work, then breaks the connection. */
+  /** Breaks the connection in place of answering. */
   lose?: boolean;
 }
 
@@ -56,8 +56,7 @@ export async function withFaults(request: Request, state: State, answer: () => P
   state.of(testRecords).received.push({ method, path, query, headers, body: body.toString('utf8') });
 
   const fault = takeFault(request, state);
-  if (fault?.status) return jsonAnswer(fault.status, fault.body ?? { message: '测试故障' });
-  const given = await answer();
+  const given = fault?.status ? jsonAnswer(fault.status, fault.body ?? { message: '测试故障' }) : await answer();
   if (fault?.delay) await setTimeout(fault.delay);
   return fault?.lose ? undefined : given;
 }

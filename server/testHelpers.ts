@@ -60,9 +60,9 @@ export function steer(url: string) {
     return (await ask<{ access_token: string }>(`/uaa/oauth/token?${query}`, 'POST')).access_token;
   };
   return {
-    /** The next request to the path (written as in a route) is refused. */
-    fail: (path: string, { status = 500, body, ...which }: Which & Pick<Fault, 'status' | 'body'> = {}) =>
-      fault({ path, status, body, ...which }),
+    /** The next request to the path (written as in a route) is refused, or answered with the given status and body. */
+    fail: (path: string, { status = 500, ...rest }: Which & Pick<Fault, 'status' | 'body' | 'delay'> = {}) =>
+      fault({ path, status, ...rest }),
     /** The work is done at once, its reply comes late. */
     delay: (path: string, milliseconds: number, which: Which = {}) => fault({ path, delay: milliseconds, ...which }),
     /** The work is done, but the client never hears of it. */
