@@ -29,23 +29,33 @@ test('a list that cannot be loaded is tried again, continues by itself and is re
   await expect(rows.nth(1)).toBeChecked();
 });
 
-test('a place on site is chosen from the building down to the room', async ({ as }) => {
+test('a place on site is chosen from the building down to the room', async ({ as, server }) => {
   const page = await as('zhanggong');
   await openTrial(page);
   await page.getByRole('tab', { name: '部位' }).click();
   await button(page, '没有单体的标段').click();
   await expect(page.getByText('该标段下没有单体')).toBeVisible();
 
-  await page.waitForTimeout(1000); // Rows drop presses that follow each other faster.
-  await page.getByRole('button', { name: /^部位/ }).click();
-  for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
+  const level = (name: string) => page.getByRole('radio', { name, exact: true });
+  /** Rows drop presses that follow each other too fast. */
+  const openPanel = () =>
+    expect(async () => {
+      await page.getByRole('button', { name: /^部位/ }).click();
+      await expect(level('1号楼')).toBeVisible({ timeout: 500 });
+    }).toPass();
+
+  await openPanel();
+  await server.fail('/pmbasic/projects/:projectId/buildings/:buildingId/units');
+  await level('1号楼').click();
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await expect(level('1单元')).toBeHidden();
+  for (const name of ['1号楼', '1单元', '3层', '301']) await level(name).click();
   await button(page, '确定').click();
   await expect(page.getByText('1号楼-1单元-3层-301')).toBeVisible();
 
-  await page.waitForTimeout(1000);
-  await page.getByRole('button', { name: /^部位/ }).click();
-  await page.getByRole('radio', { name: '2号楼' }).click();
-  await expect(page.getByRole('radio', { name: '1单元' })).not.toBeChecked();
+  await openPanel();
+  await level('2号楼').click();
+  await expect(level('1单元')).not.toBeChecked();
   await button(page, '取消').click();
   await expect(page.getByText('1号楼-1单元-3层-301')).toBeVisible();
 });

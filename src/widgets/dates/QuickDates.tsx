@@ -11,7 +11,7 @@ export interface QuickDate {
   convertDate?: (quick: QuickDate) => Date;
 }
 
-export function quickDateValue(quick: QuickDate): Date {
+function quickDateValue(quick: QuickDate): Date {
   if (quick.convertDate) return quick.convertDate(quick);
   const { type = 'dayOffset', value } = quick;
   if (type === 'dayOffset') return dayFromToday(Number.parseInt(String(value), 10) || 0);

@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef } from 'react';
 import {
   type BlurEvent,
   type FocusEvent,
@@ -15,6 +15,7 @@ import { platformName } from '#/platform/client';
 import { AppText } from '../AppText';
 import { Toast } from '../Toast';
 import { TouchTarget } from '../TouchTarget';
+import { useFollowing } from '../useFollowing';
 import { keepFocus } from './keepFocus';
 import { LineInput } from './LineInput';
 import { startCountdown, useCountdown } from './smsCountdown';
@@ -46,12 +47,7 @@ export function TextInputSmsCode(props: Props) {
   const { value = '', placeholder, onBlur, onFocus, onChangeText, inputStyle, sendSms, phone = '', type = 0 } = props;
   const input = useRef<TextInput>(null);
   useImperativeHandle(props.ref, () => ({ focus: () => input.current?.focus() }), []);
-  const [text, setText] = useState(value);
-  const [given, setGiven] = useState(value);
-  if (given !== value) {
-    setGiven(value);
-    setText(value);
-  }
+  const [text, setText] = useFollowing(value);
   const seconds = useCountdown();
   const { pattern, name } = accounts[type];
   const valid = pattern.test(phone);

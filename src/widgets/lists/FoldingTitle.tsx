@@ -1,23 +1,29 @@
-import { Image, Pressable, StyleSheet } from 'react-native';
+import type { ReactNode } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
 
 interface Props {
-  title: string;
-  count?: number;
+  title: ReactNode;
+  /** At the right end. */
+  accessory?: ReactNode;
   open: boolean;
   onPress: () => void;
 }
 
 /** The title of rows that open and close. */
-export const FoldingTitle = ({ title, count, open, onPress }: Props) => (
+export const FoldingTitle = ({ title, accessory, open, onPress }: Props) => (
   <Pressable role="button" aria-expanded={open} style={styles.bar} onPress={onPress}>
     <Image source={loadIcon('icon_arrow_right_gray')} style={[styles.arrow, open && styles.down]} />
-    <AppText numberOfLines={2} style={styles.title}>
-      {title}
-    </AppText>
-    <AppText style={styles.count}>{count}</AppText>
+    {typeof title === 'string' ? (
+      <AppText numberOfLines={2} style={styles.title}>
+        {title}
+      </AppText>
+    ) : (
+      <View style={styles.title}>{title}</View>
+    )}
+    {typeof accessory === 'number' ? <AppText style={styles.count}>{accessory}</AppText> : accessory}
   </Pressable>
 );
 

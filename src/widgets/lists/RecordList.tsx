@@ -45,7 +45,7 @@ export function RecordList<T>(props: Props<T>) {
       folding ? (
         <FoldingTitle
           title={section.key}
-          count={section.data.length}
+          accessory={section.data.length}
           open={!section.closed}
           onPress={() =>
             setClosed((before) => {

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { AppText } from '../AppText';
+import { ExpandableBar } from '../ExpandableBar';
 import type { GallerySection } from '../gallery/section';
 import { HighlightedText } from '../search/HighlightedText';
 import { SearchField } from '../search/SearchField';
@@ -62,6 +63,14 @@ const Lists = () => (
     <Example load={async () => ({ content: [], last: true })} />
     <Example load={() => refuse(500)} />
     <Example load={() => refuse(403)} />
+    <View style={styles.frame}>
+      <ExpandableBar title="验收内容（必填项）" expand accessory={<AppText>规范</AppText>}>
+        <AppText style={styles.row}>钢筋数量和间距</AppText>
+      </ExpandableBar>
+      <ExpandableBar title={<AppText>抽样记录</AppText>}>
+        <AppText style={styles.row}>第一次抽样</AppText>
+      </ExpandableBar>
+    </View>
   </View>
 );
 

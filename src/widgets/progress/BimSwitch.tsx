@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { TouchTarget } from '../TouchTarget';
+import { useFollowing } from '../useFollowing';
 
 interface Props {
   value?: boolean;
@@ -14,12 +14,7 @@ interface Props {
 
 /** Shows a press at once and keeps it until `value` changes. */
 export function BimSwitch({ value = false, style, onValueChange, label }: Props) {
-  const [on, setOn] = useState(value);
-  const [given, setGiven] = useState(value);
-  if (given !== value) {
-    setGiven(value);
-    setOn(value);
-  }
+  const [on, setOn] = useFollowing(value);
   return (
     <TouchTarget
       reach={{ y: 8 }}

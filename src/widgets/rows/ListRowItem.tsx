@@ -8,9 +8,10 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
+import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
 export interface ListRowItemProps {
@@ -69,14 +70,7 @@ export function ListRowItem(props: ListRowItemProps) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: size.row,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: space.row,
-    paddingVertical: 8,
-    backgroundColor: color.row,
-  },
+  row: rowStyle,
   pressed: { backgroundColor: color.line },
   title: { color: color.black, fontSize: font.title },
   detail: { flex: 1, marginLeft: 12, color: color.black, fontSize: font.value, textAlign: 'right' },

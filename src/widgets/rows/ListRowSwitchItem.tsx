@@ -1,7 +1,8 @@
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { BimSwitch } from '../progress/BimSwitch';
+import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
 interface Props {
@@ -28,13 +29,6 @@ export function ListRowSwitchItem(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: size.row,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: space.row,
-    paddingVertical: 8,
-    backgroundColor: color.row,
-  },
+  row: rowStyle,
   title: { flex: 1, marginRight: 12, color: color.black, fontSize: font.title },
 });

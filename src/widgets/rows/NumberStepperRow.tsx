@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { NumberStepper, type NumberStepperProps } from './NumberStepper';
+import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
 interface Props extends Omit<NumberStepperProps, 'label'> {
@@ -37,16 +38,7 @@ export function NumberStepperRow({
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: size.row,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    paddingHorizontal: space.row,
-    paddingVertical: 4,
-    backgroundColor: color.row,
-  },
+  row: { ...rowStyle, flexWrap: 'wrap', justifyContent: 'flex-end', paddingVertical: 4 },
   title: { flexGrow: 1, color: color.black, fontSize: font.value },
   unit: { marginLeft: 6, fontSize: font.value },
 });

@@ -39,7 +39,7 @@ interface Place {
 }
 
 /** Keeps room for the count beside the title, so that titles don't move when it appears. */
-export function placeTitle({ text, narrow, bFirst, alignItems, badge = 0 }: Omit<Props, 'source'>): Place {
+function placeTitle({ text, narrow, bFirst, alignItems, badge = 0 }: Omit<Props, 'source'>): Place {
   const isWide = badge > 9;
   if (alignItems) {
     const spaces = narrow ? 2 : text.length > 3 ? 4 : 5;

@@ -14,7 +14,7 @@ export type AnswerFiles = (files: MediaFile[], ok: boolean) => void;
 let lastKey = 20241100;
 
 /** Names a file until it is stored; its upload is followed by this key. */
-export const fileKey = (video = false): string => {
+const fileKey = (video = false): string => {
   lastKey += 1;
   return `${video ? 'k_imv_' : 'k_im_'}${lastKey}_${Date.now()}`;
 };

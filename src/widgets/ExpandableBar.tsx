@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { FoldingTitle } from './lists/FoldingTitle';
+import { useFollowing } from './useFollowing';
+
+interface Props {
+  title: ReactNode;
+  /** Open; the user may change that. */
+  expand?: boolean;
+  onExpand?: (open: boolean) => void;
+  /** At the right end of the title. */
+  accessory?: ReactNode;
+  children?: ReactNode;
+}
+
+/** A part of a page that opens and closes. */
+export function ExpandableBar({ title, expand = false, onExpand, accessory, children }: Props) {
+  const [open, setOpen] = useFollowing(expand);
+  const toggle = () => {
+    setOpen(!open);
+    onExpand?.(!open);
+  };
+  return (
+    <>
+      <FoldingTitle title={title} accessory={accessory} open={open} onPress={toggle} />
+      {open && children}
+    </>
+  );
+}
