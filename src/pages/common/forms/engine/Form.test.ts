@@ -140,7 +140,7 @@ test('a refused form marks its fields until they are right, and is sent once how
 });
 
 test('an interrupted form comes back with its dates and stored photos', () => {
-  const make = () => new Form([text('deadline'), text('files'), text('note')]);
+  const make = () => new Form([text('deadline'), text('files'), text('note'), text('videos', { value: [] })]);
   const form = make();
   const deadline = new Date(2026, 0, 4);
   form.change(form.find('deadline') as Field, { date: deadline });
@@ -148,7 +148,7 @@ test('an interrupted form comes back with its dates and stored photos', () => {
 
   const later = make();
   later.restore(JSON.parse(JSON.stringify(form.toRecord())));
-  expect(later.loadData().values).toEqual({ deadline: { date: deadline }, files: [{ objectId: 'ob-1' }] });
+  expect(later.loadData().values).toEqual({ deadline: { date: deadline }, files: [{ objectId: 'ob-1' }], videos: [] });
   expect(later.isChanged()).toBe(true);
   later.fill({ deadline: null, note: '默认' });
   expect(later.loadData().values).toMatchObject({ deadline: { date: deadline }, note: '默认' });

@@ -41,7 +41,9 @@ const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 
 /** Dates come back from the store as texts. */
 const revived = (value: unknown): unknown =>
-  JSON.parse(textOf(value), (_key, part) => (typeof part === 'string' && isoTime.test(part) ? new Date(part) : part));
+  JSON.parse(JSON.stringify(value), (_key, part) =>
+    typeof part === 'string' && isoTime.test(part) ? new Date(part) : part,
+  );
 
 /** A chosen file that is not stored yet ends with the page that holds it. */
 const isLost = (entry: unknown): boolean => Boolean(Object(entry).file) && !Object(entry).objectId;
