@@ -12,14 +12,14 @@ const press = async (page: Page, name: string) => {
 };
 const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
 
-const openBills = async (page: Page) => {
-  await page.getByRole('button', { name: '质量检查' }).click();
-  await expect(heading(page, '质检问题')).toBeVisible();
+const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {
+  await button(page, tile).click();
+  await expect(heading(page, title)).toBeVisible();
 };
 
-const openBill = async (page: Page, description: string) => {
-  await page.getByText(description).first().click();
-  await expect(heading(page, '问题整改')).toBeVisible();
+const openBill = async (page: Page, description: string, title = '问题整改') => {
+  await page.getByRole('button', { name: description }).first().click();
+  await expect(heading(page, title)).toBeVisible();
 };
 
 const addPhoto = async (page: Page, colour: [number, number, number]) => {
@@ -40,7 +40,7 @@ const choosePerson = async (page: Page, field: string, firm: string, name: strin
 
 const choosePlace = async (page: Page) => {
   await row(page, '标段').click();
-  await page.getByText('一标段').click();
+  await page.getByRole('radio', { name: '一标段' }).click();
   await row(page, '部位').click();
   await page.getByRole('radio', { name: '1号楼' }).click();
   await button(page, '确定').click();
@@ -293,6 +293,86 @@ test('a rectification that fails keeps its text and its photo until it is throug
   const latest = page.getByRole('list', { name: '处理记录' }).getByRole('listitem').first();
   await expect(latest).toContainText('已修补');
   await expect(latest.getByRole('button', { name: '查看照片' })).toBeVisible();
+});
+
+test('concealed work is accepted, or mended first; good practice is commended', async ({ as }) => {
+  const inspector = await as('zhangjian');
+  await openBills(inspector, '隐蔽验收', '隐蔽验收清单');
+  for (const description of ['钢筋已验收', '桩头未清理']) {
+    await button(inspector, '新建').click();
+    await choosePlace(inspector);
+    await chooseCheckpoint(inspector, '隐蔽工程', '钢筋隐蔽');
+    await inspector.getByLabel('现场情况描述').fill(description);
+    if (description === '桩头未清理') {
+      await inspector.getByRole('switch', { name: '需要整改' }).click();
+      await button(inspector, '整改期限 增加').click();
+      await press(inspector, '提交');
+      await expect(inspector.getByRole('alert')).toHaveText(['您还未选择责任人！']);
+      await choosePerson(inspector, '责任人', '建工一公司', '李工');
+      await choosePerson(inspector, '复查人', '监理公司', '王监');
+    }
+    await press(inspector, '提交');
+    await expect(button(inspector, description)).toBeVisible();
+  }
+  await expect(button(inspector, '钢筋已验收')).toContainText('已验收');
+  await expect(button(inspector, '桩头未清理')).toContainText('待整改');
+
+  for (const [account, step, send] of [
+    ['ligong', '整改', '提交'],
+    ['wangjian', '复查', '问题关闭'],
+  ] as const) {
+    const page = await as(account);
+    await openBills(page, '隐蔽验收', '隐蔽验收清单');
+    await openBill(page, '桩头未清理', '隐蔽验收');
+    await button(page, step).click();
+    await page.getByLabel('现场情况描述').fill('已清理');
+    await press(page, send);
+    await expect(notice(page, '提交成功')).toBeVisible();
+    await expect(button(page, step)).toBeHidden();
+  }
+
+  await button(inspector, '返回').click();
+  await openBills(inspector, '优秀做法', '优秀做法清单');
+  await button(inspector, '新建').click();
+  await choosePlace(inspector);
+  await chooseCheckpoint(inspector, '主体结构', '混凝土浇筑');
+  await inspector.getByLabel('现场情况描述').fill('养护到位');
+  await press(inspector, '提交');
+  await openBill(inspector, '养护到位', '优秀做法');
+  await expect(inspector.getByText('全部施工单位')).toBeVisible();
+});
+
+test('a bill that is changed keeps what its form does not show', async ({ as, server }) => {
+  const ask = await server.as('zhangjian');
+  const stored = {
+    description: '视点处露筋',
+    integrationModelElementId: 'e-1',
+    segmentId: 1,
+    segmentName: '一标段',
+    buildingId: 11,
+    buildingName: '1号楼',
+    qualityCheckpointId: 101,
+    qualityCheckpointName: '钢筋保护层',
+    drawingKdocFileId: 'd-1',
+    rectificationDescription: '凿除后修补',
+    lastRectificationDate: Date.now() + 86_400_000,
+    responsibleUserId: 41,
+    responsibleUserName: '李工',
+  };
+  const bills = '/quality/2001/qualityInspection';
+  const body = { ...stored, inspectionType: 'inspection' };
+  const { id } = (await ask(bills, { method: 'POST', body })).json<{ id: number }>();
+
+  const page = await as('zhangjian');
+  await openBills(page);
+  await page.getByRole('tab', { name: '待提交' }).click();
+  await openBill(page, '视点处露筋', '编辑质量检查单');
+  await page.getByLabel('现场情况描述').fill('视点处露筋两处');
+  await press(page, '提交');
+  await page.getByRole('tab', { name: '全部' }).click();
+  await openBill(page, '视点处露筋两处');
+  const detail = (await ask(`/quality/2001/qualityInventory/${id}/detail`)).json<{ inspectionInfo: object }>();
+  expect(detail.inspectionInfo).toMatchObject({ ...stored, description: '视点处露筋两处', qcState: 'unrectified' });
 });
 
 test('a bill is changed, handed on and deleted by those who may', async ({ as }) => {

@@ -103,5 +103,7 @@ test('a thing to check leads to its standard, its bills and a new bill', async (
   await pause(page);
   await button(page, '新建').last().click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
-  await expect(page.getByText('钢筋绑扎').last()).toBeVisible();
+  await expect(page.getByRole('button', { name: /^质检项目/ })).toContainText('钢筋绑扎');
+  // The new bill begins with the standard.
+  await expect(page.getByRole('button', { name: /^隐患程度/ })).toContainText('较大');
 });

@@ -45,7 +45,7 @@ export const deadlineField = ({ topics, bill, hasSwitch }: Options): Field => {
         allowClear
         subKeyLevel={topics.FLAWLEVEL}
         subKeyDate={topics.LASTRECTIFICATIONDATE}
-        selectCallback={(value, _force, byItself) => change(value, false, byItself)}
+        selectCallback={(value, _force, byItself) => change(value, true, byItself)}
       />
     ),
     convert: (value) => {

@@ -104,9 +104,13 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
       title: inspectionResponsibleUserName.title || t('责任人'),
       userTypes: userTypes.responsibleUsers,
       single: true,
-      required: true,
-      showStar: true,
     },
+    // Where there is nothing to rectify, nobody has to.
+    convertProps: ({ props }, { needRectification }) => ({
+      ...props,
+      required: needRectification !== false,
+      showStar: needRectification !== false,
+    }),
     onValueChanged: (_field, people) => takeFirm(people),
     convert: ([person]) => ({
       responsibleUserId: person?.userId,

@@ -46,7 +46,8 @@ export const followingPlace = <F extends Field>(field: F, usualAt: (place: Place
   let shownFor: string | undefined;
   return {
     ...field,
-    convertProps: (own, { segmentId, buildingId }) => {
+    convertProps: (own, values) => {
+      const { segmentId, buildingId } = values;
       const place = { segmentId, buildingId } as Place;
       const key = `${segmentId}_${buildingId}`;
       if (key !== shownFor) {
@@ -56,7 +57,7 @@ export const followingPlace = <F extends Field>(field: F, usualAt: (place: Place
         if (isFree && !isEmpty(usual)) own.value = usual;
         shownFor = key;
       }
-      return own.props ?? {};
+      return field.convertProps?.(own, values) ?? own.props ?? {};
     },
   };
 };
