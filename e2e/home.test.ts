@@ -130,6 +130,23 @@ test('a form that was open when the client ended is offered until the user decid
   await expect(question).toBeHidden();
 });
 
+test('a link of another system opens the bill that it names, and the way back leads home', async ({ page, server }) => {
+  const type = 'QualityDetailPage';
+  const moduleCode = 'Tellan_Integration_Quality_Manage_For_Mobile';
+  const bill = JSON.stringify({ type, moduleCode, item: { value: { id: 20001, inspectionType: 'inspection' } } });
+  const launch = { sso: 'token', t: '101', p: '2001', c: await server.login('zhanggong'), o: bill };
+  await page.goto(`/?${new URLSearchParams(launch)}`);
+  await expect(heading(page, '问题整改')).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+
+  // Without the rights there is nothing to see but the home.
+  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  await page.goto(`/?${new URLSearchParams(launch)}`);
+  await expect(page.getByText('加载权限失败，请稍后重试')).toBeVisible();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+});
+
 test('the enterprise portal and back', async ({ as, server }) => {
   const page = await as('zhanggong');
   await app(page, '组织').click();

@@ -9,6 +9,7 @@ export const home: FeatureRegistry = {
     HomePage: part('HomePage'),
     ProjectHomePage: part('ProjectHomePage'),
     EnterpriseHomePage: part('EnterpriseHomePage'),
+    JumpLoadingPage: part('JumpLoadingPage'),
     ProjectMainPage: part('ProjectMainPage'),
     ProjectMainPageV5: part('ProjectMainPageV5'),
     EnterpriseMainPage: part('EnterpriseMainPage'),

@@ -1,5 +1,6 @@
 /** What the home pages consist of. It loads in one go, with the first of them. */
 export { EnterpriseHomePage, HomePage, ProjectHomePage } from './frame/HomePages';
+export { JumpLoadingPage } from './frame/JumpLoadingPage';
 export { EnterpriseMainPage, EnterpriseMainPageV5 } from './main/EnterpriseMainPage';
 export { MainPage } from './main/MainPage';
 export { ProjectMainPage, ProjectMainPageV5 } from './main/ProjectMainPage';
