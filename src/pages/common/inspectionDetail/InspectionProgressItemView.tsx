@@ -78,7 +78,7 @@ export function InspectionProgressItemView(props: Props) {
     default:
       return (
         <View style={[styles.texts, styles.labelled]}>
-          <AppText style={styles.small}>{props.leftTitle}</AppText>
+          <AppText style={[styles.small, styles.label]}>{props.leftTitle}</AppText>
           <AppText style={[styles.description, styles.content]}>{props.content}</AppText>
         </View>
       );
@@ -104,6 +104,8 @@ const styles = StyleSheet.create({
   description: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) },
   small: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
   labelled: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
-  content: { flex: 1 },
+  label: { flexShrink: 0 },
+  // A long word breaks instead of pushing the label aside.
+  content: { flex: 1, minWidth: 0 },
   pictures: { marginLeft: AVATAR + 10, paddingHorizontal: space.row, paddingTop: 8 },
 });
