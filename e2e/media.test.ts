@@ -53,6 +53,20 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   await expect(page.getByText('已上传照片 3')).toBeVisible();
 });
 
+test('photos that could not be loaded appear once the network is back', async ({ as }) => {
+  const page = await as('zhanggong');
+  const context = page.context();
+  await context.route(/\/files\/|attachment\/url/, (request) => request.abort());
+  await openFields(page);
+  const photos = page.locator('img[src*="/files/"]');
+  await expect(button(page, '查看照片')).toHaveCount(4);
+  await expect(photos).toHaveCount(0);
+  await context.unrouteAll();
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect(photos).toHaveCount(4);
+});
+
 /** A second of moving picture, recorded by the browser itself. */
 const recordVideo = async (page: Page) => {
   const content = await page.evaluate(async () => {

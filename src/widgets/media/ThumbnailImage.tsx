@@ -8,6 +8,7 @@ import {
   StyleSheet,
 } from 'react-native';
 import { loadIcon } from '../icons';
+import { useReconnects } from './useReconnects';
 import { type StoredKind, useStoredFile } from './useStoredFile';
 
 interface Props {
@@ -29,12 +30,13 @@ export function ThumbnailImage({ url, source, objectId, kind = 'picture', resize
   const stored = useStoredFile(url ? null : objectId, kind, attempts[kind]);
   const address = stored ?? url;
   const shown = stored || !source ? address && { uri: address } : source;
+  const attempt = `${useReconnects()} ${address}`;
   return (
     <Image
-      source={shown && broken !== address ? shown : loadIcon('icon_default_image')}
+      source={shown && broken !== attempt ? shown : loadIcon('icon_default_image')}
       resizeMode={resizeMode}
       style={[styles.picture, style]}
-      onError={() => setBroken(address ?? undefined)}
+      onError={() => setBroken(attempt)}
     />
   );
 }

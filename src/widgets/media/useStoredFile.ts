@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useReconnects } from './useReconnects';
 
 /** Which form of a stored file is wanted: the picture, the frame that stands for a video, or what a player plays. */
 export type StoredKind = 'picture' | 'videoFrame' | 'playable';
@@ -16,6 +17,8 @@ export function useStoredFile(
   attempts = 4,
 ): string | undefined {
   const [found, setFound] = useState<{ objectId: string; url: string }>();
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asks again once the network is back
   useEffect(() => {
     if (!objectId) return;
     let mounted = true;
@@ -31,6 +34,6 @@ export function useStoredFile(
       mounted = false;
       clearTimeout(timer);
     };
-  }, [objectId, kind, attempts]);
+  }, [objectId, kind, attempts, reconnects]);
   return found?.objectId === objectId ? found?.url : undefined;
 }

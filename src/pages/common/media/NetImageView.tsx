@@ -12,6 +12,7 @@ import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
 import { PlayMark } from '#/widgets/media/PlayMark';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { useReconnects } from '#/widgets/media/useReconnects';
 import { previewImages, previewVideo, type StoredMedia } from './previewImages';
 import { storedFileUrl, thumbnailUrl } from './storedFiles';
 
@@ -30,6 +31,8 @@ function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'orig
   const { url, objectId, type = 'image' } = file;
   const isVideo = type === 'video';
   const [found, setFound] = useState<string>();
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: asks again once the network is back
   useEffect(() => {
     if (url || !objectId) return;
     let mounted = true;
@@ -41,7 +44,7 @@ function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'orig
     return () => {
       mounted = false;
     };
-  }, [url, objectId, isVideo, thumbnailSize]);
+  }, [url, objectId, isVideo, thumbnailSize, reconnects]);
   const address = url ?? found;
   return (
     <Pressable
