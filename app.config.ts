@@ -1,17 +1,17 @@
 import type { ExpoConfig } from 'expo/config';
 
 const {
-  APP_NAME = '澜序云',
   APP_ID = 'com.example.site',
-  APP_SCHEME = 'siteclient',
-  APP_VERSION = '5.1.2',
+  EXPO_PUBLIC_APP_NAME = '澜序云',
+  EXPO_PUBLIC_APP_SCHEME = 'siteclient',
+  EXPO_PUBLIC_APP_VERSION = '5.1.2',
 } = process.env;
 
 const config: ExpoConfig = {
-  name: APP_NAME,
+  name: EXPO_PUBLIC_APP_NAME,
   slug: 'site-client',
-  scheme: APP_SCHEME,
-  version: APP_VERSION,
+  scheme: EXPO_PUBLIC_APP_SCHEME,
+  version: EXPO_PUBLIC_APP_VERSION,
   userInterfaceStyle: 'light',
   icon: './images/app_icon.png',
   plugins: [['expo-splash-screen', { image: './images/splash.png', backgroundColor: '#ffffff', imageWidth: 200 }]],

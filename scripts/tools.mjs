@@ -8,7 +8,7 @@ import { fileURLToPath } from 'node:url';
 export const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 export const buildFolder = resolve(root, process.env.BUILD_FOLDER || 'dist/web');
 
-const quiet = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', CI: '1' };
+const unattended = { EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', CI: '1' };
 
 /** Stops the command with one sentence that the person in front of it can act on. */
 export function fail(message) {
@@ -16,20 +16,30 @@ export function fail(message) {
   process.exit(1);
 }
 
-/** Runs a program of the project; resolves with its exit code. */
-export function run(program, args, { env = {}, output = 'inherit' } = {}) {
+/** Runs a program of the project; resolves with its exit code. A quiet one only speaks up when it fails. */
+export function run(program, args, { env = {}, quiet = false } = {}) {
   return new Promise((done) => {
+    const output = quiet ? 'pipe' : 'inherit';
     const child = spawn(program, args, {
       cwd: root,
       stdio: ['ignore', output, output],
       env: { ...process.env, PATH: `${join(root, 'node_modules/.bin')}:${process.env.PATH}`, ...env },
     });
+    const said = [];
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (part) => said.push(part));
+    // It must not outlive the command that started it.
+    const stop = () => child.kill();
+    const ends = ['exit', 'SIGINT', 'SIGTERM'];
+    for (const end of ends) process.once(end, stop);
     child.on('error', (error) => {
       console.error(error.message);
       done(1);
     });
-    child.on('exit', (code) => done(code ?? 1));
-    for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => child.kill(signal));
+    child.on('close', (code) => {
+      for (const end of ends) process.off(end, stop);
+      if (code !== 0) process.stderr.write(Buffer.concat(said));
+      done(code ?? 1);
+    });
   });
 }
 
@@ -66,7 +76,17 @@ export function ensureChromium() {
   return findChromium() ?? fail('The browser tests need Chromium: install it, or name its program in CHROMIUM_PATH.');
 }
 
-const sources = ['src', 'public', 'images', 'app.config.ts', 'babel.config.js', 'package-lock.json', 'tsconfig.json'];
+const sources = [
+  'src',
+  'public',
+  'images',
+  'app.config.ts',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+  'scripts/tools.mjs',
+  'tsconfig.json',
+];
 
 function fingerprint() {
   const hash = createHash('sha1');
@@ -77,20 +97,21 @@ function fingerprint() {
   };
   for (const name of sources) if (existsSync(join(root, name))) add(join(root, name));
   for (const [name, value] of Object.entries(process.env).sort()) {
-    if (name.startsWith('EXPO_PUBLIC_') || name.startsWith('APP_')) hash.update(`${name}=${value}`);
+    if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${value}`);
   }
   return hash.digest('hex');
 }
 
 /** What only later pages share is not for the first one to wait for: `lateCode` in the client fetches it afterwards. */
-function fetchSharedCodeLater() {
-  const page = join(buildFolder, 'index.html');
-  const html = readFileSync(page, 'utf8');
-  writeFileSync(
-    page,
-    html.replace(/<script (src="[^"]*__common-[^"]*") defer>/, '<script id="late-code" type="text/plain" $1>'),
-  );
-}
+const fetchSharedCodeLater = (html) =>
+  html.replace(/<script (src="[^"]*__common-[^"]*") defer>/, '<script id="late-code" type="text/plain" $1>');
+
+/** The page is the web edition's, unless the server that hands it out has said something else before. */
+const sayWhatItIs = (html) => {
+  const buildDate = new Date().toISOString().slice(0, 10).replaceAll('-', '');
+  const record = `{web:true,buildDate:"${buildDate}",...globalThis.clientRecord}`;
+  return html.replace(/<head[^>]*>/i, (head) => `${head}<script>globalThis.clientRecord=${record}</script>`);
+};
 
 /** Builds the browser's client, unless the build at hand was made from the same sources. */
 export async function buildWeb() {
@@ -101,11 +122,17 @@ export async function buildWeb() {
   rmSync(buildFolder, { recursive: true, force: true });
   mkdirSync(buildFolder, { recursive: true });
   const args = ['export', '--platform', 'web', '--output-dir', buildFolder];
-  if ((await run('expo', args, { env: quiet })) !== 0) fail('The client could not be built; see the message above.');
-  fetchSharedCodeLater();
+  if ((await run('expo', args, { env: unattended, quiet: true })) !== 0) {
+    fail('The client could not be built; see the message above.');
+  }
+  const page = join(buildFolder, 'index.html');
+  writeFileSync(page, sayWhatItIs(fetchSharedCodeLater(readFileSync(page, 'utf8'))));
   writeFileSync(stamp, now);
 }
 
 /** Bundles the Android and iOS clients, as a store build would. */
 export const bundlePhones = (folder) =>
-  run('expo', ['export', '--platform', 'android', '--platform', 'ios', '--output-dir', folder], { env: quiet });
+  run('expo', ['export', '--platform', 'android', '--platform', 'ios', '--output-dir', folder], {
+    env: unattended,
+    quiet: true,
+  });

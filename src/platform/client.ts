@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-/** What the server writes into the page that it hands out; a phone build takes the same record from its settings. */
+/** What the build and the server write into the page; a phone build takes the same from its settings. */
 export interface ClientRecord {
   /** The client runs as the web edition, without device functions. */
   web: boolean;
@@ -10,6 +10,8 @@ export interface ClientRecord {
   baseUrl: string;
   /** Opens the pages and helpers that only tests and trials need. */
   test: boolean;
+  /** When the page was built: eight digits, year first. */
+  buildDate: string;
 }
 
 const given = (globalThis as { clientRecord?: Partial<ClientRecord> }).clientRecord;
@@ -19,6 +21,7 @@ export const clientRecord: ClientRecord = {
   edition: '',
   baseUrl: '',
   test: false,
+  buildDate: '',
   ...given,
 };
 

@@ -6,17 +6,16 @@ import type { MenuNavigation } from '#/pages/common/menu';
 import { appInfo } from '#/platform/device';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
-import { buildText } from '../buildText';
 
 export default function AboutPage({ navigation }: { navigation: MenuNavigation }) {
-  const { APP_NAME, APP_VERSION, BUILD_DATE, APP_BEI_AN_INFO } = BASE_CONFIG;
+  const { APP_NAME, APP_VERSION, APP_BUILD_INFO, BUILD_DATE, APP_BEI_AN_INFO } = BASE_CONFIG;
   const { name, version } = appInfo();
   return (
     <View style={styles.page}>
       <PageHeader title={t('关于')} onBack={navigation.goBack} />
       <View style={styles.content}>
         <AppText style={styles.name}>{`${name || APP_NAME} v${version || APP_VERSION}`}</AppText>
-        <AppText style={styles.build}>{`${BUILD_DATE}${buildText}`}</AppText>
+        <AppText style={styles.build}>{`${BUILD_DATE}${APP_BUILD_INFO}`}</AppText>
         {!!APP_BEI_AN_INFO && <AppText style={styles.build}>{`${t('备案号：')}${APP_BEI_AN_INFO}`}</AppText>}
       </View>
     </View>

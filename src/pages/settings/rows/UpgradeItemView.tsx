@@ -3,13 +3,12 @@ import { t } from '#/core/i18n';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { checkVersion } from '#/pages/common/update';
 import { isWebClient, platformName } from '#/platform/client';
-import { buildText } from '../buildText';
 
 const isPage = isWebClient() || platformName === 'web';
 
 const versionText = (): string => {
-  const { APP_VERSION, BUILD_DATE, ENABLE_CONSOLE } = BASE_CONFIG;
-  const version = `v${APP_VERSION}${buildText} `;
+  const { APP_VERSION, APP_BUILD_INFO, BUILD_DATE, ENABLE_CONSOLE } = BASE_CONFIG;
+  const version = `v${APP_VERSION}${APP_BUILD_INFO} `;
   return BUILD_DATE && (isPage || ENABLE_CONSOLE === '1') ? `${version}\n${BUILD_DATE}` : version;
 };
 
