@@ -1,3 +1,5 @@
+// Must be there before the first module that draws.
+import '#/platform/liveReload';
 // Dialogs and drawers must hear the back key before the navigator does.
 import '#/platform/shell';
 import './fillSlots';

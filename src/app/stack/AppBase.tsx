@@ -59,7 +59,6 @@ export abstract class AppBase extends Component {
     const settings = { initialRouteName: page, initialRouteParams: { isRoot: true }, navigationOptions: options };
     storage.currentRouteName = page;
     storage.initialRouteName = page;
-    publish('AppWatermarkUpdate', {});
     return makeStackCustom(RouteTable, settings, this.onRef, this.nextKey);
   }
 
@@ -75,6 +74,7 @@ export abstract class AppBase extends Component {
   onRef = (instance: StackInstance) => {
     this.rootStackRef = instance;
     storage.rootNav = instance._navigation;
+    publish('AppWatermarkUpdate', {});
     const parked = this.pushNotificationData;
     if (!parked) return;
     this.pushNotificationData = null;

@@ -1,0 +1,2 @@
+/** React Native itself brings live reload to phones. */
+export {};
