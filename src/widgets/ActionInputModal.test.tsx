@@ -19,12 +19,12 @@ test.each<[string, string | null, string[], boolean]>([
   expect(screen.queryByText('新建文件夹')).toBeNull();
 });
 
-test('an answer may ask again, with the error in the new question', () => {
+test('an answer, also by the key of the keyboard, may ask again with the error in the new question', () => {
   renderOverlays();
   const ask = (error = '') =>
     ActionInputModal.showConfirm('授权密码', null, {}, { onPress: () => ask('密码错误') }, '1', error);
   act(() => ask());
-  fireEvent.press(screen.getByText('确定'));
+  fireEvent(screen.getByLabelText('授权密码'), 'submitEditing');
   expect(screen.getByText('密码错误')).toBeTruthy();
   act(() => ActionInputModal.close());
 });

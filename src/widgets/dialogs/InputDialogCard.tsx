@@ -1,21 +1,18 @@
 import { useState } from 'react';
-import {
-  type GestureResponderEvent,
-  StyleSheet,
-  TextInput,
-  type TextStyle,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { StyleSheet, TextInput, type TextStyle, useWindowDimensions, View } from 'react-native';
 import { color, font, maxFontScale, radius, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { DialogButtons } from './DialogButtons';
+
+interface PressEvent {
+  preventDefault(): void;
+}
 
 export interface InputAction {
   text?: string;
   style?: TextStyle;
   /** Gets the text as typed, blanks included. Without it the button only closes. */
-  onPress?: (event: GestureResponderEvent, text: string) => void;
+  onPress?: (event: PressEvent, text: string) => void;
 }
 
 interface Props {
@@ -33,6 +30,14 @@ export function InputDialogCard({ title, message, actions, defaultValue, errorTe
   const { width } = useWindowDimensions();
   const [text, setText] = useState(defaultValue);
   const [changed, setChanged] = useState(false);
+
+  const press = ({ onPress }: InputAction, event: PressEvent) => {
+    event?.preventDefault();
+    if (onPress && !text.trim()) return;
+    // First, since the answer may ask the next question in this one's place.
+    close();
+    onPress?.(event, text);
+  };
 
   // The confirm button looks like the cancel button while there is nothing to confirm.
   const drawn = actions.map((action, index) =>
@@ -57,18 +62,11 @@ export function InputDialogCard({ title, message, actions, defaultValue, errorTe
           setText(next);
           setChanged(true);
         }}
+        // The keyboard's own key answers as the confirm button does.
+        onSubmitEditing={(event) => actions[1] && press(actions[1], event)}
       />
       <AppText style={styles.error}>{errorText}</AppText>
-      <DialogButtons
-        actions={drawn}
-        onPress={({ onPress }, event) => {
-          event?.preventDefault();
-          if (onPress && !text.trim()) return;
-          // First, since the answer may ask the next question in this one's place.
-          close();
-          onPress?.(event, text);
-        }}
-      />
+      <DialogButtons actions={drawn} onPress={press} />
     </View>
   );
 }
