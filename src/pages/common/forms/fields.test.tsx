@@ -1,12 +1,16 @@
 import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { OverlayHost } from '#/widgets/overlay';
+import { Toast } from '#/widgets/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields } from './engine';
 import { viewField } from './viewField';
+
+afterEach(() => act(Toast.hide));
 
 interface Item {
   id: number | string;
@@ -72,10 +76,10 @@ test('a row that is not editable leaves its value alone', () => {
 const draw = (fields: Field[]) => {
   const form = new Form(fields);
   render(
-    <>
+    <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
       <FormFields form={form} />
       <OverlayHost />
-    </>,
+    </SafeAreaInsetsContext>,
   );
   return form;
 };
@@ -125,6 +129,19 @@ test.each([
   act(() => told.forEach(([topic, data]) => void form.publish(String(topic), data)));
   await waitFor(() => expect(form.loadData().values).toEqual(expected));
   expect(form.isChanged()).toBe(false);
+});
+
+test('a level that the user has set stays without a standard, and gives way to one', () => {
+  const form = draw([deadline(needed)]);
+  fireEvent.press(screen.getByText('一般'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
+  const level = (standard: string | null) => {
+    act(() => form.publish('level', standard));
+    return form.loadData().values.level;
+  };
+  expect(level(null)).toBe('MAJOR');
+  expect(level('LARGER')).toBe('LARGER');
+  expect(level(null)).toBe('GENERAL');
 });
 
 test('without a switch the block shows only where something must be rectified', () => {

@@ -26,7 +26,7 @@ export interface Segment {
   buildingIds?: string;
 }
 
-export interface BuildingFloor {
+interface BuildingFloor {
   id: Id;
   name: string;
   buildingId: Id;

@@ -39,7 +39,7 @@ async function loadFirmGroups(projectId: Id, unitTypes: ChoosePersonParams['cope
 }
 
 /** Where the people of a picker come from: titles to open, and everybody at once for the search. */
-export interface Sources {
+interface Sources {
   tree: Branch;
   everybody: Branch;
 }

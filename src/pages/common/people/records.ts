@@ -35,7 +35,7 @@ export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
 /** How a person is written, in short or with the unit. */
 export type GetShowName = (person: Person, simple: boolean) => string;
 
-export type PersonFilter = (person: Person, isCurrentUser: boolean, ownFirm: Firm | undefined) => boolean;
+type PersonFilter = (person: Person, isCurrentUser: boolean, ownFirm: Firm | undefined) => boolean;
 
 type Answer<T> = Promise<JsonReply<T> | null | undefined>;
 
@@ -56,7 +56,7 @@ export interface UserListItem {
   config?: UserListConfig;
 }
 
-export interface UserListConfig {
+interface UserListConfig {
   /** Every change of the choice is the answer; nothing has to be confirmed. */
   quickSelect?: boolean;
   /** "ZBDW" offers main contractors only, "FBDW" subcontractors only. */

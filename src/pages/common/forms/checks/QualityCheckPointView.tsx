@@ -17,7 +17,7 @@ import { loadBuilding } from '../requests';
 import { useShown } from '../useShown';
 
 /** What is checked on site; the catalogue's own entries also hold their standard. */
-export interface CheckPoint {
+interface CheckPoint {
   /** 0 for a text that is no entry of the catalogue. */
   id?: Id;
   name?: string;

@@ -14,7 +14,7 @@ import { useShown } from '../useShown';
 import { ItemBlocksView } from './ItemBlocksView';
 
 /** Something to check for a hazard. Stored bills hold only its id and name. */
-export interface HazardItem {
+interface HazardItem {
   id?: Id;
   name?: string;
   [standard: string]: unknown;
@@ -50,7 +50,7 @@ function useFullItems(items: readonly HazardItem[], service?: string): HazardIte
 }
 
 /** What is checked for a kind of hazard. */
-export function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
+function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
   const { selectedList, type, service, selectCallback, navigation } = props;
   const items = useFullItems(selectedList, service);
   const publish = usePublish();

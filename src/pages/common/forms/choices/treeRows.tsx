@@ -51,7 +51,7 @@ const TreeChoiceRow = <Item extends Stage>(props: TreeRowProps<Item>) => (
 export const InspectionTypeView = (props: ChoiceRowProps<Stage>) => <TreeChoiceRow {...props} load={loadStages} />;
 
 /** A building, or one of its floors; both know the building. */
-export interface FloorEntry extends Stage {
+interface FloorEntry extends Stage {
   buildingId?: Id;
   buildingName?: string;
   floorId?: Id;

@@ -1,4 +1,4 @@
-import { type ComponentProps, type Ref, useEffect, useImperativeHandle } from 'react';
+import { type ComponentProps, useEffect, useRef } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { type Time, toDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
@@ -11,6 +11,7 @@ import { loadIcon } from '#/widgets/icons';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { Toast } from '#/widgets/Toast';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useTopic } from '../engine';
@@ -29,13 +30,7 @@ export interface RectificationValue extends RectificationData {
   level?: FlawLevel;
 }
 
-export interface RectificationHandle {
-  /** The block as bills hold it. */
-  getRectificationData: () => { needRectification: boolean; date: number | ''; flawLevel?: string };
-}
-
 interface Props extends FieldViewProps<RectificationValue> {
-  ref?: Ref<RectificationHandle>;
   rectificationData?: RectificationData;
   FLAW_LEVEL?: readonly FlawLevel[];
   /** The dictionary whose entries are the levels. */
@@ -74,7 +69,7 @@ const Tip = ({ isV2 }: { isV2: boolean }) => {
 
 /** Whether something must be rectified, how serious it is, and until when. */
 export function RectificationDateView(props: Props) {
-  const { ref, rectificationData = {}, FLAW_LEVEL = defaultLevels, dicKey, hideSwitch = true, editable = true } = props;
+  const { rectificationData = {}, FLAW_LEVEL = defaultLevels, dicKey, hideSwitch = true, editable = true } = props;
   const { showStar = true, configDateScope, allowClear, isV2 = true } = props;
   const loaded = useChoices(FLAW_LEVEL, dicKey ? async () => toLevels(await loadDictionary(dicKey)) : undefined);
   // The form's own levels stand in for a dictionary that cannot be read.
@@ -85,7 +80,9 @@ export function RectificationDateView(props: Props) {
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
+  const byHand = useRef(new Set<string>());
   const report = (change: RectificationValue, byItself = false) => {
+    if (!byItself) for (const key of Object.keys(change)) byHand.current.add(key);
     const held = latest.current;
     const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
     const value = {
@@ -106,23 +103,17 @@ export function RectificationDateView(props: Props) {
     if (isReady && !isReported) report({}, true);
   }, [isReady, isReported]);
 
-  useTopic<string | null>(props.subKeyLevel, (key) => {
-    if (key || allowClear) report({ level: findLevel(levels, key) }, true);
-  });
+  /** What the user has set gives way only to a standard that says otherwise, and he hears of it. */
+  const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
+    if (!standard && (!allowClear || byHand.current.has(key))) return;
+    if (byHand.current.delete(key)) Toast.info(t('整改信息已按检查标准更新'));
+    report(change, true);
+  };
+  useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));
   useTopic<string | number | null>(props.subKeyDate, (value) => {
     const days = toDays(value);
-    if (days === undefined && !allowClear) return;
-    const deadline = days === undefined ? undefined : dayFromToday(days - (configDateScope?.dayOffset ?? 0));
-    report({ date: deadline }, true);
+    follow('date', days, { date: days && dayFromToday(days - (configDateScope?.dayOffset ?? 0)) });
   });
-
-  useImperativeHandle(ref, () => ({
-    getRectificationData: () => ({
-      needRectification,
-      date: needRectification && date ? date.getTime() : '',
-      flawLevel: level?.key,
-    }),
-  }));
 
   const { title = t('选择隐患程度'), getItemText } = props.actionSheetProps ?? {};
   return (
@@ -152,6 +143,7 @@ export function RectificationDateView(props: Props) {
           <RequiredStarView showStar={showStar}>
             <QRNDatePicker
               title={t('整改期限')}
+              dateTitle={props.dtProps?.title ?? t('整改期限')}
               date={date}
               showDefaultDate={false}
               placeHolder={t('请选择日期')}

@@ -7,7 +7,7 @@ import { type Collected, collect, isMissing, type Refusal, withChildren } from '
 import type { Field, Values } from './field';
 
 /** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
-export interface DrawnField {
+interface DrawnField {
   field: Field;
   visible: boolean;
   viewKey: string;

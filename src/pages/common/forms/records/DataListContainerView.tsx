@@ -20,7 +20,7 @@ interface DataHandle {
   fetchData: (page?: number) => void;
 }
 
-export interface DataListContainerHandle {
+interface DataListContainerHandle {
   loadFilterInfo: () => QueryValues;
   /** Loads the records anew. */
   updateDataAction: () => void;

@@ -22,7 +22,7 @@ interface Props<Entry extends TreeEntry> {
   style?: StyleProp<ViewStyle>;
 }
 
-const INDENT = 24;
+const INDENT = 32;
 
 /** A tree that the user chooses one entry from; all of it is open at the start. */
 export function TreeSelectView<Entry extends TreeEntry>(props: Props<Entry>) {
