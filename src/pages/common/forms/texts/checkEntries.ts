@@ -12,6 +12,7 @@ export interface CheckRow {
   isGroup: boolean;
 }
 
+const hasId = ({ id }: CheckEntry) => id !== undefined && id !== null;
 const hasParent = ({ parentId }: CheckEntry) => parentId !== undefined && parentId !== null;
 
 /** Entries whose name holds the text, and the groups that stand before them. */
@@ -29,13 +30,19 @@ export function searchEntries(entries: readonly CheckEntry[], keyword: string): 
 
 /** The rows in sight: groups, and below those that are open what belongs to them. */
 export function rowsOf(entries: readonly CheckEntry[], closed: ReadonlySet<CheckEntry>): CheckRow[] {
-  const childrenOf = ({ id }: CheckEntry) => entries.filter(({ parentId }) => sameId(parentId, id));
+  const below = new Map<string, CheckEntry[]>();
+  for (const entry of entries) {
+    const parent = String(entry.parentId);
+    const siblings = below.get(parent);
+    if (siblings) siblings.push(entry);
+    else below.set(parent, [entry]);
+  }
   const seen = new Set<CheckEntry>();
   const walk = (list: readonly CheckEntry[]): CheckRow[] =>
     list.flatMap((entry) => {
       if (seen.has(entry)) return [];
       seen.add(entry);
-      const children = childrenOf(entry);
+      const children = (hasId(entry) && below.get(String(entry.id))) || [];
       const row = { key: `${entry.id}_${seen.size}`, entry, isGroup: children.length > 0 };
       return [row, ...(closed.has(entry) ? [] : walk(children))];
     });
