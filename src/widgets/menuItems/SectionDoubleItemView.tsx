@@ -25,7 +25,7 @@ export function SectionDoubleItemView<Item extends MenuTarget>(props: Props<Item
         find={(name) => loadIcon(name, loadIcon('icon_main_app_default_small'))}
         style={[styles.icon, props.iconStyle]}
       />
-      <ItemTitle title={title} style={[styles.title, props.titleStyle]} />
+      <ItemTitle title={title} numberOfLines={3} style={[styles.title, props.titleStyle]} />
     </Pressable>
   );
 }

@@ -18,7 +18,8 @@ export function PictureTiles({ entries, onPress }: Props) {
         const picture = loadIcon(entry.icon);
         const open = () => onPress(entry);
         if (!picture) {
-          return <SectionItemView key={entry.id} icon="icon_app_default" title={entry.name} onPress={open} />;
+          const tile = { icon: 'icon_app_default', title: entry.name, numberOfLines: 2 };
+          return <SectionItemView key={entry.id} {...tile} onPress={open} />;
         }
         return (
           <Pressable
