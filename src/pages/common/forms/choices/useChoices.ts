@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
+import { useReconnects } from '#/widgets/media/useReconnects';
 
 export interface Choices<Item> {
   list: readonly Item[];
@@ -45,6 +46,12 @@ export function useChoices<Item>(
       failed.delete(load);
     };
   }, [isLoading]);
+
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: tried again once the network is back
+  useEffect(() => {
+    if (loaded.state === 'failed') loadFailedChoices();
+  }, [reconnects]);
 
   return isLoading ? loaded : { list: given, state: 'given' };
 }
