@@ -51,7 +51,10 @@ export class SessionDocument {
 
   /** Rejects when nothing readable is stored; the session then starts empty. */
   async load(): Promise<void> {
-    const unreadable = await this.inOrder(() => this.read());
+    const unreadable = await this.inOrder(() => {
+      this.takeKept();
+      return this.read();
+    });
     if (this.changed.size > 0) this.save();
     if (unreadable) throw unreadable;
   }
@@ -68,24 +71,30 @@ export class SessionDocument {
     return this.nextWrite;
   }
 
-  /** Keeps what is not stored yet where the next start finds it: the client may end before the write does. */
+  /**
+   * Keeps what is not stored yet where the next start, or another window, finds it: this one may end before its write
+   * does.
+   */
   keepUnsaved(): void {
-    const keys = [...new Set([...this.writing, ...this.changed])];
-    if (keys.length === 0) return;
-    keepAtOnce(this.keptKey, JSON.stringify(keys.map((key) => [key, this.entries[key]])));
+    const keys = new Set([...this.writing, ...this.changed]);
+    if (keys.size === 0) return;
+    const own = [...keys].map((key) => [key, this.entries[key] ?? null]);
+    const kept = parseEntries(readKept(this.keptKey) ?? '{}');
+    keepAtOnce(this.keptKey, JSON.stringify({ ...kept, ...Object.fromEntries(own) }));
   }
 
   private get keptKey(): string {
     return `${this.key}_unsaved`;
   }
 
-  private takeKept(): void {
+  /** Takes over what this or another window has kept. The text can be forgotten once the entries are stored. */
+  private takeKept(): string | null {
     const text = readKept(this.keptKey);
-    if (!text) return;
-    for (const [key, value] of JSON.parse(text) as [string, unknown][]) {
+    for (const [key, value] of Object.entries(parseEntries(text ?? '{}'))) {
       // What has been changed since is newer; a removed entry comes as null.
       if (!this.changed.has(key)) this.set(key, value ?? undefined);
     }
+    return text;
   }
 
   private inOrder<T>(task: () => Promise<T>): Promise<T> {
@@ -96,7 +105,6 @@ export class SessionDocument {
 
   /** Takes over what is stored, except for changes that wait to be written. Answers why the stored text is no session. */
   private async read(): Promise<Error | undefined> {
-    if (!this.hasRead) this.takeKept();
     const text = await getItem(this.key);
     let stored: Entries = {};
     let unreadable: Error | undefined;
@@ -127,12 +135,13 @@ export class SessionDocument {
   }
 
   private async merge(): Promise<void> {
+    const kept = this.takeKept();
     if (this.otherWindows || !this.hasRead) await this.read();
     this.writing = [...this.changed];
     this.changed.clear();
     try {
       await setItem(this.key, JSON.stringify(this.entries));
-      if (this.changed.size === 0 && readKept(this.keptKey)) keepAtOnce(this.keptKey, null);
+      if (kept && kept === readKept(this.keptKey)) keepAtOnce(this.keptKey, null);
     } catch (error) {
       for (const key of this.writing) this.changed.add(key);
       throw error;

@@ -135,6 +135,28 @@ describe('two windows of one browser', () => {
     expect(restart).not.toHaveBeenCalled();
   });
 
+  test('store what one of them could not before it was closed', async () => {
+    const one = await open(`${server}/closed`);
+    const two = await open(`${server}/closed`);
+    const reported = jest.spyOn(console, 'error').mockImplementation();
+    fillDisk(true);
+    one.saveTipProtraitLock(true);
+    await expect(one.saved()).rejects.toThrow();
+    one.keepUnsaved();
+    fillDisk(false);
+    reported.mockRestore();
+    channels.shift()?.close();
+
+    two.setDeviceToken('device');
+    two.keepUnsaved();
+    await two.saved();
+    const next = await started(`${server}/closed`);
+    expect([next.isTipProtraitLock(), next.getDeviceToken()]).toEqual([true, 'device']);
+    two.saveTipProtraitLock(false);
+    await two.saved();
+    expect((await started(`${server}/closed`)).isTipProtraitLock()).toBe(false);
+  });
+
   test('start anew when the other one goes to another project, and never lead it back', async () => {
     const one = await open(`${server}/projects`);
     one.saveLoginToken('token', 1);
