@@ -20,6 +20,19 @@ export async function logIn(page: Page, account: string, password = demoPassword
   await page.getByRole('button', { name: '登 录' }).click();
 }
 
+/** Whether the client keeps something with this text on the device. */
+export const keeps = (page: Page, text: string) =>
+  page.evaluate(async (wanted) => {
+    const answer = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((done) => {
+        request.onsuccess = () => done(request.result);
+      });
+    const database = await answer(indexedDB.open('client'));
+    const texts = await answer(database.transaction('keyValue').objectStore('keyValue').getAll());
+    database.close();
+    return texts.some((one) => String(one).includes(wanted));
+  }, text);
+
 interface MenuEntry {
   name: string;
   type?: string;

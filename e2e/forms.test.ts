@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { expect, logIn, test } from './fixtures';
+import { expect, keeps, logIn, test } from './fixtures';
 
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -16,17 +16,7 @@ const open = async (page: Page) => {
 };
 
 /** A form is kept a moment after the last input. */
-const untilKept = (page: Page, text: string) =>
-  page.waitForFunction(async (written) => {
-    const answer = <Result>(request: IDBRequest<Result>) =>
-      new Promise<Result>((done) => {
-        request.onsuccess = () => done(request.result);
-      });
-    const database = await answer(indexedDB.open('client'));
-    const texts = await answer(database.transaction('keyValue').objectStore('keyValue').getAll());
-    database.close();
-    return texts.some((one) => String(one).includes(written));
-  }, text);
+const untilKept = (page: Page, text: string) => expect.poll(() => keeps(page, text)).toBe(true);
 
 test('a form refuses what is missing, asks before it is left, and survives the end of the client', async ({ as }) => {
   const page = await as('zhangjian');

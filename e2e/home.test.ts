@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { changeMenu, expect, logIn, test } from './fixtures';
+import { changeMenu, expect, keeps, logIn, test } from './fixtures';
 
 const app = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
@@ -94,21 +94,12 @@ test('the home fits every window without a reload', async ({ as }) => {
 });
 
 test('a form that was open when the client ended is offered until the user decides', async ({ as }) => {
-  const page = await as('zhanggong');
-  await page.evaluate(async () => {
-    const { storage } = globalThis as unknown as { storage: { makeProjectLevelKey(key: string): string } };
-    const form = { pageData: { name: 'MissionsPage' }, navigationData: { draft: 1 }, formData: {} };
-    const database = await new Promise<IDBDatabase>((done) => {
-      const request = indexedDB.open('client');
-      request.onsuccess = () => done(request.result);
-    });
-    await new Promise<void>((done) => {
-      const change = database.transaction('keyValue', 'readwrite');
-      change.objectStore('keyValue').put(JSON.stringify(form), storage.makeProjectLevelKey('interruptedForm'));
-      change.oncomplete = () => done();
-    });
-    database.close();
-  });
+  const page = await as('zhangjian');
+  await app(page, '质量检查').click();
+  await app(page, '新建').click();
+  await page.getByLabel('现场情况描述').fill('五层露筋');
+  const isKept = expect.poll(() => keeps(page, '五层露筋'));
+  await isKept.toBe(true);
   const question = page.getByText('恢复提示');
 
   await page.reload();
@@ -117,16 +108,11 @@ test('a form that was open when the client ended is offered until the user decid
   await expect(question).toBeHidden();
 
   await page.reload();
-  await app(page, '恢复').click();
-  await expect(heading(page, '任务')).toBeVisible();
-
-  await page.reload();
   await app(page, '废弃').click();
-  await expect(question).toBeHidden();
-  await page.waitForTimeout(500);
+  await isKept.toBe(false);
   await page.reload();
   await expect(heading(page, '滨江花园一期')).toBeVisible();
-  await page.waitForTimeout(500);
+  await page.waitForLoadState('networkidle');
   await expect(question).toBeHidden();
 });
 
