@@ -18,7 +18,7 @@ type Field = keyof typeof empty;
 const email = /^[A-Za-z0-9_-]+@[A-Za-z0-9_-]+(.[A-Za-z0-9_-])+/;
 
 /** What is still wrong with a message; nothing when it can be sent. */
-export const feedbackProblem = (message: typeof empty): string | undefined => {
+const feedbackProblem = (message: typeof empty): string | undefined => {
   if (!message.name) return '请输入名称';
   if (!email.test(message.email)) return '请输入合法邮箱';
   if (!message.title) return '请输入主题';

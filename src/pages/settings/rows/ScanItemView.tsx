@@ -9,8 +9,8 @@ import { Toast } from '#/widgets/Toast';
 
 /** Anybody can print a code, so only the client's own pages open inside the client. */
 const follow = async (text: string, navigation: SettingViewProps['navigation']): Promise<void> => {
-  emit('AppEventUpdate', `扫描结果 ${text}`);
-  if (isOwnHost(text)) storage.pushNext(navigation, 'ThirdPage', { title: '扫描结果页面', url: text });
+  emit('AppEventUpdate', `${t('扫描结果')} ${text}`);
+  if (isOwnHost(text)) storage.pushNext(navigation, 'ThirdPage', { title: t('扫描结果页面'), url: text });
   else if (/^https?:/i.test(text)) await openUrl(text);
 };
 
@@ -24,7 +24,7 @@ export const ScanItemView = (props: SettingViewProps) => {
   return (
     <SettingRow
       {...props}
-      title={props.menuItem?.name || '扫一扫'}
+      title={props.menuItem?.name || t('扫一扫')}
       onPress={() => storage.pushNext(props.navigation, 'ScanPage', { scanCallback })}
     />
   );
