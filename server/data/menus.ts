@@ -89,7 +89,7 @@ export const enterpriseMenu = menu([
   ['511', '510', 'left', '左侧', 'leftBarItem'],
   ['512', '511', 'orgs', '组织', 'GlobalLeftDrawerBarItemView'],
   ['520', '510', 'enter', '进入项目', 'SectionProjectItemsView'],
-  ['521', '520', 'first', '默认项目'],
+  ['521', '520', 'first', '默认项目', undefined, { icon: 'icon_participant_yz' }],
   ['590', '500', 'mine', '我的', 'MySettingPage'],
   ['591', '590', 'logout', '退出登录', 'LogoutItemView'],
 ]);
