@@ -1,14 +1,11 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
-import { messageSlots } from '#/rights/messages/slots';
 import { NetWorkUtil } from '#/services/network';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
-import { downloadIdentityInfo } from './projectIdentity';
+import { prepareProject } from './prepareProject';
 
 /** A home page of a project that begins with what waits for the user. */
 export class MainPage extends BaseMainPage {
@@ -26,9 +23,7 @@ export class MainPage extends BaseMainPage {
   }
 
   init(): void {
-    const project = storage.loadProject();
-    void downloadIdentityInfo(project);
-    messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
+    prepareProject();
     void NetWorkUtil.showOverlay();
   }
 

@@ -1,10 +1,7 @@
-import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
-import { messageSlots } from '#/rights/messages/slots';
-import { downloadIdentityInfo } from './projectIdentity';
+import { prepareProject } from './prepareProject';
 
 export const drawerButton: MenuEntry = {
   type: 'MainLeftDrawerBarItemView',
@@ -29,9 +26,7 @@ export class ProjectMainPage extends BaseMainPage {
   }
 
   init(): void {
-    const project = storage.loadProject();
-    void downloadIdentityInfo(project);
-    messageSlots.openProjectStores?.(project).catch((error: unknown) => logError('openProjectStores', error));
+    prepareProject();
   }
 }
 
