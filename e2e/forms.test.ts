@@ -15,7 +15,7 @@ const open = async (page: Page) => {
   await expect(page.getByRole('heading', { name: '表单' })).toBeVisible();
 };
 
-/** A form is kept a moment after the last input. */
+/** A form is kept a moment after the last input. No demo record may hold the text. */
 const untilKept = (page: Page, text: string) => expect.poll(() => keeps(page, text)).toBe(true);
 
 test('a form refuses what is missing, asks before it is left, and survives the end of the client', async ({ as }) => {
@@ -36,7 +36,7 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   await row(page, '部位').click();
   await page.getByRole('radio', { name: '1号楼' }).click();
   await button(page, '确定').click();
-  await page.getByLabel('现场情况描述').fill('三层梁底露筋');
+  await page.getByLabel('现场情况描述').fill('五层楼梯间积水');
   await expect(page.getByRole('alert')).toHaveCount(0);
 
   // Back by the header, by the browser, and not at all.
@@ -44,13 +44,13 @@ test('a form refuses what is missing, asks before it is left, and survives the e
     await leave();
     await expect(page.getByText('是否放弃新建？')).toBeVisible();
     await page.getByText('再想想').click();
-    await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
+    await expect(page.getByLabel('现场情况描述')).toHaveValue('五层楼梯间积水');
   }
 
-  await untilKept(page, '三层梁底露筋');
+  await untilKept(page, '五层楼梯间积水');
   await page.reload();
   await page.getByText('恢复', { exact: true }).click();
-  await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('五层楼梯间积水');
   await expect(row(page, '标段')).toContainText('二标段');
 
   await button(page, '添加照片').click();
@@ -60,7 +60,7 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   await expect(button(page, '查看照片')).toBeVisible();
   await expect(async () => {
     await button(page, '提交').click();
-    await expect(page.getByText(/"segmentId":2,.*"buildingId":11,.*"description":"三层梁底露筋"/)).toBeVisible();
+    await expect(page.getByText(/"segmentId":2,.*"buildingId":11,.*"description":"五层楼梯间积水"/)).toBeVisible();
   }).toPass();
   await button(page, '返回').click();
   await expect(page.getByRole('heading', { name: '表单' })).toBeHidden();
@@ -75,8 +75,8 @@ test('an unfinished form waits for the one who began it', async ({ as }) => {
     await logIn(page, account);
   };
   await open(page);
-  await page.getByLabel('现场情况描述').fill('三层梁底露筋');
-  await untilKept(page, '三层梁底露筋');
+  await page.getByLabel('现场情况描述').fill('五层楼梯间积水');
+  await untilKept(page, '五层楼梯间积水');
   await page.reload();
   await expect(page.getByText('恢复提示')).toBeVisible();
   await page.keyboard.press('Escape');
@@ -85,7 +85,7 @@ test('an unfinished form waits for the one who began it', async ({ as }) => {
   // A question over the page would be in the way here.
   await changeTo('zhangjian');
   await page.getByText('恢复', { exact: true }).click();
-  await expect(page.getByLabel('现场情况描述')).toHaveValue('三层梁底露筋');
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('五层楼梯间积水');
 });
 
 test('a configured form follows its choices and tries again what could not be loaded', async ({ as, server }) => {
