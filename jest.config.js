@@ -14,6 +14,8 @@ const esm = [
 module.exports = {
   preset: 'jest-expo',
   silent: true,
+  // The first run on a machine compiles the client's modules while the tests already wait for them.
+  testTimeout: 30_000,
   testMatch: ['<rootDir>/{src,server,scripts}/**/*.test.{ts,tsx}'],
   // Tests run the browser side of the platform layer, so that databases and files are real ones.
   moduleNameMapper: {
