@@ -22,7 +22,7 @@ export interface BillService {
   checkpoint: CheckpointNames;
 }
 
-export interface StateCount {
+interface StateCount {
   qcState: string;
   count: number;
 }

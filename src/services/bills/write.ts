@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { OfflineStateUtil } from '../network';
 import { type JsonReply, RequestError, type RequestOptions, requestJSON, requestSlots } from '../request';
 
-export interface BillWrite {
+interface BillWrite {
   method: 'POST' | 'PUT' | 'DELETE';
   body?: object;
   /** The same for every try of one opened form, so that the server keeps one record. */

@@ -5,7 +5,7 @@ import { LocalDataCacheModule } from '#/services/localDataCache';
 import type { BillFeature } from './feature';
 
 /** What the next bill takes over from the last one. */
-export type LastBill = Pick<
+type LastBill = Pick<
   BillBody,
   | 'lastRectificationDate'
   | 'constructionCompanyId'
@@ -21,7 +21,7 @@ const MODULE = 'inspection';
 const isAhead = (deadline: LastBill['lastRectificationDate']) => !!deadline && daysFromToday(deadline) >= 0;
 
 /** The tenant says which values the next bill starts from; a responsible person only goes with the firm. */
-export const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
+const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   const { form } = feature.config();
   const { constructionCompanyId, responsibleUserId, lastRectificationDate } = bill;
   const takesFirm = Boolean(form.inspectionConstructionCompany.saveLast && constructionCompanyId);

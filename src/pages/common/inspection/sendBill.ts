@@ -32,7 +32,7 @@ export interface BillSource {
   sampleCallback?: (bill: { id: Id; qualityDescription?: string }) => void;
 }
 
-export interface SendOptions {
+interface SendOptions {
   /** Of the opened form, so that a second try makes no second bill. */
   submitKey: string;
   source?: BillSource;

@@ -5,14 +5,14 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { BILLS_CHANGED } from './changes';
 import type { BillFeature } from './feature';
 
-export interface BillTarget {
+interface BillTarget {
   id: Id;
   inspectionType?: BillTypeCode;
   /** None means the current project. */
   projectId?: Id;
 }
 
-export interface LoadedBill {
+interface LoadedBill {
   /** Stays in sight while it loads again. */
   detail?: BillDetail;
   isLoading: boolean;

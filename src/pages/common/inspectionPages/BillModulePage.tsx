@@ -1,6 +1,9 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { ListTab } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
+import type { LazyComponent } from '#/core/registry';
 import type { Navigator } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import type { FilterInfo } from '#/widgets/FilterPaneView';
@@ -28,11 +31,24 @@ interface Props {
   renderItems: () => ReactNode;
 }
 
+/** Fetches what the user opens from here, since the network on site may be gone by then. */
+const fetchNextPages = ({ pages }: BillFeature) => {
+  for (const name of [pages.detail, pages.create, pages.followUp]) {
+    const page: Partial<LazyComponent> | undefined = findPageByKey(name);
+    page?.preload?.().catch((error: unknown) => logError(name, error));
+  }
+};
+
 /** The page behind a tile of the home page: the bills of one kind, and the things that are checked for them. */
 export function BillModulePage({ feature, module, navigation, renderItems }: Props) {
   const { type, tab, tabs, hasCreateNext } = module;
   const [filterInfo] = useState(module.filterInfo);
   const { list = '', items = '' } = feature.types[type] ?? {};
+  useEffect(() => {
+    // The list itself comes first.
+    const timer = setTimeout(() => fetchNextPages(feature), 1000);
+    return () => clearTimeout(timer);
+  }, [feature]);
   return (
     <ModulePage
       navigation={navigation}

@@ -32,7 +32,7 @@ const responsibleOf = (bill: Partial<BillBody>): Person[] =>
     : [];
 
 /** In whose name the user inspects. */
-export const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
+const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
   dataKey: 'inspectionUnit',
   props: { title: t('检查单位') },
   value: named(bill.inspectionCompanyId, bill.inspectionCompanyName),
