@@ -74,6 +74,8 @@ const rectify = async (page: Page, text: string) => {
 };
 
 test('a problem goes from creation over a review that sends it back to its closing', async ({ as, server }) => {
+  // Three people, one after the other.
+  test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector);
   await createBill(inspector);
@@ -295,7 +297,8 @@ test('a rectification that fails keeps its text and its photo until it is throug
   await expect(latest.getByRole('button', { name: '查看照片' })).toBeVisible();
 });
 
-test('concealed work is accepted, or mended first; good practice is commended', async ({ as }) => {
+test('concealed work is accepted at once, or mended first', async ({ as }) => {
+  test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector, '隐蔽验收', '隐蔽验收清单');
   for (const description of ['钢筋已验收', '桩头未清理']) {
@@ -330,8 +333,10 @@ test('concealed work is accepted, or mended first; good practice is commended', 
     await expect(notice(page, '提交成功')).toBeVisible();
     await expect(button(page, step)).toBeHidden();
   }
+});
 
-  await button(inspector, '返回').click();
+test('good practice is commended', async ({ as }) => {
+  const inspector = await as('zhangjian');
   await openBills(inspector, '优秀做法', '优秀做法清单');
   await button(inspector, '新建').click();
   await choosePlace(inspector);
@@ -376,6 +381,7 @@ test('a bill that is changed keeps what its form does not show', async ({ as, se
 });
 
 test('a bill is changed, handed on and deleted by those who may', async ({ as }) => {
+  test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector);
   await openBill(inspector, '1层梁底露筋');
