@@ -6,6 +6,7 @@ export { practicePeople, problemPeople } from './fields/peopleFields';
 export { drawingField, modelField, otherSiteField, segmentField, siteField } from './fields/placeFields';
 export { type FieldSource, needs } from './fields/source';
 export { descriptionFields, requirementFields, type StandardTopics } from './fields/textFields';
+export { usualPeopleAt } from './fields/usualPeople';
 export { photosStored } from './photosStored';
 export { useBillForm } from './useBillForm';
 export { type KeptParams, useInterruptedForm } from './useInterruptedForm';

@@ -20,6 +20,7 @@ import {
   requirementFields,
   segmentField,
   siteField,
+  usualPeopleAt,
 } from '#/pages/common/inspectionCreate';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
@@ -129,6 +130,8 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
     ...(isPractice ? [] : [gap, deadlineField({ topics, bill, hasSwitch: type !== 'inspection' })]),
     ...(showIssueNote ? requirementFields(topics, bill.rectificationDescription) : []),
     gap,
-    ...(isPractice ? practicePeople(source) : problemPeople(source)),
+    ...(isPractice
+      ? practicePeople(source)
+      : problemPeople(source, (place) => usualPeopleAt(source.info.settingPersons, type, place))),
   ];
 };

@@ -7,6 +7,7 @@ import { makeBillForm } from '../useBillForm';
 import { deadlineField } from './deadlineField';
 import { problemPeople } from './peopleFields';
 import { segmentField, siteField } from './placeFields';
+import { usualPeopleAt } from './usualPeople';
 
 const building = (id: number, segmentId: number) => ({ id, name: `${id}号楼`, segmentId });
 const person = (userId: number, userName: string) => ({ userId, userName });
@@ -29,7 +30,9 @@ const open = (bill?: Partial<CreateInfo['bill']>) => {
   const feature = { config: TenantCustomConfig.qualityCustomConfig } as BillFeature;
   const form = makeBillForm((made) => {
     const source = { feature, info: info(bill), form: made };
-    return [segmentField(source), ...siteField(source), ...problemPeople(source)];
+    const { settingPersons } = source.info;
+    const people = problemPeople(source, (place) => usualPeopleAt(settingPersons, 'inspection', place));
+    return [segmentField(source), ...siteField(source), ...people];
   });
   const choose = (dataKey: string, value: unknown) => {
     const field = form.find(dataKey);

@@ -11,7 +11,7 @@ import { viewField } from '../../forms/viewField';
 import type { Person } from '../../people/records';
 import { nameOf } from '../../people/showName';
 import { type FieldSource, needs } from './source';
-import { followingPlace, type UsualPeople, usualPeopleAt } from './usualPeople';
+import { followingPlace, type UsualAt } from './usualPeople';
 
 const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
 
@@ -142,25 +142,18 @@ const peopleField = (dataKey: string, { title, userTypes, people = [], needed }:
   });
 
 /** The firms and people of a problem or of concealed work. */
-export const problemPeople = (source: FieldSource): Field[] => {
+export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] => {
   const { feature, info } = source;
-  const { reviewers, notificationUsers, inspectionType } = info.bill;
+  const { reviewers, notificationUsers } = info.bill;
   const { form } = feature.config();
   const { title: firmTitle } = form.inspectionConstructionCompany;
-  const usual =
-    (read: (people: UsualPeople) => unknown): Parameters<typeof followingPlace>[1] =>
-    (place) => {
-      const people = usualPeopleAt(info.settingPersons, inspectionType, place);
-      return people && read(people);
-    };
   return [
     followingPlace(
       firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }),
-      usual(({ constructionCompanyId, constructionCompanyName }) =>
-        named(constructionCompanyId, constructionCompanyName),
-      ),
+      usualAt,
+      ({ constructionCompanyId, constructionCompanyName }) => named(constructionCompanyId, constructionCompanyName),
     ),
-    followingPlace(responsibleField(source), usual(responsibleOf)),
+    followingPlace(responsibleField(source), usualAt, responsibleOf),
     followingPlace(
       peopleField('reviewers', {
         title: form.reviewers.title || t('复查人'),
@@ -168,7 +161,8 @@ export const problemPeople = (source: FieldSource): Field[] => {
         people: reviewers,
         needed: form.reviewers.require ? t('您还未选择复查人！') : undefined,
       }),
-      usual((people) => people.reviewers),
+      usualAt,
+      (people) => people.reviewers,
     ),
     followingPlace(
       peopleField('notificationUsers', {
@@ -176,7 +170,8 @@ export const problemPeople = (source: FieldSource): Field[] => {
         userTypes: form.userTypes.notificationUsers,
         people: notificationUsers,
       }),
-      usual((people) => people.notificationUsers),
+      usualAt,
+      (people) => people.notificationUsers,
     ),
     inspectionUnitField(source),
   ];

@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type { BillBody, BillPlace } from '#/services/bills';
-import type { Field } from '../../forms/engine';
+import type { Field, Values } from '../../forms/engine';
 
 /** Who stands on the bills of a place, as the tenant has settled it. */
 export type UsualPeople = Pick<BillPlace, 'segmentId' | 'buildingId'> &
@@ -41,21 +41,22 @@ export function usualPeopleAt(settings: unknown, type: string, place: Place): Us
 
 const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
 
+/** Who usually stands on a bill, by what its form holds now. The same place gives the same record. */
+export type UsualAt = (values: Values) => UsualPeople | undefined;
+
 /** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing himself. */
-export const followingPlace = <F extends Field>(field: F, usualAt: (place: Place) => unknown): F => {
-  let shownFor: string | undefined;
+export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => {
+  let shown: UsualPeople | undefined | null = null;
   return {
     ...field,
     convertProps: (own, values) => {
-      const { segmentId, buildingId } = values;
-      const place = { segmentId, buildingId } as Place;
-      const key = `${segmentId}_${buildingId}`;
-      if (key !== shownFor) {
-        const usual = usualAt(place);
+      const people = usualAt(values);
+      if (people !== shown) {
+        const usual = people && read(people);
         // What the bill has been opened with stands.
-        const isFree = !own.touched && (shownFor !== undefined || isEmpty(own.value));
+        const isFree = !own.touched && (shown !== null || isEmpty(own.value));
         if (isFree && !isEmpty(usual)) own.value = usual;
-        shownFor = key;
+        shown = people;
       }
       return field.convertProps?.(own, values) ?? own.props ?? {};
     },
