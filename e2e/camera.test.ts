@@ -80,7 +80,7 @@ for (const { way, force, size } of held) {
     await page.context().setGeolocation({ latitude: 31.2304, longitude: 121.4737 });
     await openCamera(page, { cameraMode: 'ONLY_PHOTO', ...marked });
     const mark = page.getByRole('img', { name: '水印' });
-    for (const text of ['滨江花园一期', '张工', '晴  18 - 26 ℃', '上海市黄浦区人民大道'])
+    for (const text of ['滨江花园一期', '张工-项目经理-示例建设集团', '晴  18 - 26 ℃', '上海市黄浦区人民大道'])
       await expect(mark).toContainText(text);
     await expect(button(page, '拍照')).toBeEnabled();
 

@@ -1,0 +1,14 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useFollowing } from './useFollowing';
+
+test('the user’s value stays until the owner gives another one, also the one that he began with', () => {
+  const { result, rerender } = renderHook(({ given }) => useFollowing(given), { initialProps: { given: '' } });
+  const value = () => result.current[0];
+  act(() => result.current[1]('12'));
+  rerender({ given: '' });
+  expect(value()).toBe('12');
+  rerender({ given: '12' });
+  expect(value()).toBe('12');
+  rerender({ given: '' });
+  expect(value()).toBe('');
+});
