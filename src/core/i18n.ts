@@ -1,7 +1,6 @@
 import type { i18n } from 'i18next';
 import { platformName } from '#/platform/client';
 import { preferredLanguages } from '#/platform/language';
-import { loadTranslationEngine } from './i18nEngine';
 
 /** Translations by their Chinese source text. */
 export type LanguagePack = Record<string, string>;
@@ -27,7 +26,7 @@ function chosenLanguage(): string {
 
 /** For editions with several languages only: the others show the source texts and load no translation code. */
 export async function registerLanguagePack(packs: Record<string, LanguagePack>): Promise<void> {
-  const { createInstance } = await loadTranslationEngine();
+  const { createInstance } = await import('i18next');
   const instance = createInstance();
   await instance.init({
     lng: chosenLanguage(),
@@ -40,6 +39,9 @@ export async function registerLanguagePack(packs: Record<string, LanguagePack>):
   });
   translations = instance;
 }
+
+/** The locale in which texts are shown; "zh" in editions that have one language only. */
+export const currentLanguage = (): string => translations?.language || 'zh';
 
 /** Locale codes such as "zh-CN" that the device prefers. */
 export const getAcceptLanguages = (): string[] => preferredLanguages();

@@ -1,5 +1,6 @@
 import { EditionConfig } from '../edition';
 import { BASE_URL } from '../env';
+import { currentLanguage } from '../i18n';
 import { storage } from '../session';
 import { AppTheme } from '../theme';
 
@@ -9,9 +10,6 @@ export interface UrlParam {
 }
 
 const hour = 3_600_000;
-
-/** Editions with several languages leave the chosen one under this name. */
-const currentLanguage = (): string => (globalThis as { lang?: string }).lang || 'zh';
 
 /** Fills the placeholders of an address that the server configures; the caller's own come first. */
 export function processUrlParams<Address>(address: Address, params: UrlParam[] = []): Address | string {
