@@ -20,7 +20,7 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#ffffff' },
   },
   ios: { bundleIdentifier: APP_ID, supportsTablet: true },
-  web: { bundler: 'metro', output: 'single', favicon: './images/favicon.png' },
+  web: { bundler: 'metro', output: 'single', lang: 'zh-CN', favicon: './images/favicon.png' },
   experiments: { tsconfigPaths: true },
 };
 

@@ -28,6 +28,13 @@ test('settings of the hosting page win, and all addresses follow them', () => {
   ]);
 });
 
+test.each(['https://site.example/', 'site.example', ' https://site.example// '])(
+  'a server written as "%s" is found',
+  (BASE_URL) => {
+    expect(environment({ BASE_URL }).BASE_URL).toBe('https://site.example');
+  },
+);
+
 test('without an address the record stays empty, yet there is a server to talk to', () => {
   const env = environment({ BASE_URL: '' });
   expect(env.BASE_CONFIG.BASE_URL).toBe('');

@@ -21,7 +21,13 @@ console.log(
   JSON.stringify(BASE_CONFIG, (key, value) => (outsideKeys.includes(key) ? undefined : value)),
 );
 
-export const BASE_URL: string = BASE_CONFIG.BASE_URL || ownServer();
-export const BASE_UPLOAD_URL: string = BASE_CONFIG.BASE_UPLOAD_URL || BASE_URL;
-export const BASE_IO_URL: string = BASE_CONFIG.BASE_IO_URL || BASE_URL;
+/** People write addresses with a slash at the end, or without "https://". */
+const serverAddress = (text: string): string => {
+  const address = text.trim().replace(/\/+$/, '');
+  return !address || /^https?:\/\//i.test(address) ? address : `https://${address}`;
+};
+
+export const BASE_URL: string = serverAddress(BASE_CONFIG.BASE_URL) || ownServer();
+export const BASE_UPLOAD_URL: string = serverAddress(BASE_CONFIG.BASE_UPLOAD_URL) || BASE_URL;
+export const BASE_IO_URL: string = serverAddress(BASE_CONFIG.BASE_IO_URL) || BASE_URL;
 export const BASE_SHARE_URL = `${BASE_URL}/share.html?t=`;

@@ -9,7 +9,7 @@ export interface SessionSlots {
   hasLightHeader(): boolean;
   /** The edition starts projects on a web page instead of the client's own home. */
   hasWebHome(): boolean;
-  /** Starts the client anew because another window changed the user, the tenant or the project. */
+  /** Starts the client anew, for instance because another window changed the user, the tenant or the project. */
   restart(): void;
 }
 

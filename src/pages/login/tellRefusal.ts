@@ -1,3 +1,4 @@
+import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
@@ -16,7 +17,11 @@ export const tellRefusal = (error: unknown): void => {
   }
   const status = error instanceof RequestError ? error.response?.status : undefined;
   const title = `${t('登录失败')} ${status ?? ''}`;
-  const reason = error instanceof Error ? error.message : String(error);
+  const reason = [
+    error instanceof Error ? error.message : String(error),
+    // Without an answer the address itself may be wrong.
+    ...(error instanceof RequestError && !status ? [BASE_URL] : []),
+  ].join('\n');
   const { style_tip } = ActionModal.buttonStyles();
   const close = { text: t('关闭'), style: [style_tip, { color: AppTheme.labelTextActionColor }] };
   logError(title, reason);

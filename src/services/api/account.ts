@@ -122,7 +122,7 @@ export const loginAuth2Code = (token: string, options: RequestOptions = {}) =>
   requestJSON<UserInfo>(
     `/uaa/oauth/authorize?${query({
       client_id: 'client_id',
-      redirect_uri: `${BASE_CONFIG.BASE_URL}/uaa/user/`,
+      redirect_uri: `${BASE_URL}/uaa/user/`,
       response_type: 'code',
       state: 'state',
       token,
@@ -135,7 +135,7 @@ export const refreshToken = () =>
   send({
     url: `${BASE_URL}/uaa/oauth/authorize?${query({
       client_id: 'client_id',
-      redirect_uri: `${BASE_CONFIG.BASE_URL}/login`,
+      redirect_uri: `${BASE_URL}/login`,
       response_type: 'code',
       state: 'state',
       token: storage.getLoginToken(),

@@ -1,4 +1,4 @@
-import { BASE_CONFIG } from '#/core/env';
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { send } from '#/platform/http';
 import { loginSettings } from '../loginSettings';
 import { query } from '../query';
@@ -24,7 +24,7 @@ const exchange = async (url: string, body: string): Promise<string | null> => {
   });
   const ticket = addressValue(answer.url, 'token') ?? addressValue(answer.url, 'ticket');
   if (!ticket) return null;
-  await send({ url: `${BASE_CONFIG.BASE_URL}/login?ticket=${ticket}`, method: 'GET', credentials: 'include' });
+  await send({ url: `${BASE_URL}/login?ticket=${ticket}`, method: 'GET', credentials: 'include' });
   return ticket;
 };
 
