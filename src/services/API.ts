@@ -1,6 +1,7 @@
 import { AppConstants } from '#/core/constants';
 import * as account from './api/account';
 import * as appModules from './api/appModules';
+import * as approvals from './api/approvals';
 import * as buildings from './api/buildings';
 import * as dictionaries from './api/dictionaries';
 import * as equipmentAcceptance from './api/equipmentAcceptance';
@@ -9,9 +10,12 @@ import * as messages from './api/messages';
 import * as models from './api/models';
 import * as organisation from './api/organisation';
 import * as outsideInspection from './api/outsideInspection';
+import * as people from './api/people';
+import * as progress from './api/progress';
 import * as projects from './api/projects';
 import * as push from './api/push';
 import * as quality from './api/quality';
+import * as safety from './api/safety';
 import * as tenantConfigs from './api/tenantConfigs';
 import * as todo from './api/todo';
 import * as watermark from './api/watermark';
@@ -28,12 +32,16 @@ export const API = {
   ...projects,
   ...buildings,
   ...organisation,
+  ...people,
   ...uploads,
   ...account,
   ...AppConstants,
   ...appModules,
   ...events,
   ...quality,
+  ...safety,
+  ...progress,
+  ...approvals,
   ...equipmentAcceptance,
   ...outsideInspection,
   ...models,

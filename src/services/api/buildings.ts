@@ -1,12 +1,27 @@
 import type { Id } from '#/core/ids';
 import { requestJSON } from '../request';
 
+export interface BuildingFloor {
+  id: Id;
+  name: string;
+  buildingId: Id;
+}
+
 export interface Building {
   id: Id;
   name: string;
+  businessTypeId?: Id;
   segmentId?: Id;
   /** Ids of all its segments, joined by commas. */
   segmentIds?: string;
+  floors?: BuildingFloor[];
+}
+
+/** A section of the site. */
+export interface Segment {
+  id?: Id;
+  name?: string;
+  buildingIds?: string;
 }
 
 export interface Unit {
@@ -26,6 +41,11 @@ const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache:
 const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
 export const getPmbasicBuildings = (projectId: Id) => get<Building[]>(buildings(projectId));
+
+export const getBuilding = (projectId: Id, buildingId: Id) =>
+  requestJSON<Building>(`${buildings(projectId)}/${buildingId}`, { method: 'GET' });
+
+export const getMaximumSegments = (projectId: Id) => get<Segment[]>(`/pmbasic/projects/${projectId}/segments`);
 
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
   get<Unit[]>(`${buildings(projectId)}/${buildingId}/units`);

@@ -3,13 +3,18 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { getFlowsForStart } from '#/services/api/approvals';
+import * as buildings from '#/services/api/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/api/dictionaries';
+import { getModelElementProperty } from '#/services/api/models';
+import { statisticGraphicProgressInspectionTypes } from '#/services/api/progress';
+import { getCheckCatalogue, getSafetyInspectionCompanies, getSafetyLurkingPerilItems } from '#/services/api/safety';
 import { getRootOrg } from '#/services/localValues';
 import { OfflineStateUtil } from '#/services/network';
 import { queryUserDepts } from '#/services/organisation';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projectInfo';
-import type { JsonReply, RequestOptions } from '#/services/request';
-import { getData } from '#/services/rest';
+import { getInspectionCompanies, getPhotoExampleSetting } from '#/services/quality';
+import type { JsonReply } from '#/services/request';
 import { answered } from '../answered';
 import { hasStandards } from './standards';
 
@@ -19,43 +24,12 @@ export interface Coded {
   name?: string;
 }
 
-export interface Segment {
-  id?: Id;
-  name?: string;
+export interface Segment extends buildings.Segment {
   sectionName?: string;
-  buildingIds?: string;
 }
 
-interface BuildingFloor {
-  id: Id;
-  name: string;
-  buildingId: Id;
-}
-
-export interface FormBuilding {
-  id?: Id;
-  name?: string;
-  businessTypeId?: Id;
-  segmentId?: Id;
-  /** Ids of all its segments, joined by commas. */
-  segmentIds?: string;
-  floors?: BuildingFloor[];
-}
-
-/** An entry of a flat tree. */
-export interface Stage {
-  id: Id;
-  name: string;
-  parentId?: Id | null;
-}
-
-export interface Flow {
-  id: Id;
-  name: string;
-  formId?: Id;
-  processDefinitionId?: Id;
-  formName?: string;
-}
+/** A building as forms hold it; a stored record knows only its id and name. */
+export type FormBuilding = Partial<buildings.Building>;
 
 /** A dictionary's entry as the master data hold it. */
 export interface DataEntry extends Omit<DictEntry, 'id'> {
@@ -80,32 +54,31 @@ export interface Unit {
   parentId?: Id | null;
 }
 
-const cached: RequestOptions = { useCache: true, isBasicData: true };
 const project = () => storage.loadProject();
 const member = () => storage.loadTenant();
+
+const mustBeOnline = () => {
+  if (!OfflineStateUtil.isOnLine()) throw new Error(t('网络未连接'));
+};
 
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
   answered(await request) ?? [];
 
 export const loadSegments = async (): Promise<Segment[]> => {
-  const segments = await listOf(getData<Segment[]>(`/pmbasic/projects/${project()}/segments`, {}, cached));
+  const segments = await listOf(buildings.getMaximumSegments(project()));
   return segments.map((segment) => ({ ...segment, sectionName: segment.name }));
 };
 
-const buildings = () => `/pmbasic/projects/${project()}/buildings`;
+export const loadBuildings = () => listOf(buildings.getPmbasicBuildings(project()));
 
-export const loadBuildings = () => listOf(getData<FormBuilding[]>(buildings(), {}, cached));
-
-export const loadBuilding = async (id: Id): Promise<FormBuilding | undefined> =>
-  (await getData<FormBuilding>(`${buildings()}/${id}`))?.data;
+export const loadBuilding = async (id: Id) => (await buildings.getBuilding(project(), id))?.data;
 
 export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQueryFlatJson(dicKey));
 
 /** Kinds of hazard; tenants with web forms keep them as the top of their catalogue of checks. */
 export const loadHazardTypes = async (): Promise<Coded[]> => {
   if (!TenantCustomConfig.qualityCustomConfig().form.isH5) return loadDictionary('SafetyLurkingPerilTypeDict');
-  const path = '/tellan-check/standard/checkCatalogs/catalogItemTreeView';
-  const catalogue = await listOf(getData<(Stage & { type?: string })[]>(path, { checkTypeCode: 'AQJC' }, cached));
+  const catalogue = await listOf(getCheckCatalogue('AQJC'));
   return catalogue
     .filter(({ type, parentId }) => type === 'catalog' && !parentId)
     .map((entry) => ({ ...entry, code: String(entry.id) }));
@@ -164,41 +137,29 @@ export const loadUnits = async (): Promise<Unit[]> => {
 };
 
 /** The firms that may inspect, where the tenant limits them. */
-export const loadInspectionCompanies = (isSafety = false): Promise<Unit[]> => {
-  if (!OfflineStateUtil.isOnLine()) return Promise.reject(new Error(t('网络未连接')));
-  return listOf(getData<Unit[]>(`/${isSafety ? 'safety' : 'quality'}/${project()}/inspectionCompanies`, {}, cached));
+export const loadInspectionCompanies = async (isSafety = false): Promise<Unit[]> => {
+  if (!isSafety) return getInspectionCompanies(project());
+  mustBeOnline();
+  return listOf(getSafetyInspectionCompanies(project()));
 };
 
-export const loadStages = () => listOf(getData<Stage[]>('/statistic/graphicProgress/inspectionTypes'));
+export const loadStages = () => listOf(statisticGraphicProgressInspectionTypes());
 
-/** The approval flows that a form of the module may start. */
-export const loadFlows = (moduleCode: string, projectId: Id) =>
-  listOf(
-    getData<Flow[]>('/flow-app/v4/flow-definitions/query-for-start', {
-      formId: `flow/${moduleCode}`,
-      mgtGroupId: projectId,
-    }),
-  );
-
-const ownHazardItems = () => `/safety/safetyLurkingPerilItems${hasStandards() ? '/tree' : ''}`;
+export const loadFlows = (moduleCode: string, projectId: Id) => listOf(getFlowsForStart(moduleCode, projectId));
 
 /** What is to be checked for the hazards of a site; another service for other kinds of patrol. */
-export const loadHazardItems = <Item>(service?: string): Promise<Item[]> => {
-  if (!OfflineStateUtil.isOnLine()) return Promise.reject(new Error(t('网络未连接')));
-  return listOf(getData<Item[]>(service ?? ownHazardItems(), {}, cached));
+export const loadHazardItems = async <Item>(service?: string): Promise<Item[]> => {
+  mustBeOnline();
+  const own = hasStandards() ? undefined : '/safety/safetyLurkingPerilItems';
+  return listOf(getSafetyLurkingPerilItems<Item>(service ?? own));
 };
 
 /** Photos that show how a required photo should look. */
-export const loadPhotoExamples = async (code: string): Promise<{ url: string }[]> => {
-  if (!OfflineStateUtil.isOnLine()) return [];
-  const reply = await getData<{ files?: { url: string }[] }>('/quality/photoExampleSetting/byCode', { code });
-  return reply?.data?.files ?? [];
-};
+export const loadPhotoExamples = async (code: string) => (await getPhotoExampleSetting(code))?.data?.files ?? [];
 
 /** The name of an element of the project's model. */
 export const loadElementName = async (fileId: Id, elementId: Id): Promise<string | undefined> => {
   if (!OfflineStateUtil.isOnLine()) return storage.getElementName()?.name;
-  const path = `/kelvo/model/data/containers/${storage.getModelLatestVersionId()}/files/${fileId}/elements/property`;
-  const reply = await getData<{ data?: { name?: string } }>(path, { elementId }, cached);
+  const reply = await getModelElementProperty(storage.getModelLatestVersionId(), fileId, elementId);
   return reply?.data?.data?.name;
 };

@@ -1,12 +1,12 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { statisticProjectInspectionsMembers } from '#/services/api/people';
 import type { UnitType } from '#/services/api/projects';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projectInfo';
 import { answered } from '../answered';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
-import { getInspectionMembers } from './requests';
 
 /** The parts that firms take in a project. */
 export const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
@@ -33,7 +33,7 @@ export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem):
 
 async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Promise<Firm[]> {
   if (userTypes?.includes(DEPT)) {
-    const ask = config.statisticProjectInspectionsMembersData ?? getInspectionMembers;
+    const ask = config.statisticProjectInspectionsMembersData ?? statisticProjectInspectionsMembers;
     return (answered(await ask(projectId)) ?? []).map(asFirm);
   }
   if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);

@@ -3,13 +3,13 @@ import type { Id } from '#/core/ids';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
+import { getProjectAllMembers, getTenantAllOrgsMembers, getTenantMembers } from '#/services/api/people';
 import { getAllDeptsList } from '#/services/organisation';
 import { answered } from '../answered';
 import { idOf } from './choice';
 import { loadFirms, membersOf } from './firms';
 import type { Branch, PeopleGroup } from './groups';
 import type { ChoosePersonParams, Person } from './records';
-import { getProjectAllMembers, getTenantAllOrgsMembers, getTenantMembers } from './requests';
 
 const branchOf = (people: readonly Person[]): Branch => ({ groups: [], people });
 
@@ -19,7 +19,7 @@ const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false
   unit: isRoot ? 'ORG' : undefined,
   untitled,
   groups: node.children.map((child) => toGroup(child, untitled)),
-  ask: async () => branchOf(await getTenantAllOrgsMembers(node.id)),
+  ask: async () => branchOf(answered(await getTenantAllOrgsMembers(node.id))),
 });
 
 async function loadOrganisations(untitled: boolean): Promise<Branch> {
@@ -56,7 +56,9 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     open: isProjectFirst,
     untitled: hideGroup,
     ask: async () =>
-      showCorps ? loadFirmGroups(projectId, coperationTypes) : branchOf(await getProjectAllMembers(projectId)),
+      showCorps
+        ? loadFirmGroups(projectId, coperationTypes)
+        : branchOf(answered(await getProjectAllMembers(projectId))),
   };
   const organisations: PeopleGroup = {
     key: 'organisations',
@@ -64,11 +66,11 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     untitled: true,
     ask: () => loadOrganisations(hideGroup),
   };
-  const everybody = (key: string, load: () => Promise<Person[]>): PeopleGroup => ({
+  const everybody = (key: string, load: typeof getTenantMembers): PeopleGroup => ({
     key: `everybody:${key}`,
     name: '',
     untitled: true,
-    ask: async () => branchOf(await load()),
+    ask: async () => branchOf(answered(await load())),
   });
   const ofTenant = (params.showOrgs ?? true) ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];

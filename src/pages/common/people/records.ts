@@ -1,36 +1,8 @@
 import type { Id } from '#/core/ids';
-import type { CooperationCorp } from '#/core/records';
+import type { Firm, Person } from '#/services/api/people';
 import type { JsonReply } from '#/services/request';
 
-/** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
-export interface Person {
-  /** The member id, by which bills name people. Lists of firms keep an id of their own beside it. */
-  userId?: Id;
-  id?: Id;
-  name?: string;
-  /** The same as bills spell it, and as they spell whom a task was handed on to. */
-  userName?: string;
-  userNameTo?: string;
-  phone?: string;
-  title?: string;
-  roleName?: string;
-  deptId?: Id;
-  deptName?: string;
-  coperationId?: Id;
-  coperationCorpId?: Id;
-  coperationName?: string;
-  coperationAuthEnum?: string;
-  /** Left the firm or organisation when false. */
-  active?: boolean;
-}
-
-/** A firm on the project with its people. */
-export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
-  deptId?: Id;
-  coperationId?: Id;
-  coperationRoles?: Person[];
-  extData?: { subcontractor?: string };
-}
+export type { Firm, Person } from '#/services/api/people';
 
 /** How a person is written, in short or with the unit. */
 export type GetShowName = (person: Person, simple: boolean) => string;

@@ -1,8 +1,9 @@
 import { useWindowDimensions, View } from 'react-native';
 import type { Id } from '#/core/ids';
+import type { Stage } from '#/services/api/progress';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
-import { loadBuildings, loadStages, type Stage } from '../requests';
+import { loadBuildings, loadStages } from '../requests';
 import { TreeSelectView } from '../trees/TreeSelectView';
 import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
 
@@ -59,7 +60,7 @@ interface FloorEntry extends Stage {
 }
 
 const loadFloors = async (): Promise<FloorEntry[]> =>
-  (await loadBuildings()).flatMap(({ id = '', name = '', floors = [] }) => [
+  (await loadBuildings()).flatMap(({ id, name, floors = [] }) => [
     { id, name, buildingId: id, buildingName: name },
     ...floors.map((floor) => ({
       id: `f${floor.id}`,
