@@ -2,7 +2,9 @@ import { act, renderHook } from '@testing-library/react-native';
 import { useFollowing } from './useFollowing';
 
 test('the user’s value stays until the owner gives another one, also the one that he began with', () => {
-  const { result, rerender } = renderHook(({ given }) => useFollowing(given), { initialProps: { given: '' } });
+  const { result, rerender } = renderHook(({ given }: { given: string }) => useFollowing(given), {
+    initialProps: { given: '' },
+  });
   const value = () => result.current[0];
   act(() => result.current[1]('12'));
   rerender({ given: '' });
