@@ -10,7 +10,13 @@ let engine: Promise<SqlJsStatic> | undefined;
 
 /** Large, so it is fetched when the first database is opened. This build carries its WebAssembly inside. */
 const loadSqlEngine = (): Promise<SqlJsStatic> => {
-  engine ??= import('sql.js/dist/sql-wasm-inline.js').then((module) => module.default());
+  engine ??= import('sql.js/dist/sql-wasm-inline.js')
+    .then((module) => module.default())
+    .catch((error: unknown) => {
+      // Fetched again when the network is back.
+      engine = undefined;
+      throw error;
+    });
   return engine;
 };
 

@@ -101,6 +101,17 @@ describe('databases', () => {
     expect(ids(await prepare())).toEqual(['one', 'two']);
   });
 
+  it('opens once its engine can be fetched', async () => {
+    const engine = 'sql.js/dist/sql-wasm-inline.js';
+    const { sql } = restarted();
+    jest.doMock(engine, () => {
+      throw new Error('offline');
+    });
+    await expect(sql.openDatabase('a.db')).rejects.toThrow('offline');
+    jest.dontMock(engine);
+    expect((await sql.openDatabase('a.db')).all('SELECT 1 AS one')).toEqual([{ one: 1 }]);
+  });
+
   it('opens one database for all its users, until the last one closes it', async () => {
     const { sql } = restarted();
     const [one, two] = await Promise.all([sql.openDatabase('a.db'), sql.openDatabase('a.db')]);

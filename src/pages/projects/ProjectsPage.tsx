@@ -11,7 +11,7 @@ import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { color } from '#/core/tokens';
 import { loadProjectAuthority } from '#/rights/projectAuthority';
-import { enterProject, findUserTenant, loadAuthorities } from '#/services/tenant';
+import { enterProject, findUserTenant, forgetChoice, loadAuthorities } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -52,6 +52,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
     loadProjectAuthority(() => isOpen && dispatch(fetchData(0, [], tenantId, '')), tenantId);
     return () => {
       isOpen = false;
+      forgetChoice();
       storage.tempTenantInfo = null;
       dispatch(reset());
     };

@@ -34,7 +34,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
       await enterTenant(membership);
     } catch (error) {
       logError('enterTenant', error);
-      Toast.info(t('获取企业权限失败'), 2);
+      Toast.info((error instanceof Error && error.message) || t('获取企业权限失败'), 2);
     }
     setEntering(false);
   }, []);

@@ -15,7 +15,14 @@ export { getMenuInfoById } from './menus';
 export { isValidMenuItem } from './menuTree';
 export { sortOrgData } from './organisations';
 export { getModuleAuthTargets, loadAuthorities, loadModuleAvailableModules } from './rights';
-export { changeTenantAndProject, enterProject, enterTenant, findUserTenant, switchPortal } from './switch';
+export {
+  changeTenantAndProject,
+  enterProject,
+  enterTenant,
+  findUserTenant,
+  forgetChoice,
+  switchPortal,
+} from './switch';
 
 /** A page of the user's projects; offline as it was last downloaded, or null. */
 export const getProjects = async (

@@ -1,3 +1,4 @@
+import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
@@ -13,14 +14,21 @@ interface OrganisationData {
   extData?: Record<string, unknown>;
 }
 
-/** The settings that the server keeps with an organisation as JSON text. */
-export const organisationData = ({ extData }: Organisation): OrganisationData => JSON.parse(extData || '{}') ?? {};
+/** The settings that the server keeps with an organisation as JSON text. One that cannot be read has none. */
+export const organisationData = ({ extData, name }: Organisation): OrganisationData => {
+  try {
+    return JSON.parse(extData || '{}') ?? {};
+  } catch (error) {
+    logError(`extData of ${name}`, error);
+    return {};
+  }
+};
 
 /** Gives each project the order and colour that the tenant's legend has for it, for example by its stage. */
 export const sortOrgData = (list: Organisation[]): Organisation[] => {
   const { sortKey, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
   if (!legends.enable) return list;
-  const items: Legend[] = legends.items ?? [];
+  const items: Legend[] = Array.isArray(legends.items) ? legends.items : [];
   return list.map((entry) => {
     if (entry.type !== storage.project) return entry;
     const value = organisationData(entry).extData?.[sortKey];

@@ -35,6 +35,25 @@ const rememberPlace = (): (() => void) => {
   };
 };
 
+let latestChoice = 0;
+
+/** The user has gone on: what he chose before must not pull him back once it has loaded. */
+export const forgetChoice = (): void => {
+  latestChoice += 1;
+};
+
+/** Loads the rights of the organisation that the user has chosen; false when he has chosen another one since. */
+const loadChoice = async (organisation: Id, tenantId: Id): Promise<boolean> => {
+  forgetChoice();
+  const choice = latestChoice;
+  try {
+    await reloadAuthorities(organisation, tenantId);
+  } catch (error) {
+    if (choice === latestChoice) throw error;
+  }
+  return choice === latestChoice;
+};
+
 const loadRights = async (organisation: Id, tenantId: Id, refusal: string): Promise<void> => {
   try {
     await reloadAuthorities(organisation, tenantId);
@@ -80,6 +99,7 @@ const switchToEnterprise = async (tenantId: Id): Promise<void> => {
 const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: boolean | undefined): Promise<void> => {
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
+  forgetChoice();
   const goBack = rememberPlace();
   try {
     standInTenant(membership);
@@ -140,7 +160,7 @@ export const enterProject = async (
   membership: UserTenant,
   navigation?: MaybeNavigator,
 ): Promise<void> => {
-  await reloadAuthorities(String(project.id), membership.tenantId);
+  if (!(await loadChoice(String(project.id), membership.tenantId))) return;
   standInTenant(membership);
   if (storage.isEnterprisePortal()) storage.savePortalType(storage.project);
   standInProject(project, membership.tenantId);
@@ -154,7 +174,7 @@ export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIn
 export const switchPortal = async ({ id, type, name, menuIndex }: PortalTarget): Promise<void> => {
   const isProject = type === storage.project;
   const tenantId = storage.loadLastTenant();
-  await reloadAuthorities(isProject ? String(id) : storage.enterprise, tenantId);
+  if (!(await loadChoice(isProject ? String(id) : storage.enterprise, tenantId))) return;
   storage.savePortalType(isProject ? storage.project : storage.enterprise);
   storage.saveProject(isProject ? id : '', name);
   storage.saveLocalConfig(

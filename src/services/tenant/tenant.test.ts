@@ -92,6 +92,16 @@ test.each<[string, string, [string, string?], () => Promise<unknown>]>([
   expect(place()).toEqual(before);
 });
 
+test('of two projects chosen one after the other the user stands in the last, however late the first one answers', async () => {
+  const membership = client.findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  await server.delay('/uaa/auths/availableModules', 300);
+  const first = client.enterProject({ id: '2001', name: '滨江花园一期' }, membership);
+  await client.enterProject({ id: '2002', name: '滨江花园二期' }, membership);
+  await first;
+  expect(place()).toMatchObject({ project: '2002', projectName: '滨江花园二期', menu: '首页' });
+});
+
 test('from the enterprise level no message leads into a project', async () => {
   const { storage, changeTenantAndProject } = client;
   storage.savePortalType(storage.enterprise);
