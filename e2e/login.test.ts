@@ -142,6 +142,37 @@ test('the project list tells that it could not load, and loads again', async ({ 
   await expect(project(page, '滨江花园一期')).toBeVisible();
 });
 
+test('hundreds of projects scroll to the last one, also when a page of them fails on the way', async ({ page }) => {
+  let fails = true;
+  await page.route(/projects\/available/, async (route) => {
+    const number = Number(new URL(route.request().url()).searchParams.get('page'));
+    if (number === 3 && fails) {
+      fails = false;
+      await route.abort();
+      return;
+    }
+    const content = Array.from({ length: 35 }, (_, row) => ({
+      id: 3001 + number * 35 + row,
+      name: `${number}-${row}`,
+    }));
+    await route.fulfill({ json: { content, last: number === 9 } });
+  });
+  await page.route(/processingbyme/, (route) => route.fulfill({ json: { totalElements: 0 } }));
+  await page.goto('/');
+  await logIn(page, 'zhanggong');
+  await expect(project(page, '0-0')).toBeVisible();
+  await page.mouse.move(200, 500);
+  const scrollTo = (name: string) =>
+    expect(async () => {
+      await page.mouse.wheel(0, 3000);
+      await expect(project(page, name)).toBeInViewport({ timeout: 100 });
+    }).toPass();
+  await scrollTo('重新加载');
+  await expect(project(page, '2-34')).toBeInViewport();
+  await project(page, '重新加载').click();
+  await scrollTo('9-34');
+});
+
 test('projects are found by any text', async ({ page, server }) => {
   await page.goto('/');
   await logIn(page, 'ligong');

@@ -52,6 +52,7 @@ export function ProjectRow({ project, tenantId, onPress }: Props) {
 const styles = StyleSheet.create({
   card: {
     flex: 1,
+    margin: 6,
     minHeight: 76,
     flexDirection: 'row',
     alignItems: 'center',

@@ -11,12 +11,16 @@ export function ProjectTaskBadge({ projectId, tenantId }: { projectId: Id; tenan
   const [count, setCount] = useState(0);
   useEffect(() => {
     let shown = true;
-    getTaskNum(projectId, tenantId).then(
-      (answer) => shown && setCount(answer),
-      (error: unknown) => logError('getTaskNum', error),
-    );
+    const ask = () =>
+      getTaskNum(projectId, tenantId).then(
+        (answer) => shown && setCount(answer),
+        (error: unknown) => logError('getTaskNum', error),
+      );
+    // Rows that only pass by while the user scrolls ask for nothing.
+    const timer = setTimeout(ask, 200);
     return () => {
       shown = false;
+      clearTimeout(timer);
     };
   }, [projectId, tenantId]);
   if (!count) return null;

@@ -1,6 +1,6 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { FlatList, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
@@ -16,10 +16,13 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
+import { ListEnd } from '#/widgets/lists/ListEnd';
+import { type RowInfo, SectionedList } from '#/widgets/lists/SectionedList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
 import { fetchData, reset } from './actions';
 import { ProjectRow } from './ProjectRow';
+import type { ProjectListEntry } from './reducer';
 import { SearchBox } from './SearchBox';
 
 interface Params {
@@ -28,9 +31,7 @@ interface Params {
   id?: Id;
 }
 
-/** A project takes at least so much of a wide window. */
-const COLUMN = 360;
-const MOST_COLUMNS = 3;
+const keyOf = ({ key }: ProjectListEntry) => key;
 
 const noRights = () => Toast.info(t('获取权限失败, code: 002'), 1.5);
 
@@ -38,10 +39,13 @@ const noRights = () => Toast.info(t('获取权限失败, code: 002'), 1.5);
 export default function ProjectsPage({ navigation, route }: StackScreenProps<Record<string, Params | undefined>>) {
   const { tenantId = '0', id } = route.params ?? {};
   const dispatch = useDispatch<AppDispatch>();
-  const { data, isLoading, error, keywords, page, hasMore } = useSelector((state: AppState) => state.projects);
+  const { data, isLoading, error, failedPage, keywords, page, hasMore } = useSelector(
+    (state: AppState) => state.projects,
+  );
   const [isEntering, setEntering] = useState(false);
   const hasChosenForUser = useRef(false);
-  const columns = Math.min(MOST_COLUMNS, Math.max(1, Math.floor(useWindowDimensions().width / COLUMN)));
+
+  const sections = useMemo(() => [{ key: '', data }], [data]);
 
   useEffect(() => {
     storage.homeNavigation ??= navigation;
@@ -90,10 +94,16 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
     enter(first).then(() => setEntering(false));
   }, [first, choosesForUser, enter]);
 
-  const press = (project: Project) => {
-    if (id) ActionModal.loading(20);
-    void enter(project);
-  };
+  const renderRow = useCallback(
+    ({ item: { value } }: RowInfo<ProjectListEntry>) => {
+      const press = () => {
+        if (id) ActionModal.loading(20);
+        void enter(value);
+      };
+      return <ProjectRow project={value} tenantId={tenantId} onPress={press} />;
+    },
+    [id, tenantId, enter],
+  );
   const search = (text: string) => {
     Toast.info(t('搜索中_^__^__^_'), 2);
     void dispatch(fetchData(-1, [], tenantId, text));
@@ -102,31 +112,25 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   const loadMore = () => {
     if (!isLoading && hasMore) void dispatch(fetchData(page, data, tenantId, keywords));
   };
+  // What is there stays usable when only the next page is missing.
+  const isOver = !!error && failedPage === 0;
 
   const nothing = keywords ? t('很抱歉，没有找到相关的内容') : undefined;
   let content: ReactNode;
-  if (error) content = <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={nothing} />;
+  if (isOver) content = <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={nothing} />;
   else if (isLoading || isEntering) content = <LoadingView />;
   else {
     content = (
-      <FlatList
-        key={columns}
-        data={data}
-        numColumns={columns}
-        keyExtractor={({ key }) => key}
-        contentContainerStyle={[styles.list, { maxWidth: columns * 420 }]}
-        columnWrapperStyle={columns > 1 && styles.columns}
-        keyboardShouldPersistTaps="handled"
-        ListHeaderComponent={<SearchBox keywords={keywords} onSearch={search} />}
-        ListEmptyComponent={<NoDataView text={nothing} />}
-        renderItem={({ item: { value } }) => (
-          <View style={{ flexBasis: `${100 / columns}%`, flexShrink: 1 }}>
-            <ProjectRow project={value} tenantId={tenantId} onPress={() => press(value)} />
-          </View>
-        )}
-        onEndReachedThreshold={0.1}
+      <SectionedList
+        sections={sections}
+        rowKey={keyOf}
+        renderRow={renderRow}
+        cardWidth={380}
+        style={styles.list}
+        contentStyle={styles.content}
+        header={<SearchBox keywords={keywords} onSearch={search} />}
+        footer={data.length ? <ListEnd error={error} onRetry={loadMore} /> : <NoDataView text={nothing} />}
         onEndReached={loadMore}
-        refreshing={false}
         onRefresh={refresh}
       />
     );
@@ -140,7 +144,9 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
         title={t('项目列表')}
         onBack={isFirst ? undefined : navigation.goBack}
         right={
-          <BarItems.RightBarItem imageSource={loadIcon('icon_refresh_white')} label={t('刷新')} onPress={refresh} />
+          isOver && (
+            <BarItems.RightBarItem imageSource={loadIcon('icon_refresh_white')} label={t('刷新')} onPress={refresh} />
+          )
         }
       />
       {content}
@@ -150,6 +156,6 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  list: { flexGrow: 1, width: '100%', alignSelf: 'center', padding: 12, gap: 12 },
-  columns: { gap: 12 },
+  list: { flex: 1 },
+  content: { flexGrow: 1, padding: 6 },
 });

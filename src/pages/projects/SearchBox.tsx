@@ -37,7 +37,7 @@ export function SearchBox({ keywords, onSearch }: { keywords: string; onSearch: 
 
 const styles = StyleSheet.create({
   box: {
-    width: '100%',
+    margin: 6,
     maxWidth: 480,
     flexDirection: 'row',
     alignItems: 'center',

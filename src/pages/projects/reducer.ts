@@ -21,6 +21,8 @@ export interface ProjectsState {
   /** The first page is on its way. */
   isLoading: boolean;
   error: unknown;
+  /** The page that brought the error. */
+  failedPage: number;
   isSuccessed: boolean;
   hasMore: boolean;
   /** The next page to ask for. */
@@ -53,6 +55,7 @@ const initialState: ProjectsState = {
   data: [],
   isLoading: true,
   error: null,
+  failedPage: 0,
   isSuccessed: false,
   hasMore: true,
   page: 0,
@@ -85,7 +88,7 @@ export function projects(state = initialState, action: ProjectsAction): Projects
       return { ...state, ...done, data: action.data as ProjectListEntry[], page: page + 1, keywords, hasMore };
     case PROJECTS_ERROR:
     case PROJECTS_PROJECT_ERROR:
-      return { ...state, isLoading: false, error, isSuccessed: false };
+      return { ...state, isLoading: false, error, failedPage: page, isSuccessed: false };
     case PROJECTS_INIT:
       return initialState;
     case PROJECTS_PROJECT_INIT:
