@@ -105,7 +105,9 @@ describe('two windows of one browser', () => {
     channels.push(channel);
     return started(baseUrl, channel);
   };
-  const heard = () => new Promise((resolve) => setTimeout(resolve, 50));
+  const until = async (isTrue: () => boolean) => {
+    while (!isTrue()) await new Promise((resolve) => setTimeout(resolve, 5));
+  };
   const restart = jest.fn();
 
   beforeEach(() => {
@@ -122,7 +124,7 @@ describe('two windows of one browser', () => {
     await one.saved();
     two.saveTipProtraitLock(true);
     await two.saved();
-    await heard();
+    await until(() => one.isTipProtraitLock());
     one.setDeviceToken('device');
     await one.saved();
 
@@ -167,7 +169,7 @@ describe('two windows of one browser', () => {
     await two.saved();
     one.saveTipProtraitLock(true);
     await one.saved();
-    await heard();
+    await until(() => restart.mock.calls.length > 0);
 
     expect(restart).toHaveBeenCalledTimes(1);
     expect((await started(`${server}/projects`)).loadProject()).toBe('2002');
