@@ -27,10 +27,13 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** What was sent within a moment; the events themselves wait for nothing. */
-const sent = async () => {
-  await new Promise((resolve) => setTimeout(resolve, 100));
-  const events = (await server.requests()).filter(({ path }) => path.startsWith('/io/'));
+/** What was sent within a moment, which lasts until so many events are there; the events themselves wait for nothing. */
+const sent = async (least: number) => {
+  let events: Awaited<ReturnType<typeof server.requests>>;
+  do {
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    events = (await server.requests()).filter(({ path }) => path.startsWith('/io/'));
+  } while (events.length < least);
   return events.map(({ path, body }) => {
     const { projectId, event } = JSON.parse(body);
     return [path.split('/').at(-1), event ?? projectId];
@@ -49,17 +52,17 @@ test.each<[string, () => void, unknown[]]>([
   ['an opened module', () => client.eventsIOProject({ name: '质量检查' }), [['events', '点击-项目级-质量检查']]],
 ])('%s', async (_, act, expected) => {
   act();
-  expect((await sent()).sort()).toEqual(expected);
+  expect((await sent(expected.length)).sort()).toEqual(expected);
 });
 
 test('the accepted privacy policy is told once after a login', async () => {
   jest.spyOn(client.EditionConfig, 'privateEvent').mockReturnValue(true);
   const props = { username: 'zhanggong', name: '张工', plat: 'MOBILE_SYSTEM', platType: 'web' } as const;
   client.loginIo({ username: 'zhanggong', props });
-  expect(await sent()).toEqual([['sessions', undefined], keepAlive]);
+  expect(await sent(2)).toEqual([['sessions', undefined], keepAlive]);
   client.eventsAppUseProjectAll();
   client.eventsAppUseProjectAll();
-  expect((await sent()).filter(([path]) => path === 'events')).toEqual([['events', '登录，已勾选隐私政策']]);
+  expect((await sent(5)).filter(([path]) => path === 'events')).toEqual([['events', '登录，已勾选隐私政策']]);
 });
 
 test('nothing leaves a project that works offline', async () => {
@@ -67,5 +70,5 @@ test('nothing leaves a project that works offline', async () => {
   client.eventsAppLogout({ projectId: 2001 });
   client.eventsIOEnterprise({ name: 'a' });
   client.eventsIOLogin();
-  expect(await sent()).toEqual([]);
+  expect(await sent(0)).toEqual([]);
 });

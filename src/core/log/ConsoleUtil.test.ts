@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { readDir, readFile } from '#/platform/files';
+import { exists, readDir, readFile } from '#/platform/files';
 import { ConsoleUtil } from './ConsoleUtil';
 import { logFolder } from './logFiles';
 
@@ -18,8 +18,9 @@ test('the captured console passes on problems only, and everything with a file i
   Object.assign(globalThis, { debugMode: true });
   console.log('kept');
   expect(system.log.mock.calls).toEqual([['kept']]);
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  const [file] = await readDir(logFolder);
+  const files = async () => ((await exists(logFolder)) ? readDir(logFolder) : []);
+  while (!(await files()).length) await new Promise((resolve) => setTimeout(resolve, 5));
+  const [file] = await files();
   expect(await readFile(`${logFolder}/${file?.name}`, 'utf8')).toMatch(/^\d+:\d+:\d+ kept$/);
   globalThis.console = before;
 });
