@@ -91,8 +91,11 @@ export async function startServer(options: ServerOptions) {
           response.destroy();
         });
       });
-      server.on('error', (error: NodeJS.ErrnoException) => fail(portError(error, port, setting)));
+      server.on('error', fail);
       server.listen(port, host, () => done(server));
+    }).catch((error: NodeJS.ErrnoException) => {
+      const reason = error.code === 'EADDRINUSE' ? 'is in use' : 'cannot be used';
+      throw new PortRefused(`Port ${port} ${reason}; choose another one with ${setting}=…`, { cause: error });
     });
 
   const close = (server: Server) =>
@@ -118,12 +121,7 @@ export async function startServer(options: ServerOptions) {
   return running;
 }
 
-function portError(error: NodeJS.ErrnoException, port: number, setting: string) {
-  if (error.code !== 'EADDRINUSE') return error;
-  return new PortInUse(`Port ${port} is in use; choose another one with ${setting}=…`);
-}
-
-class PortInUse extends Error {}
+class PortRefused extends Error {}
 
 if (require.main === module) {
   const { PORT, WEB_PORT, HOST, BUILD_FOLDER, TEST } = process.env;
@@ -134,7 +132,7 @@ if (require.main === module) {
     buildFolder: BUILD_FOLDER || 'dist/web',
     test: TEST === '1',
   }).catch((error: unknown) => {
-    console.error(error instanceof PortInUse ? error.message : error);
+    console.error(error instanceof PortRefused ? error.message : error);
     process.exit(1);
   });
 }
