@@ -5,10 +5,12 @@ import { loadIcon } from '../icons';
 import { TouchTarget } from '../TouchTarget';
 import { styles } from './styles';
 
+/** For fingers and mice: it leaves with the field's focus, so the Tab key must not stop on it. */
 export function ClearButton({ onPress }: { onPress: () => void }) {
   return (
     <TouchTarget
       reach={13}
+      tabIndex={-1}
       role="button"
       aria-label={t('清除')}
       onPress={(event) => {
