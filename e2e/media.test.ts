@@ -44,7 +44,7 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   await button(page, '删除').click();
   await button(page, '删除').last().click();
   await expect(page.getByRole('heading', { name: '3 / 3' })).toBeVisible();
-  await button(page, '返回').last().click();
+  await page.keyboard.press('Escape');
   await expect(page.getByText('已上传照片 3')).toBeVisible();
 
   await button(page, '删除照片').first().click();

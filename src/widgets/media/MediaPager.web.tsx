@@ -33,7 +33,7 @@ const Turn = ({ label, onPress, next }: { label: string; onPress: () => void; ne
 const pageAt = ({ scrollLeft, clientWidth }: HTMLDivElement) => Math.round(scrollLeft / (clientWidth || 1));
 
 /** Pages side by side that are swiped through and zoomed into; with a mouse by buttons, arrow keys and the wheel. */
-export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onTap, onLongPress }: PagerProps) {
+export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goBack, onTap, onLongPress }: PagerProps) {
   const strip = useRef<HTMLDivElement>(null);
   const latest = useRef(index);
   useLayoutEffect(() => {
@@ -62,6 +62,7 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, onT
     const onKey = ({ key }: KeyboardEvent) => {
       if (key === 'ArrowLeft') go(index - 1);
       if (key === 'ArrowRight') go(index + 1);
+      if (key === 'Escape') goBack();
     };
     window.addEventListener('keydown', onKey);
     return () => window.removeEventListener('keydown', onKey);

@@ -8,7 +8,6 @@ import { MediaPager } from './MediaPager';
 import type { PagerProps } from './pagerProps';
 
 interface Props extends PagerProps {
-  goBack: () => void;
   /** Offers deletion; called when the user has confirmed it. */
   onDelete?: (index: number) => void;
   onSave?: (index: number) => void;
@@ -17,8 +16,8 @@ interface Props extends PagerProps {
 }
 
 /** Pictures and videos as large as the screen. */
-export function MediaViewer({ goBack, onDelete, onSave, children, ...pager }: Props) {
-  const { count, index } = pager;
+export function MediaViewer({ onDelete, onSave, children, ...pager }: Props) {
+  const { count, index, goBack } = pager;
   const askToDelete = () =>
     ActionModal.alertConfirm(t('您确认删除此图片么？'), undefined, undefined, {
       text: t('删除'),

@@ -5,6 +5,8 @@ export interface PagerProps {
   /** The page on show. */
   index: number;
   onIndexChange: (index: number) => void;
+  /** Leaves the pages; a keyboard does it with Escape. */
+  goBack: () => void;
   /** `shown`: it is the page on show. */
   renderPage: (index: number, shown: boolean) => ReactElement;
   keyOf: (index: number) => string;
