@@ -6,6 +6,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { color, size, space } from '#/core/tokens';
 import type { Tree } from '#/core/tree';
 import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';
 import { TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
 import { CheckView } from './CheckView';
@@ -153,6 +154,7 @@ export function TreeView(props: Props) {
   };
   useImperativeHandle(ref, () => handle);
 
+  const rows = rowsOf(tree.treeData);
   return (
     <View style={[styles.view, { width: props.width ?? '75%' }]}>
       {search && (
@@ -164,7 +166,7 @@ export function TreeView(props: Props) {
         />
       )}
       {props.renderLegendsView?.(iconStyle)}
-      <WindowList entries={rowsOf(tree.treeData)} render={draw} style={styles.list} />
+      {keywords && !rows.length ? <NoDataView /> : <WindowList entries={rows} render={draw} style={styles.list} />}
     </View>
   );
 }
