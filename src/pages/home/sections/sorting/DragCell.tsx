@@ -12,11 +12,28 @@ interface Props extends Point {
   /** Gets what moves the cell. */
   onPickUp?: (position: Animated.ValueXY) => void;
   onLetGo: () => void;
+  /** Gets the name of an arrow key that is pressed on the cell. */
+  onArrow?: (key: string) => void;
   children: ReactNode;
 }
 
+interface KeyPress {
+  nativeEvent: { key: string };
+  preventDefault(): void;
+}
+
+const keyboard = (onArrow: (key: string) => void) => ({
+  onKeyDown: (event: KeyPress) => {
+    const { key } = event.nativeEvent;
+    if (!key.startsWith('Arrow')) return;
+    // The page would scroll.
+    event.preventDefault();
+    onArrow(key);
+  },
+});
+
 /** One place of a grid. It slides to where it belongs, unless a finger holds it. */
-export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, children }: Props) {
+export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, onArrow, children }: Props) {
   const [position] = useState(() => new Animated.ValueXY({ x, y }));
   useEffect(() => {
     if (isHeld) return;
@@ -30,7 +47,8 @@ export function DragCell({ x, y, size, isHeld, onPress, onPickUp, onLetGo, child
     <Animated.View style={[styles.cell, { width, height }, lift, isHeld && styles.held]}>
       <Pressable
         role={onPress && 'button'}
-        focusable={Boolean(onPress)}
+        tabIndex={onPress || onArrow ? 0 : -1}
+        {...(onArrow && keyboard(onArrow))}
         delayLongPress={holdTime}
         style={({ pressed }) => [styles.fill, pressed && !isHeld && onPress && styles.pressed]}
         onPress={onPress}

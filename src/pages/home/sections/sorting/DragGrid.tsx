@@ -91,6 +91,19 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
     follow();
   };
 
+  const report = (sorted: Id[]) => onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
+
+  /** Without a pointer, the arrow keys move a cell, but not one that is there to be opened. */
+  const step = (id: Id, key: string) => {
+    const { columns } = cell;
+    const distance = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -columns, ArrowDown: columns }[key];
+    const place = order.indexOf(id) + (distance ?? 0);
+    if (!distance || place < 0 || place >= order.length) return;
+    const sorted = moveTo(order, id, place);
+    setShown({ given, order: sorted });
+    report(sorted);
+  };
+
   const drop = () => {
     if (!held.current) return;
     const { before, order: sorted } = held.current;
@@ -98,7 +111,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
     setHeldId(undefined);
     scroller?.release();
     props.onDragEnd?.();
-    if (sorted !== before) onSort?.(sorted.flatMap((id) => items.find((item) => item.id === id) ?? []));
+    if (sorted !== before) report(sorted);
   };
 
   const takeOver = () => {
@@ -127,6 +140,7 @@ export function DragGrid<Item extends { id?: Id }>(props: Props<Item>) {
             onPress={onPressItem && (() => onPressItem(item))}
             onPickUp={onSort && ((position) => pickUp(id, position))}
             onLetGo={() => !held.current?.isMoving && drop()}
+            onArrow={onSort && !onPressItem ? (key) => step(id, key) : undefined}
           >
             {renderItem(item, index)}
           </DragCell>
