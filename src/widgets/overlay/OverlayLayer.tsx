@@ -69,7 +69,7 @@ export function OverlayLayer({ overlay, top }: Props) {
           <Pressable
             style={styles.backdrop}
             accessible={false}
-            focusable={false}
+            tabIndex={-1}
             onPress={modal || notice ? undefined : () => dismissOverlay(key)}
           />
         </Animated.View>

@@ -43,7 +43,7 @@ export function ListRowItem(props: ListRowItemProps) {
         role={onPress ? 'button' : undefined}
         disabled={disabled}
         accessible={!detailTouchable}
-        focusable={!!onPress && !disabled}
+        tabIndex={onPress && !disabled ? 0 : -1}
         style={({ pressed }) => [styles.row, pressed && !detailTouchable && styles.pressed, props.containerStyle]}
         onPress={(event) => {
           event.preventDefault();

@@ -30,13 +30,7 @@ const AVATAR = 35;
 
 function Header({ userName, userImage, userPhone, actionDate, actionText, onPress }: Props) {
   return (
-    <Pressable
-      role={onPress && 'button'}
-      disabled={!onPress}
-      focusable={!!onPress}
-      style={styles.header}
-      onPress={onPress}
-    >
+    <Pressable role={onPress && 'button'} disabled={!onPress} style={styles.header} onPress={onPress}>
       <Image source={userImage ? { uri: userImage } : loadIcon('icon5_user_avatar')} style={styles.avatar} />
       <View style={styles.who}>
         <View style={styles.nameLine}>
