@@ -234,8 +234,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     if (!sections.length) {
       return (
         <View style={[styles.page, ground]}>
-          <NoDataView text={t('未授权，请联系管理员获取！')} style={{ paddingTop: headerHeight }} />
           {this.renderHeader(true)}
+          <NoDataView text={t('未授权，请联系管理员获取！')} style={{ paddingTop: headerHeight }} />
         </View>
       );
     }
@@ -247,6 +247,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return (
       <View style={[styles.page, ground]}>
         <AppBadgeTimerView />
+        {this.renderHeader(scrollMode || !hasBand)}
         <ScrollView
           bounces={false}
           overScrollMode="never"
@@ -262,7 +263,6 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
           {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
         </ScrollView>
         {this.renderPlaced(floatBarItems, { width })}
-        {this.renderHeader(scrollMode || !hasBand)}
       </View>
     );
   };
@@ -274,7 +274,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  header: { position: 'absolute', top: 0, left: 0, right: 0 },
+  // Above the page to the eye, before it to keyboards and screen readers.
+  header: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   clear: { backgroundColor: 'transparent' },
   sectionTitle: { padding: 12, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
   end: { height: 36 },
