@@ -250,6 +250,7 @@ test('an interrupted form comes back only where it was, and a bill whose answer 
   await expect(page.getByLabel('现场情况描述')).toHaveValue('五层露筋');
   await expect(row(page, '责任人')).toContainText('李工');
   await press(page, '提交');
+  await expect(notice(page, '提交成功')).toBeVisible();
   await expect(heading(page, '质检问题')).toBeVisible();
   await expect(page.getByText('五层露筋')).toHaveCount(1);
 

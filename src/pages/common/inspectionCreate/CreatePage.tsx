@@ -96,6 +96,8 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
       if (afterSubmit?.(draft, created, params, navigation)) return;
       if (goesOn.current) onNext(draft);
       else storage.goBack(navigation, page.key);
+      // Not every page below shows the bill.
+      Toast.success(t('提交成功'), 1);
     },
   });
   const [unseen] = useState(() => unseenBy(form, info));
@@ -156,10 +158,7 @@ function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormPr
       key={submitKey}
       params={next ? { ...params, ...ownOfFirst, submitKey } : params}
       info={{ ...loaded, bill }}
-      onNext={(last) => {
-        setNext({ bill: nextBill(last), submitKey: newSubmitKey() });
-        Toast.success(t('提交成功'), 1);
-      }}
+      onNext={(last) => setNext({ bill: nextBill(last), submitKey: newSubmitKey() })}
     />
   );
 }
