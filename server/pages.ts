@@ -29,8 +29,8 @@ const types: Record<string, string> = {
 
 export const typeOf = (name: string) => types[extname(name).toLowerCase()] ?? 'application/octet-stream';
 
-/** The build puts a digest into a name, so that a file under it never changes. */
-const hashed = /[.-][0-9a-f]{16,}\./;
+/** What never changes under its address: names into which the build puts a digest, and icons, asked for by version. */
+const lasting = /[.-][0-9a-f]{16,}\.|^\/icons\//;
 
 /** A file of the built client; nothing when there is none, or when the path leads out of the folder. */
 export async function clientFile(folder: string, path: string): Promise<Answer | undefined> {
@@ -46,7 +46,7 @@ export async function clientFile(folder: string, path: string): Promise<Answer |
 
   const found = await stat(file).catch(() => undefined);
   if (!found?.isFile()) return undefined;
-  const cache = hashed.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache';
+  const cache = lasting.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache';
   return {
     status: 200,
     headers: {

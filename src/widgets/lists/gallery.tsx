@@ -4,6 +4,7 @@ import { color } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ExpandableBar } from '../ExpandableBar';
 import type { GallerySection } from '../gallery/section';
+import { loadIcon } from '../icons';
 import { HighlightedText } from '../search/HighlightedText';
 import { SearchField } from '../search/SearchField';
 import { BadgeTabItem } from '../tabItems/BadgeTabItem';
@@ -107,13 +108,7 @@ const Tabs = () => (
         onClick={() => undefined}
       />
     ))}
-    <BadgeTabItem
-      text="筛选"
-      source={{ uri: '/icons/icon_navigation_filter.png' }}
-      badge={1}
-      select
-      onClick={() => undefined}
-    />
+    <BadgeTabItem text="筛选" source={loadIcon('icon_navigation_filter')} badge={1} select onClick={() => undefined} />
     <View style={styles.icon}>
       <TabIconImage icon="icon_tab_quality_list" />
     </View>
