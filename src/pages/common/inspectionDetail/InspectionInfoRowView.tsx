@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, lineHeight, size, space } from '#/core/tokens';
+import { color, font, lineHeight, maxFontScale, size, space } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
@@ -37,9 +37,12 @@ const Value = ({ children, link }: { children: ReactNode; link?: boolean }) =>
   );
 
 const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
+  const { fontScale } = useWindowDimensions();
+  // Room for five characters, so that the values stand below each other at every text size.
+  const minWidth = 5 * font.value * Math.min(fontScale, maxFontScale);
   const content = (
     <>
-      <AppText style={styles.label}>{title}</AppText>
+      <AppText style={[styles.label, { minWidth }]}>{title}</AppText>
       {children}
     </>
   );
@@ -121,7 +124,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'baseline', gap: 6, paddingHorizontal: space.row, paddingVertical: 6 },
   pressable: { minHeight: size.target, alignItems: 'center' },
   pressed: { backgroundColor: color.line },
-  label: { flexShrink: 0, minWidth: 80, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
+  label: { flexShrink: 0, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
   value: { flex: 1, minWidth: 0, ...text },
   text,
   link: { textDecorationLine: 'underline' },
