@@ -8,7 +8,7 @@ const isPage = isWebClient() || platformName === 'web';
 
 const versionText = (): string => {
   const { APP_VERSION, APP_BUILD_INFO, BUILD_DATE, ENABLE_CONSOLE } = BASE_CONFIG;
-  const version = `v${APP_VERSION}${APP_BUILD_INFO} `;
+  const version = `v${APP_VERSION}${APP_BUILD_INFO}`;
   return BUILD_DATE && (isPage || ENABLE_CONSOLE === '1') ? `${version}\n${BUILD_DATE}` : version;
 };
 
