@@ -136,6 +136,8 @@ export class Form {
   /** Something that the user chose is not as it was. */
   isChanged = (): boolean => !this.left && [...this.before].some(([field, before]) => textOf(field.value) !== before);
 
+  isSending = (): boolean => this.sending;
+
   /** The form has been sent or given up: leaving it loses nothing. */
   leave = (): void => {
     this.left = true;

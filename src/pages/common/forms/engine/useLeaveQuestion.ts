@@ -34,7 +34,7 @@ const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
 /** Asks before a changed form closes, whichever way back the user takes. */
 export function useLeaveQuestion(
-  form: Pick<Form, 'isChanged' | 'leave'>,
+  form: Pick<Form, 'isChanged' | 'isSending' | 'leave'>,
   navigation: FormNavigation,
   question = leaveQuestions.creating,
 ): void {
@@ -44,6 +44,8 @@ export function useLeaveQuestion(
   });
   useEffect(() => {
     const ask = (go: () => void) => {
+      // What is under way cannot be given up, and the page closes by itself when it is through.
+      if (form.isSending()) return;
       Keyboard.dismiss();
       const { title, leave } = latest.current();
       const { style_cancel, style_delete } = ActionModal.buttonStyles();
