@@ -87,9 +87,8 @@ test('a section folds, and another one keeps the order in which its apps were so
   const dialog = page.getByRole('dialog', { name: '资料管理' });
   const swap = () => drag(page, dialog.getByText('会议纪要'), dialog.getByText('施工图纸'));
   await sorted.getByRole('button', { name: '设置' }).click();
-  await page.keyboard.press('Tab');
-  await page.keyboard.press('ArrowRight');
   await swap();
+  await dialog.locator('[tabindex="0"]', { hasText: '施工图纸' }).press('ArrowLeft');
   await dialog.getByRole('button', { name: '完成' }).click();
   await expect(dialog).toBeHidden();
   expect(await order()).toEqual(['施工图纸', '会议纪要']);
