@@ -70,7 +70,11 @@ test('an unfinished form waits for the one who began it', async ({ as }) => {
   const page = await as('zhangjian');
   const changeTo = async (account: string) => {
     await page.getByRole('tab', { name: '我的' }).click();
-    await button(page, '退出登录').click();
+    // The kit's buttons take a press so soon after another for its echo.
+    await expect(async () => {
+      await button(page, '退出登录').click();
+      await expect(button(page, '退出')).toBeVisible({ timeout: 1000 });
+    }).toPass();
     await button(page, '退出').click();
     await logIn(page, account);
   };

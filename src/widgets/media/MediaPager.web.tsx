@@ -55,13 +55,17 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goB
     return () => watch.disconnect();
   }, []);
 
-  const go = (to: number) => {
-    if (to >= 0 && to < count) onIndexChange(to);
+  /** Presses may come faster than pages are drawn, so each counts from the one before. */
+  const step = (by: number) => {
+    const to = latest.current + by;
+    if (to < 0 || to >= count) return;
+    latest.current = to;
+    onIndexChange(to);
   };
   useEffect(() => {
     const onKey = ({ key }: KeyboardEvent) => {
-      if (key === 'ArrowLeft') go(index - 1);
-      if (key === 'ArrowRight') go(index + 1);
+      if (key === 'ArrowLeft') step(-1);
+      if (key === 'ArrowRight') step(1);
       if (key === 'Escape') goBack();
     };
     window.addEventListener('keydown', onKey);
@@ -89,8 +93,8 @@ export function MediaPager({ count, index, renderPage, keyOf, onIndexChange, goB
           </Page>
         ))}
       </div>
-      {index > 0 && <Turn label={t('上一张')} onPress={() => go(index - 1)} />}
-      {index < count - 1 && <Turn next label={t('下一张')} onPress={() => go(index + 1)} />}
+      {index > 0 && <Turn label={t('上一张')} onPress={() => step(-1)} />}
+      {index < count - 1 && <Turn next label={t('下一张')} onPress={() => step(1)} />}
     </View>
   );
 }
