@@ -93,6 +93,16 @@ test('the home fits every window without a reload', async ({ as }) => {
   }
 });
 
+test('whoever is logged out by the server reads why', async ({ page, server }) => {
+  await enter(page);
+  // No request may be under way when the login ends.
+  await page.goto('about:blank');
+  await server.expire('zhanggong');
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect(page.getByRole('status').getByText('登录已失效，请重新登录')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
+});
+
 test('a form that was open when the client ended is offered until the user decides', async ({ as }) => {
   const page = await as('zhangjian');
   await app(page, '质量检查').click();

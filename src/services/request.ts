@@ -80,7 +80,7 @@ const handleRequestFailure = (error: unknown, options: RequestOptions, path: str
   const refused = error instanceof RequestError && error.needLogin && !options.silent && isOwn;
   if (!expired && !refused) throw error;
   console.error(`need login, ${label(path, options)}  ${error instanceof Error ? error.message : ''}`);
-  storage.gotoLogin();
+  storage.loginExpired();
 };
 
 const inBackground = (request: Promise<unknown>): void => {

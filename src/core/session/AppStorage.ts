@@ -1,3 +1,4 @@
+import { t } from '../i18n';
 import { logError } from '../log';
 import type { MaybeNavigator, PageParams } from './navigator';
 import { SessionStorage } from './SessionStorage';
@@ -9,8 +10,15 @@ export class AppStorage extends SessionStorage {
   override checkLoginTokenExp(): boolean {
     const expired = super.checkLoginTokenExp();
     // Asked while pages are drawn, when the stack must not change.
-    if (expired) setTimeout(() => super.checkLoginTokenExp() && this.gotoLogin());
+    if (expired) setTimeout(() => super.checkLoginTokenExp() && this.loginExpired());
     return expired;
+  }
+
+  /** The login has ended without the user's doing, so he reads why he is back at its page. */
+  loginExpired(): void {
+    if (this.currentRouteName === 'LoginPage') return;
+    this.gotoLogin();
+    sessionSlots.showMessage?.(t('登录已失效，请重新登录'));
   }
 
   gotoLogin(navigation?: MaybeNavigator): void {

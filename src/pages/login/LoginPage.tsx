@@ -72,7 +72,6 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   }, [navigation]);
 
   useEffect(() => {
-    Toast.hide();
     ActionModal.close();
     publish('AppWatermarkUpdate', {});
     const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), 1000);
