@@ -133,7 +133,8 @@ export const openSession = async (
   try {
     storage.saveLoginToken(token);
     storage.saveLoginTokenExp(exp);
-    const answer = (await api.accountInfo(reply))?.data;
+    // A refused token is the end of this attempt, not of a login that the user had.
+    const answer = (await api.accountInfo(reply, { silent: true }))?.data;
     if (!answer?.accountInfo || answer.err) throw new LoginRefused();
     const accountId = answer.qrnAccountId ?? '0';
     const name = userName || answer.username || answer.name || answer.accountInfo.loginName;
@@ -149,7 +150,7 @@ export const openSession = async (
     return isBack ? 'home' : 'choice';
   } catch (error) {
     storage.saveLoginToken('');
-    throw error;
+    throw error instanceof RequestError && error.needLogin ? new LoginRefused() : error;
   }
 };
 
