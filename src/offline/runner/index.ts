@@ -1,0 +1,2 @@
+export { onePerFolder } from './onePerFolder';
+export { type Report, Runner, type Work } from './Runner';

@@ -1,0 +1,15 @@
+import { userFolder } from '../fileStore';
+
+/**
+ * What `make` makes for the present user, tenant and project; the same one as long as the client runs, so that no two
+ * write the same files, and what was begun before a change of project ends where it belongs.
+ */
+export const onePerFolder = <T>(make: () => T): (() => T) => {
+  const made = new Map<string, T>();
+  return () => {
+    const folder = userFolder();
+    const known = made.get(folder) ?? make();
+    made.set(folder, known);
+    return known;
+  };
+};
