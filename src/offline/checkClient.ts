@@ -1,0 +1,34 @@
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { isWebClient, platformName } from '#/platform/client';
+import { Toast } from '#/widgets/Toast';
+
+/** What a module or a message asks of the client that is to open it. */
+export interface ClientDemand {
+  msgVer?: number;
+  msgTip?: string;
+  platforms?: string[];
+  platformTip?: string;
+  staticUrl?: unknown;
+  bussinessCode?: unknown;
+  offlineH5?: unknown;
+}
+
+/** The newest kind of description that this client understands. */
+const messageVersion = 7;
+
+const runsHere = ({ platforms = [], staticUrl, bussinessCode, offlineH5 }: ClientDemand): boolean => {
+  const isWeb = isWebClient();
+  const names = ['', 'all', isWeb ? 'web' : 'native', platformName];
+  if (platforms.length) return platforms.some((one) => names.includes(one ?? ''));
+  return !isWeb || Boolean(staticUrl || bussinessCode) || offlineH5 === undefined;
+};
+
+/** Whether this client can open what is described; the user is told why not when `showTip` is set. */
+export const checkClient = (demand: ClientDemand = {}, showTip = false): boolean => {
+  const { msgVer = 0, msgTip = t('客户端版本过低，无法打开！') } = demand;
+  const { platformTip = t('请在{{name}}APP中使用此模块', { name: BASE_CONFIG.APP_NAME }) } = demand;
+  const refusal = msgVer > messageVersion ? msgTip : runsHere(demand) ? undefined : platformTip;
+  if (refusal && showTip) Toast.info(refusal, 2);
+  return refusal === undefined;
+};
