@@ -1,9 +1,10 @@
 import { type Bill, isDelayed, names, rectifies, reviews } from './record';
 
-/** How the requests of a service name what was checked. */
+/** How the requests of a service name what was checked, and where its bills hold it. */
 export interface CheckpointNames {
   id: string;
   name: string;
+  of: (bill: Bill) => { id?: unknown; name?: unknown }[];
 }
 
 const day = (text: string) => new Date(`${text}T00:00:00`).getTime();
@@ -50,12 +51,13 @@ export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: st
       !(all('sources').length || all('moduleSources').length) ||
       all('sources').some((source) => sources[source]?.(bill, memberId)) ||
       all('moduleSources').some((source) => source === bill.sourceModuleCode),
-    (bill) => oneOf(all(checkpoint.id), bill[checkpoint.id]),
-    (bill) => !name || bill[checkpoint.name] === name,
+    (bill) => !all(checkpoint.id).length || checkpoint.of(bill).some((one) => oneOf(all(checkpoint.id), one.id)),
+    (bill) => !name || checkpoint.of(bill).some((one) => one.name === name),
     (bill) => oneOf(ids('segments'), bill.segmentId),
     (bill) => oneOf(ids('buildingIds'), bill.buildingId),
     (bill) => oneOf(all('constructionCompanyId'), bill.constructionCompanyId),
     (bill) => oneOf(all('flawLevels'), bill.flawLevel),
+    (bill) => oneOf(all('lurkingPerilTypes'), bill.lurkingPerilTypeCode),
     (bill) => !from || bill.updateTime >= day(from),
     (bill) => !until || bill.updateTime < day(until),
     ({ description, code }) => !words || description.includes(words) || code.includes(words),

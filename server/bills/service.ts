@@ -19,6 +19,10 @@ export interface BillService {
   /** The kinds of bills, by the word for them in addresses. */
   types: Record<string, { code: string } & Targets>;
   checkpoint: CheckpointNames;
+  /** Start of the bills' numbers. */
+  prefix: string;
+  /** What a submitted bill must hold, each with the sentence that refuses it. */
+  required: (bill: Partial<Bill>) => [field: string, message: string][];
   bills: (startedAt: number) => Bill[];
 }
 

@@ -7,10 +7,10 @@ import { type BillService, movedOn, needBill, targetsOf, whoAsks } from './servi
 
 const day = 86_400_000;
 
-const codeOf = (id: number) => {
+export const billCode = (prefix: string, id: number) => {
   const now = new Date();
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].map((part) => String(part).padStart(2, '0'));
-  return `ZLJC_${date.join('')}_${String(id % 1000).padStart(3, '0')}`;
+  return `${prefix}_${date.join('')}_${String(id % 1000).padStart(3, '0')}`;
 };
 
 const noLists = {
@@ -49,14 +49,11 @@ function checkUntouched(context: Context, bill: Bill) {
   if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn();
 }
 
-const required: [field: keyof Bill & string, message: string][] = [
-  ['segmentId', '您还未选择标段！'],
-  ['buildingId', '您还未选择部位！'],
-  ['description', '您还未填写现场情况描述！'],
-];
-
-function checkComplete(bill: Partial<Bill>, isProblem: boolean) {
-  for (const [field, message] of required) if (!bill[field]) throw new Refusal(400, message);
+function checkComplete(service: BillService, bill: Partial<Bill>, isProblem: boolean) {
+  for (const [field, message] of service.required(bill)) {
+    const value = bill[field];
+    if (!value || (Array.isArray(value) && !value.length)) throw new Refusal(400, message);
+  }
   if (!isProblem) return;
   if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
   // The client chooses days of its own time zone.
@@ -70,7 +67,7 @@ export function writeBill(context: Context, service: BillService, typeWord: stri
   context.mustHold(type.check, 'ModifySelf');
   const form = context.body<Partial<Bill>>();
   const isProblem = Boolean(type.rectify) && form.needRectification !== false;
-  if (submitted) checkComplete(form, isProblem);
+  if (submitted) checkComplete(service, form, isProblem);
 
   const named = context.param('id');
   const all = context.state.of(service.bills);
@@ -86,7 +83,9 @@ export function writeBill(context: Context, service: BillService, typeWord: stri
     description: '',
     multiReview: false,
     ...form,
-    ...(known ? pick(known) : { ...createdBy(context), code: codeOf(id), createTime: now, steps: [] }),
+    ...(known
+      ? pick(known)
+      : { ...createdBy(context), code: billCode(service.prefix, id), createTime: now, steps: [] }),
     id,
     projectId: context.param('projectId'),
     inspectionType: type.code,

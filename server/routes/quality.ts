@@ -1,25 +1,11 @@
 import { billRoutes } from '../bills/routes';
-import { whoAsks } from '../bills/service';
-import type { Context } from '../context';
+import { inspectionCompanies, ownUnitType } from '../bills/units';
 import { checkpoints, concealedWork } from '../data/checkpoints';
-import { firms } from '../data/firms';
 import { qualityBills } from '../data/qualityBills';
 import { need } from '../records';
 import { get } from '../router';
 
 const accept = { check: 'Quality_Accept', rectify: 'Quality_Accept_Rectification', review: 'Quality_Accept_Review' };
-
-const firmsOfProject = (context: Context) =>
-  context.state.of(firms).filter((one) => one.projectId === context.param('projectId'));
-
-/** Whoever inspects works for the builder or the supervisor. */
-const inspectionCompanies = (context: Context) =>
-  firmsOfProject(context)
-    .filter((one) => one.coperationAuthEnum !== 'SGDW')
-    .map(({ deptId, coperationName }) => ({ id: deptId, name: coperationName }));
-
-const ownUnitType = (context: Context) =>
-  firmsOfProject(context).find((one) => one.coperationName === whoAsks(context).firm)?.coperationAuthEnum ?? '';
 
 export const routes = [
   ...billRoutes({
@@ -35,7 +21,17 @@ export const routes = [
       qualityAcceptance: { code: 'acceptance', ...accept },
       qualityAcceptanceNew: { code: 'acceptance_new', check: 'Quality_Accept_New' },
     },
-    checkpoint: { id: 'qualityCheckpointId', name: 'qualityCheckpointName' },
+    checkpoint: {
+      id: 'qualityCheckpointId',
+      name: 'qualityCheckpointName',
+      of: (bill) => [{ id: bill.qualityCheckpointId, name: bill.qualityCheckpointName }],
+    },
+    prefix: 'ZLJC',
+    required: () => [
+      ['segmentId', '您还未选择标段！'],
+      ['buildingId', '您还未选择部位！'],
+      ['description', '您还未填写现场情况描述！'],
+    ],
     bills: qualityBills,
   }),
   get('/quality/:projectId/checkpoints/templates/whole', () => checkpoints),

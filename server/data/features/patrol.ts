@@ -44,9 +44,5 @@ export const feature: Feature = {
       { id: 2, code: 'LARGER', name: '较大' },
       { id: 3, code: 'MAJOR', name: '重大' },
     ],
-    SafetyLurkingPerilTypeDict: [
-      { id: 1, code: 'GCZY', name: '高处作业' },
-      { id: 2, code: 'LSYD', name: '临时用电' },
-    ],
   },
 };

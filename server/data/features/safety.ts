@@ -1,21 +1,37 @@
+import { hazardTypes } from '../hazards';
 import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Safety_Manage_For_Mobile';
 
-const readsAll = ['BrowseAll'];
+const onBoth = (held: string[]) => ({ Safety_Check: held, Safety_Practice: held });
+const reviews = { Safety_Review: ['ModifySelf'] };
+/** Whoever may rectify may also correct a bill that nobody has worked on. */
+const edits = { Safety_Rectification: ['ModifyGrant'] };
 
 export const feature: Feature = {
   modules: [{ id: '2', code, name: '安全检查', extData: {}, levels: ['PROJECT'] }],
+  menu: [
+    [
+      '1301',
+      '120',
+      'safety.practice.offline',
+      '安全优秀做法',
+      'SafetyModulePracticePage',
+      { icon: 'icon_pellov_fang_an_she_ji', moduleCode: code, extData: { onlineOnly: false } },
+    ],
+    ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_scroll_news_warning', moduleCode: code }],
+  ],
   rights: {
     [code]: {
       manager: {
-        Safety_Check: ['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteSelf'],
-        Safety_Rectification: ['ModifyGrant'],
-        Safety_Review: ['ModifySelf'],
+        ...onBoth(['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteAll', 'DeleteSelf']),
+        ...edits,
+        ...reviews,
       },
-      inspector: { Safety_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] },
-      responsible: { Safety_Check: readsAll, Safety_Rectification: ['ModifyGrant'] },
-      reviewer: { Safety_Check: readsAll, Safety_Review: ['ModifySelf'] },
+      inspector: { ...onBoth(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...edits, ...reviews },
+      responsible: { ...onBoth(['BrowseAll']), ...edits },
+      reviewer: { ...onBoth(['BrowseAll']), ...reviews },
     },
   },
+  dictionaries: { SafetyLurkingPerilTypeDict: hazardTypes },
 };

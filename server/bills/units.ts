@@ -1,0 +1,15 @@
+import type { Context } from '../context';
+import { firms } from '../data/firms';
+import { whoAsks } from './service';
+
+const firmsOfProject = (context: Context) =>
+  context.state.of(firms).filter((one) => one.projectId === context.param('projectId'));
+
+/** Whoever inspects works for the builder or the supervisor. */
+export const inspectionCompanies = (context: Context) =>
+  firmsOfProject(context)
+    .filter((one) => one.coperationAuthEnum !== 'SGDW')
+    .map(({ deptId, coperationName }) => ({ id: deptId, name: coperationName }));
+
+export const ownUnitType = (context: Context) =>
+  firmsOfProject(context).find((one) => one.coperationName === whoAsks(context).firm)?.coperationAuthEnum ?? '';
