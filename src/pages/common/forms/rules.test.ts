@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { RightsSet, storage } from '#/core/session';
+import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from '../patrol/patrolRights';
 import { getSegmentBuildings } from './choices/BuildingSelectView';
-import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './records/patrolRights';
 import { rowsOf, searchEntries, toggled } from './texts/checkEntries';
 import { buildMarkedTree, type MarkedNode, toggleMark } from './trees/treeMarks';
 

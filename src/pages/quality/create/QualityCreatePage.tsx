@@ -1,6 +1,6 @@
 import { PSK_STD_DATA } from '#/core/constants';
 import { storage } from '#/core/session';
-import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/inspectionCreate';
+import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
 import { quality } from '../settings/quality';
 import { isFromIntegratedModel, type QualityCreateParams, showBinding, withIntegratedPlace } from './integratedModel';
 import { qualityFields } from './qualityFields';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import type { BillDraft, CreateParams } from '#/pages/common/inspection';
+import type { BillDraft, CreateParams } from '#/pages/common/bills';
 import { quality } from '../settings/quality';
 
 interface IntegratedPlace {

@@ -2,10 +2,6 @@ import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { Field } from '#/pages/common/forms/engine';
-import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
-import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
-import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import {
   deadlineField,
   descriptionFields,
@@ -21,7 +17,11 @@ import {
   segmentField,
   siteField,
   usualPeopleAt,
-} from '#/pages/common/inspectionCreate';
+} from '#/pages/common/bills/create';
+import type { Field } from '#/pages/common/forms/engine';
+import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
 import { CheckpointRow, type ChosenCheckpoint } from './CheckpointRow';

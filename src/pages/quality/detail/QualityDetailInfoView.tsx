@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { BillHistory, InfoRows } from '#/pages/common/inspectionDetail';
+import { BillHistory } from '#/pages/common/bills/detail';
+import { InfoRows } from '#/pages/common/records';
 import type { BillDetail } from '#/services/bills';
 import { quality } from '../settings/quality';
 import { qualityRows } from './qualityRows';

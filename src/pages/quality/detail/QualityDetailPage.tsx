@@ -1,4 +1,4 @@
-import { BillDetailPage, type BillPageProps } from '#/pages/common/inspectionDetail';
+import { BillDetailPage, type BillPageProps } from '#/pages/common/bills/detail';
 import { quality } from '../settings/quality';
 import { QualityDetailInfoView } from './QualityDetailInfoView';
 

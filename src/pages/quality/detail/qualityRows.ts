@@ -2,8 +2,9 @@ import { TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { placeOf } from '#/pages/common/inspection';
-import { type InfoRow, peopleRows, placeRows, practiceRows, taskRow } from '#/pages/common/inspectionDetail';
+import { placeOf } from '#/pages/common/bills';
+import { peopleRows, placeRows, practiceRows, taskRow } from '#/pages/common/bills/detail';
+import type { InfoRow } from '#/pages/common/records';
 import type { BillInfo } from '#/services/bills';
 import { quality } from '../settings/quality';
 

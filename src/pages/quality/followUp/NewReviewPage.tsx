@@ -1,4 +1,4 @@
-import { BillFollowUpPage, type FollowUpPageProps } from '#/pages/common/inspectionFollowUp';
+import { BillFollowUpPage, type FollowUpPageProps } from '#/pages/common/bills/followUp';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { QualityDetailInfoView } from '../detail/QualityDetailInfoView';
 import { quality } from '../settings/quality';

@@ -1,4 +1,4 @@
-import { BillListItem, type BillListItemProps } from '#/pages/common/inspectionList';
+import { BillListItem, type BillListItemProps } from '#/pages/common/bills/list';
 import { quality } from '../settings/quality';
 
 export default function QualityListItem(props: BillListItemProps) {

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { BillSearchPage, type SearchPageProps } from '#/pages/common/inspectionPages';
+import { BillSearchPage, type SearchPageProps } from '#/pages/common/bills/pages';
 import { SEARCH_TYPE_QUALITY } from '#/pages/common/search/searchTypes';
 import { quality } from '../settings/quality';
 

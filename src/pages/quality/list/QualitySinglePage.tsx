@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
+import { BillListView } from '#/pages/common/bills/list';
+import { BillsPage } from '#/pages/common/bills/pages';
 import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
-import { BillListView } from '#/pages/common/inspectionList';
-import { BillsPage } from '#/pages/common/inspectionPages';
 import type { BillFilter } from '#/services/bills';
 import type { ChosenCheckpoint } from '../module/CheckpointTab';
 import { quality } from '../settings/quality';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
-import { ModulePage } from '#/pages/common/inspectionList';
+import { ModulePage } from '#/pages/common/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NoDataView } from '#/widgets/NoDataView';
 import { CheckpointTab, type ChosenCheckpoint } from './CheckpointTab';

@@ -9,8 +9,8 @@ import {
   problemStates,
   sourceGroup,
   timeGroup,
-} from '#/pages/common/inspectionList';
-import type { BillModule } from '#/pages/common/inspectionPages';
+} from '#/pages/common/bills/list';
+import type { BillModule } from '#/pages/common/bills/pages';
 import { quality } from '../settings/quality';
 
 /** The kinds of bills that have a page of their own. */

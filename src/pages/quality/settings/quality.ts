@@ -1,6 +1,6 @@
 import { QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillFeature } from '#/pages/common/inspection';
+import type { BillFeature } from '#/pages/common/bills';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { qualityRequests } from '#/services/api/quality';
 import { getQualityInspectionDetail } from '#/services/quality';

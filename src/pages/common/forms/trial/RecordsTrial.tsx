@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { DataListContainerView } from '../records/DataListContainerView';
+import { DataListContainerView } from '../../patrol/DataListContainerView';
 
 const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
 

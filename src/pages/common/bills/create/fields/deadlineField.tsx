@@ -1,0 +1,63 @@
+import { type Time, toDate } from '#/core/date';
+import { daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { BillBody } from '#/services/bills';
+import type { RectificationValue } from '../../../forms/deadline/RectificationDateView';
+import { QualityFlawLevelView } from '../../../forms/deadline/variants';
+import type { Field } from '../../../forms/engine';
+import type { StandardTopics } from './textFields';
+
+interface Options {
+  topics: StandardTopics;
+  bill: Partial<BillBody>;
+  /** The user says whether there is something to rectify. */
+  hasSwitch: boolean;
+}
+
+const LAST_DAY = '2100-02-01';
+
+/** How deadlines are chosen and counted, as the tenant has settled it. */
+export const deadlineSettings = () => {
+  const { isShow, dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
+  return {
+    combinationStepModel: isShow,
+    configDateScope: { dayOffset, minDate: new Date(), maxDate: LAST_DAY },
+  };
+};
+
+/** How serious a problem is, and until when it has to be rectified. */
+export const deadlineField = ({ topics, bill, hasSwitch }: Options): Field => {
+  const rectificationData = {
+    needRectification: hasSwitch ? Boolean(bill.needRectification) : true,
+    date: bill.lastRectificationDate || undefined,
+    flawLevel: bill.flawLevel,
+  };
+  return {
+    dataKey: 'rectification',
+    value: rectificationData,
+    render: (field, change) => (
+      <QualityFlawLevelView
+        {...deadlineSettings()}
+        value={field.value as RectificationValue}
+        hideSwitch={!hasSwitch}
+        showStar
+        allowClear
+        subKeyLevel={topics.FLAWLEVEL}
+        subKeyDate={topics.LASTRECTIFICATIONDATE}
+        selectCallback={(value, _force, byItself) => change(value, true, byItself)}
+      />
+    ),
+    convert: (value) => {
+      const { needRectification, date, flawLevel } = value as RectificationValue;
+      const deadline = (needRectification && toDate(date)?.getTime()) || '';
+      return { needRectification, lastRectificationDate: deadline, flawLevel };
+    },
+    valid: (converted) => {
+      if (!converted?.needRectification) return undefined;
+      const { lastRectificationDate: deadline } = converted;
+      if (!deadline) return t('您还未选择整改期限!');
+      return daysFromToday(deadline as Time) < 0 ? t('整改期限不能早于当前日期！') : undefined;
+    },
+  };
+};

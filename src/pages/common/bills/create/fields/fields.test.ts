@@ -1,0 +1,85 @@
+import '#/platform/testing/browserStorage';
+import { PSK_STD_DATA } from '#/core/constants';
+import { dayFromToday } from '#/core/days';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { BillFeature, CreateInfo } from '#/pages/common/bills';
+import { makeBillForm } from '../useBillForm';
+import { deadlineField } from './deadlineField';
+import { problemPeople } from './peopleFields';
+import { segmentField, siteField } from './placeFields';
+import { usualPeopleAt } from './usualPeople';
+
+const building = (id: number, segmentId: number) => ({ id, name: `${id}号楼`, segmentId });
+const person = (userId: number, userName: string) => ({ userId, userName });
+
+const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
+  bill: { inspectionType: 'inspection', ...bill },
+  buildings: [building(11, 1), building(12, 1), building(13, 2)],
+  segments: [
+    { id: 1, name: '一标段', buildingIds: '11,12' },
+    { id: 2, name: '二标段', buildingIds: '13' },
+  ],
+  settingPersons: [
+    { segmentId: 1, responsibleUserId: 41, responsibleUserName: '李工', reviewers: [person(51, '王监')] },
+    { buildingId: 12, responsibleUserId: 42, responsibleUserName: '赵工', reviewers: [person(52, '钱监')] },
+  ],
+  constructionCompanies: [{ id: 200, name: '建工一公司' }],
+});
+
+const open = (bill?: Partial<CreateInfo['bill']>) => {
+  const feature = { config: TenantCustomConfig.qualityCustomConfig } as BillFeature;
+  const form = makeBillForm((made) => {
+    const source = { feature, info: info(bill), form: made };
+    const { settingPersons } = source.info;
+    const people = problemPeople(source, (place) => usualPeopleAt(settingPersons, 'inspection', place));
+    return [segmentField(source), ...siteField(source), ...people];
+  });
+  const choose = (dataKey: string, value: unknown) => {
+    const field = form.find(dataKey);
+    if (!field) throw new Error(`no field ${dataKey}`);
+    form.change(field, value, true);
+  };
+  return { form, choose, values: () => form.loadData().values };
+};
+
+test('the building follows the section, and the people follow the place until the user has chosen some', () => {
+  const { choose, values } = open();
+  choose('segment', { id: 2, name: '二标段' });
+  expect(values()).toMatchObject({ buildingId: 13, responsibleUserId: undefined });
+  choose('segment', { id: 1, name: '一标段' });
+  expect(values()).toMatchObject({ buildingId: undefined, responsibleUserId: 41, reviewers: [person(51, '王监')] });
+
+  choose('responsible', [{ userId: 61, userName: '王五', deptId: 200 }]);
+  choose('site', { selectedBuilding: building(12, 1) });
+  expect(values()).toMatchObject({
+    responsibleUserId: 61,
+    constructionCompanyId: 200,
+    reviewers: [person(52, '钱监')],
+  });
+});
+
+test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {
+  const stored = {
+    segmentId: 1,
+    segmentName: '一标段',
+    buildingId: 99,
+    buildingName: '旧楼',
+    responsibleUserId: 61,
+    responsibleUserName: '王五',
+  };
+  const { form, values } = open(stored);
+  expect(values()).toMatchObject(stored);
+  expect(form.isChanged()).toBe(false);
+});
+
+test.each([
+  ['none', undefined, '您还未选择整改期限!'],
+  ['yesterday', -1, '整改期限不能早于当前日期！'],
+  ['today', 0, undefined],
+])('a deadline: %s', (_name, days, refusal) => {
+  const lastRectificationDate = days === undefined ? undefined : dayFromToday(days).getTime();
+  const form = makeBillForm(() => [
+    deadlineField({ topics: PSK_STD_DATA.QUALITY, bill: { lastRectificationDate }, hasSwitch: false }),
+  ]);
+  expect(form.loadData().valids[0]).toBe(refusal);
+});

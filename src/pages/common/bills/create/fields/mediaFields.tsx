@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, size, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import type { Field, Form, Values } from '../../../forms/engine';
+import { ImageChooserView } from '../../../media/ImageChooserView';
+import { type MediaFile, uploadProblem } from '../../../media/mediaFile';
+import { VideoRecordView } from '../../../media/VideoRecordView';
+
+interface PhotoSettings {
+  enable?: boolean;
+  /** Stands above the photos. */
+  placeholder?: string;
+  require?: boolean;
+  tip?: string;
+  disableAlbumSheet?: boolean;
+  /** Refuses the form while photos are on their way, in place of waiting for them. */
+  isV2?: boolean;
+}
+
+interface Source {
+  form: Form;
+  settings: PhotoSettings;
+  watermarkSetting: unknown;
+  files?: readonly MediaFile[];
+  videos?: readonly MediaFile[];
+}
+
+const MAX_PHOTOS = 9;
+
+const listOf = (values: Values | null, key: string) => (values?.[key] ?? []) as MediaFile[];
+
+/** Photos with a video beside them, which are sent while the user goes on with the form. */
+export const mediaFields = ({ form, settings, watermarkSetting, files = [], videos = [] }: Source): Field[] => {
+  const { enable, require: isRequired, placeholder, isV2 } = settings;
+  if (!enable) return [];
+  const isShowAlbumSheet = !settings.disableAlbumSheet;
+  const video: Field = {
+    dataKey: 'videos',
+    value: videos,
+    convert: (recorded) => ({ videos: recorded }),
+    valid: (converted) => (isV2 ? uploadProblem([], listOf(converted, 'videos')) : undefined),
+  };
+  const photos: Field = {
+    dataKey: 'files',
+    value: files,
+    // A change of the video draws both anew.
+    convertProps: (_field, values) => ({ videos: values.videos }),
+    render: (field, change) => (
+      <View style={styles.section}>
+        {!!placeholder && <AppText style={styles.title}>{placeholder}</AppText>}
+        <View style={styles.media}>
+          <ImageChooserView
+            role="group"
+            aria-label={t('现场照片')}
+            files={field.value as MediaFile[]}
+            maxSelectedCount={MAX_PHOTOS}
+            needUpload
+            needLoading={false}
+            {...{ watermarkSetting, isShowAlbumSheet }}
+            style={styles.photos}
+            onChange={(chosen) => change(chosen)}
+          />
+          <VideoRecordView
+            videos={video.value as MediaFile[]}
+            isShowAlbumSheet={isShowAlbumSheet}
+            style={styles.video}
+            onChange={(recorded) => form.change(video, recorded, true)}
+          />
+        </View>
+      </View>
+    ),
+    convert: (chosen) => ({ files: chosen }),
+    valid: (converted) => {
+      const chosen = listOf(converted, 'files');
+      if (isRequired && !chosen.length) return settings.tip || t('您还未选择现场照片！');
+      return isV2 ? uploadProblem(chosen) : undefined;
+    },
+  };
+  return [photos, video];
+};
+
+const styles = StyleSheet.create({
+  section: { paddingHorizontal: space.row, paddingVertical: 10, backgroundColor: color.row },
+  title: { marginBottom: 4, color: color.text, fontSize: font.value },
+  media: { flexDirection: 'row' },
+  photos: { flex: 1 },
+  video: { width: size.photoTile, paddingVertical: 0, paddingLeft: 0 },
+});

@@ -1,0 +1,200 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import type { Supporter } from '#/services/api/projects';
+import type { BillBody, BillPersonEntry } from '#/services/bills';
+import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
+import { ChoiceRow } from '../../../forms/choices/ChoiceRow';
+import { InspectionUnitSelectRow } from '../../../forms/choices/unitRows';
+import type { Field } from '../../../forms/engine';
+import type { Unit } from '../../../forms/requests';
+import { viewField } from '../../../forms/viewField';
+import type { Person } from '../../../people/records';
+import { nameOf } from '../../../people/showName';
+import { type FieldSource, needs } from './source';
+import { followingPlace, type UsualAt } from './usualPeople';
+
+const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
+
+const entriesOf = (people: readonly Person[]): BillPersonEntry[] =>
+  people.map((person) => ({ userId: person.userId, userName: nameOf(person) }));
+
+const responsibleOf = (bill: Partial<BillBody>): Person[] =>
+  bill.responsibleUserId
+    ? [
+        {
+          userId: bill.responsibleUserId,
+          userName: bill.responsibleUserName,
+          title: bill.responsibleUserTitle,
+          deptId: bill.constructionCompanyId,
+          coperationName: bill.constructionCompanyName,
+        },
+      ]
+    : [];
+
+/** In whose name the user inspects. */
+const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
+  dataKey: 'inspectionUnit',
+  props: { title: t('检查单位') },
+  value: named(bill.inspectionCompanyId, bill.inspectionCompanyName),
+  render: (field, change) => (
+    <InspectionUnitSelectRow
+      title={t('检查单位')}
+      isSafety={feature.key === 'safety'}
+      value={field.value as Unit | undefined}
+      selectCallback={(unit, _force, byItself) => change(unit, false, byItself)}
+    />
+  ),
+  convert: (value) => {
+    const { id, name } = value as Unit;
+    return { inspectionCompanyId: id, inspectionCompanyName: name };
+  },
+});
+
+interface FirmOptions {
+  title: string;
+  /** A problem goes to one person of the firm. */
+  hasPerson: boolean;
+}
+
+/** The firm that has to rectify, or that is commended. */
+const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOptions): Field => {
+  const { bill, constructionCompanies } = info;
+  const dismissOthers = (firm?: Supporter) => {
+    const [person] = (form.find('responsible')?.value ?? []) as Person[];
+    if (firm && person?.deptId && !sameId(person.deptId, firm.id)) form.setValue('responsible', []);
+  };
+  return {
+    dataKey: 'firm',
+    props: { title },
+    value: named(bill.constructionCompanyId, bill.constructionCompanyName),
+    render: (field, change) => (
+      <ChoiceRow<Supporter>
+        title={title}
+        showRequired
+        showEmptyTip
+        auto="single"
+        dataList={constructionCompanies}
+        value={field.value as Supporter | undefined}
+        selectCallback={(firm, _force, byItself) => {
+          change(firm, false, byItself);
+          if (hasPerson && !byItself) dismissOthers(firm);
+        }}
+      />
+    ),
+    convert: (value) => {
+      const { id, name } = value as Supporter;
+      return { constructionCompanyId: id, constructionCompanyName: name };
+    },
+  };
+};
+
+/** Whoever has to rectify brings his firm along. */
+const responsibleField = ({ feature, info, form }: FieldSource): Field => {
+  const { bill, constructionCompanies } = info;
+  const { inspectionResponsibleUserName, userTypes } = feature.config().form;
+  const takeFirm = ([person]: readonly Person[] = []) => {
+    const firm = person && constructionCompanies.find(({ id }) => sameId(id, person.deptId));
+    if (firm) form.setValue('firm', firm);
+    else form.refresh();
+  };
+  return viewField('SelectNotifyUserView', {
+    dataKey: 'responsible',
+    value: responsibleOf(bill),
+    props: {
+      title: inspectionResponsibleUserName.title || t('责任人'),
+      userTypes: userTypes.responsibleUsers,
+      single: true,
+    },
+    // Where there is nothing to rectify, nobody has to.
+    convertProps: ({ props }, { needRectification }) => ({
+      ...props,
+      required: needRectification !== false,
+      showStar: needRectification !== false,
+    }),
+    onValueChanged: (_field, people) => takeFirm(people),
+    convert: ([person]) => ({
+      responsibleUserId: person?.userId,
+      responsibleUserName: person && nameOf(person),
+      responsibleUserTitle: person?.title,
+    }),
+    valid: (converted) => {
+      const { needRectification } = Object(form.find('rectification')?.value);
+      return needRectification === false ? undefined : needs('responsibleUserId', t('您还未选择责任人！'))(converted);
+    },
+  });
+};
+
+interface PeopleOptions {
+  title: string;
+  userTypes?: string[];
+  people?: readonly Person[];
+  /** What the user is told when nobody is chosen but somebody has to be. */
+  needed?: string;
+}
+
+const peopleField = (dataKey: string, { title, userTypes, people = [], needed }: PeopleOptions): Field =>
+  viewField('SelectNotifyUserView', {
+    dataKey,
+    value: people,
+    props: { title, userTypes, section: true, required: !!needed, showStar: !!needed },
+    convert: (chosen) => ({ [dataKey]: entriesOf(chosen) }),
+    valid: (converted) => ((converted?.[dataKey] as unknown[])?.length ? undefined : needed),
+  });
+
+/** The firms and people of a problem or of concealed work. */
+export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] => {
+  const { feature, info } = source;
+  const { reviewers, notificationUsers } = info.bill;
+  const { form } = feature.config();
+  const { title: firmTitle } = form.inspectionConstructionCompany;
+  return [
+    followingPlace(
+      firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }),
+      usualAt,
+      ({ constructionCompanyId, constructionCompanyName }) => named(constructionCompanyId, constructionCompanyName),
+    ),
+    followingPlace(responsibleField(source), usualAt, responsibleOf),
+    followingPlace(
+      peopleField('reviewers', {
+        title: form.reviewers.title || t('复查人'),
+        userTypes: form.userTypes.reviewers,
+        people: reviewers,
+        needed: form.reviewers.require ? t('您还未选择复查人！') : undefined,
+      }),
+      usualAt,
+      (people) => people.reviewers,
+    ),
+    followingPlace(
+      peopleField('notificationUsers', {
+        title: t('抄送人'),
+        userTypes: form.userTypes.notificationUsers,
+        people: notificationUsers,
+      }),
+      usualAt,
+      (people) => people.notificationUsers,
+    ),
+    inspectionUnitField(source),
+  ];
+};
+
+/** The firms of a good example. */
+export const practicePeople = (source: FieldSource): Field[] => {
+  const { feature, info } = source;
+  const { practiceConstructionCompany, practiceNotifyAllConstructionDept } = feature.config().form;
+  return [
+    inspectionUnitField(source),
+    firmField(source, { title: practiceConstructionCompany.title || t('表彰单位'), hasPerson: false }),
+    {
+      dataKey: 'notifyAll',
+      value: Boolean(info.bill.notifyAllConstructionDept),
+      render: (field, change) => (
+        <ListRowSwitchItem
+          title={practiceNotifyAllConstructionDept.title || t('全部施工单位')}
+          switchValue={Boolean(field.value)}
+          onValueChange={(notified) => change(notified)}
+        />
+      ),
+      convert: (notifyAllConstructionDept) => ({ notifyAllConstructionDept }),
+    },
+  ];
+};

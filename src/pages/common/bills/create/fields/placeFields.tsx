@@ -1,0 +1,234 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
+import type { Building } from '#/services/api/buildings';
+import type { BillPlace } from '#/services/bills';
+import { Toast } from '#/widgets/Toast';
+import { SegmentSingleSelectRow } from '../../../forms/choices/SegmentSingleSelectRow';
+import type { Field } from '../../../forms/engine';
+import type { Segment } from '../../../forms/requests';
+import type { DrawingPoint, ModelElement } from '../../../forms/rows/choosePlace';
+import { RelevantBlueprintRow, RelevantModelRow } from '../../../forms/rows/linkRows';
+import { viewField } from '../../../forms/viewField';
+import { buildingsOf, type Site } from '../../../sites/levels';
+import { readPosition } from '../../detail/position';
+import { type FieldSource, needs } from './source';
+
+const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
+
+const siteOf = (place: BillPlace): Site => ({
+  selectedBuilding: named(place.buildingId, place.buildingName),
+  selectedUnit: named(place.unitId, place.unitName),
+  selectedFloor: named(place.floorId, place.floorName),
+  selectedRoom: named(place.roomId, place.roomName),
+});
+
+/** The section of the site. */
+export const segmentField = ({ info: { bill, segments } }: FieldSource): Field => ({
+  dataKey: 'segment',
+  props: { title: t('标段') },
+  value: named(bill.segmentId, bill.segmentName),
+  render: (field, change) => (
+    <SegmentSingleSelectRow
+      title={t('标段')}
+      showRequired
+      showStar
+      showEmptyTip
+      dataList={segments}
+      value={field.value as Segment | undefined}
+      selectCallback={(segment, _force, byItself) => change(segment, true, byItself)}
+    />
+  ),
+  convert: (value) => {
+    const { id, name } = value as Segment;
+    return { segmentId: id, segmentName: name };
+  },
+  valid: needs('segmentId', t('您还未选择标段！')),
+});
+
+interface SiteOptions {
+  /** Where the last bill was, if the chosen section has that building. */
+  lastBuilding?: { id: Id };
+}
+
+/** The building down to the room. Another section takes a building away that it does not have. */
+export const siteField = ({ feature, info }: FieldSource, { lastBuilding }: SiteOptions = {}): Field[] => {
+  const { site } = feature.config().form;
+  if (!site.show) return [];
+  const { bill, segments } = info;
+  const buildings = info.buildings as Building[];
+
+  const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
+  /** The only building, or the one of the last bill. */
+  const likely = (segment?: Segment): Site => {
+    const offered = segment ? buildingsOf(buildings, segment) : [];
+    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, lastBuilding?.id));
+    return building ? { selectedBuilding: building } : {};
+  };
+  let shownFor = bill.segmentId;
+  return [
+    viewField('SiteSelectView', {
+      dataKey: 'site',
+      value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
+      props: {
+        title: site.title || t('部位'),
+        placeholder: site.placeholder || t('请选择（必填）'),
+        showStar: site.require,
+        dataList: buildings,
+        forceUpdate: true,
+      },
+      convertProps: (field, { segmentId }) => {
+        const segment = sectionOf(segmentId);
+        if (segmentId && !sameId(segmentId as Id, shownFor)) {
+          shownFor = segmentId as Id;
+          const chosen = field.value?.selectedBuilding;
+          const isKept = buildingsOf(buildings, segment).some(({ id }) => sameId(id, chosen?.id));
+          if (!isKept) field.value = likely(segment);
+        }
+        return { ...field.props, selectedSegment: segment };
+      },
+      convert: ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }) => ({
+        buildingId: selectedBuilding?.id,
+        buildingName: selectedBuilding?.name,
+        unitId: selectedUnit?.id,
+        unitName: selectedUnit?.name,
+        floorId: selectedFloor?.id,
+        floorName: selectedFloor?.name,
+        roomId: selectedRoom?.id,
+        roomName: selectedRoom?.name,
+      }),
+      valid: site.require ? needs('buildingId', t('您还未选择部位！')) : () => undefined,
+    }),
+  ];
+};
+
+/** A point on a drawing. */
+export const drawingField = ({ feature, info: { bill } }: FieldSource, createExtra: object): Field => ({
+  dataKey: 'drawing',
+  value: bill.drawingKdocFileId
+    ? {
+        drawingKdocFileId: bill.drawingKdocFileId,
+        drawingName: bill.drawingName,
+        drawingPositionX: bill.drawingPositionX,
+        drawingPositionY: bill.drawingPositionY,
+      }
+    : undefined,
+  render: (field, change) => (
+    <RelevantBlueprintRow
+      relevantBlueprint={field.value as DrawingPoint | undefined}
+      disabled={Boolean(feature.config().form.drawing.disabled) || !findPageByKey('RelevantBlueprintPage')}
+      createExtra={createExtra}
+      onSelectChange={(point) => change(point)}
+    />
+  ),
+  convert: (value) => {
+    const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY } = value as DrawingPoint;
+    return { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY };
+  },
+});
+
+interface Marker {
+  position?: unknown;
+  positionCoordinate?: unknown;
+}
+
+const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
+
+/** An element of the model. Its building becomes the bill's, and another building takes the element away. */
+export const modelField = ({ feature, info, form }: FieldSource, createExtra: object): Field => {
+  const { bill, segments, buildings } = info;
+  const link = (element: ModelElement) => {
+    if (!element.buildingId) return;
+    const building = buildings.find(({ id }) => sameId(id, element.buildingId));
+    const selectedBuilding = {
+      ...building,
+      id: element.buildingId,
+      name: element.buildingName ?? building?.name ?? '',
+    };
+    const { selectedBuilding: earlier } = (form.find('site')?.value ?? {}) as Site;
+    if (sameId(earlier?.id, element.buildingId)) return;
+    if (earlier) Toast.info(t('单体已改变'));
+    if (!form.loadData().values.segmentId) {
+      const holds = ({ buildingIds = '' }: Segment) =>
+        buildingIds.split(',').some((id) => sameId(id, element.buildingId));
+      form.setValue('segment', segments.find(holds));
+    }
+    form.setValue('site', { selectedBuilding });
+  };
+  return {
+    dataKey: 'model',
+    value: bill.elementId
+      ? {
+          kdocFileId: bill.kdocFileId,
+          elementId: bill.elementId,
+          elementName: bill.elementName,
+          buildingId: bill.buildingId,
+          markerInfo: {
+            position: readPosition(bill.position),
+            positionCoordinate: readPosition(bill.positionCoordinate),
+          },
+        }
+      : undefined,
+    convertProps: (field, { buildingId, buildingName, segmentId }) => {
+      const { buildingId: own } = (field.value ?? {}) as ModelElement;
+      if (own && !sameId(own, buildingId as Id)) field.value = undefined;
+      field.props = { buildingId, buildingName, segmentId };
+      return field.props;
+    },
+    render: (field, change) => {
+      const { buildingId, buildingName, segmentId } = (field.props ?? {}) as BillPlace;
+      return (
+        <RelevantModelRow
+          relevantModel={field.value as ModelElement | undefined}
+          selectedBuilding={named(buildingId, buildingName)}
+          selectedSegment={segments.find(({ id }) => sameId(id, segmentId))}
+          disabled={Boolean(feature.config().form.model.disabled) || !findPageByKey('RelevantModlePage')}
+          createExtra={createExtra}
+          onSelectChange={(element) => {
+            link(element);
+            change(element);
+          }}
+        />
+      );
+    },
+    convert: (value) => {
+      const { kdocFileId, elementId, elementName, markerInfo } = value as ModelElement;
+      const { position, positionCoordinate } = (markerInfo ?? {}) as Marker;
+      return {
+        kdocFileId,
+        elementId,
+        elementName,
+        position: written(position),
+        positionCoordinate: written(positionCoordinate),
+      };
+    },
+  };
+};
+
+/** A second place, where the tenant has such a list. */
+export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[] => {
+  const { siteExt } = feature.config().form;
+  if (!siteExt.enable) return [];
+  return [
+    viewField('SiteExtSelectView', {
+      dataKey: 'otherSite',
+      value: bill.otherBuildingId
+        ? [{ id: bill.otherBuildingId, name: bill.otherBuildingName ?? '', code: bill.otherBuildingCode }]
+        : undefined,
+      props: {
+        title: siteExt.title || t('部位'),
+        placeholder: siteExt.placeholder || t('请选择（必填）'),
+        required: siteExt.require,
+        showStar: siteExt.require,
+        ellipsizeMode: 'head',
+        numberOfLines: 1,
+      },
+      convert: ([place]) => ({
+        otherBuildingId: place?.id,
+        otherBuildingName: place?.name,
+        otherBuildingCode: place?.code,
+      }),
+      valid: siteExt.require ? needs('otherBuildingId', t('您还未选择部位！')) : () => undefined,
+    }),
+  ];
+};

@@ -1,0 +1,64 @@
+import { type Id, sameId } from '#/core/ids';
+import type { BillBody, BillPlace } from '#/services/bills';
+import type { Field, Values } from '../../../forms/engine';
+
+/** Who stands on the bills of a place, as the tenant has settled it. */
+export type UsualPeople = Pick<BillPlace, 'segmentId' | 'buildingId'> &
+  Pick<
+    BillBody,
+    | 'constructionCompanyId'
+    | 'constructionCompanyName'
+    | 'responsibleUserId'
+    | 'responsibleUserName'
+    | 'responsibleUserTitle'
+    | 'reviewers'
+    | 'notificationUsers'
+  >;
+
+/** Settings may stand in one list, or in one for each kind of bill. */
+interface Group {
+  inspectionType?: string;
+  list?: UsualPeople[];
+}
+
+type Place = Pick<BillPlace, 'segmentId' | 'buildingId'>;
+
+const isGroup = (entry: Group | UsualPeople): entry is Group => 'list' in entry;
+
+/** The people of the building, else those of the whole section. */
+export function usualPeopleAt(settings: unknown, type: string, place: Place): UsualPeople | undefined {
+  const entries = Array.isArray(settings) ? (settings as (Group | UsualPeople)[]) : [];
+  const people = entries.flatMap((entry) => {
+    if (!isGroup(entry)) return [entry];
+    return !entry.inspectionType || entry.inspectionType === type ? (entry.list ?? []) : [];
+  });
+  const at = (key: keyof Place, id?: Id) => people.find((one) => sameId(one[key], id));
+  return (
+    at('buildingId', place.buildingId) ??
+    people.find((one) => !one.buildingId && sameId(one.segmentId, place.segmentId))
+  );
+}
+
+const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
+
+/** Who usually stands on a bill, by what its form holds now. The same place gives the same record. */
+export type UsualAt = (values: Values) => UsualPeople | undefined;
+
+/** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing himself. */
+export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => {
+  let shown: UsualPeople | undefined | null = null;
+  return {
+    ...field,
+    convertProps: (own, values) => {
+      const people = usualAt(values);
+      if (people !== shown) {
+        const usual = people && read(people);
+        // What the bill has been opened with stands.
+        const isFree = !own.touched && (shown !== null || isEmpty(own.value));
+        if (isFree && !isEmpty(usual)) own.value = usual;
+        shown = people;
+      }
+      return field.convertProps?.(own, values) ?? own.props ?? {};
+    },
+  };
+};

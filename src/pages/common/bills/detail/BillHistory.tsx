@@ -1,0 +1,35 @@
+import { View } from 'react-native';
+import { findFlawLevel, formatUnixtimestampSimple, formatUnixtimestampYMDHM } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { BillDetail } from '#/services/bills';
+import { HistoryEntry, type HistoryStep } from '../../records';
+import type { BillFeature } from '../feature';
+
+/** What has happened to a bill, the newest first; the inspection that began it comes last. */
+export function BillHistory({ feature, detail }: { feature: BillFeature; detail: BillDetail }) {
+  const { inspectionInfo: bill, progressInfos = [] } = detail;
+  const { isSimpleFormat } = feature.config().detail.rectificationDate;
+  const formatDeadline = isSimpleFormat ? formatUnixtimestampSimple : formatUnixtimestampYMDHM;
+
+  const inspection: HistoryStep = {
+    ...bill,
+    billType: feature.ownEntry,
+    handlerName: bill.creatorName,
+    phone: bill.inspectionUserPhone,
+    coperationName: bill.inspectionCompanyName,
+    flawLevel: bill.flawLevel && findFlawLevel(bill.flawLevel),
+    deadline: formatDeadline(bill.lastRectificationDate),
+  };
+  const steps = progressInfos.map((step) => ({
+    ...step,
+    flawLevel: step.flawLevel && findFlawLevel(step.flawLevel, step.flawLevel),
+    deadline: formatDeadline(step.lastRectificationDate),
+  }));
+  return (
+    <View role="list" aria-label={t('处理记录')}>
+      {[...steps.reverse(), inspection].map((step) => (
+        <HistoryEntry key={`${step.billType}_${step.id}`} step={step} />
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,47 @@
+import { formatUnixtimestampYMDHM } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { BillInfo, BillPersonEntry } from '#/services/bills';
+import { nameOf } from '../../people/showName';
+import type { InfoRow } from '../../records';
+import type { BillFeature } from '../feature';
+
+const readTimes = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
+  data.length ? [{ showType: 'history', data, tip }] : [];
+
+const assigned = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
+  data.length
+    ? [{ showType: 'userItems', leftTitle: t('被分派人：'), data }, ...readTimes(data, t('点击查看被分派人查阅时间'))]
+    : [];
+
+/** The firms and people of a problem. */
+export function peopleRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
+  const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
+  const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
+  const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
+  return [
+    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
+    { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
+    {
+      showType: 'phone',
+      leftTitle: inspectionResponsibleUserName.title || t('责任人：'),
+      content: bill.responsibleUserName,
+      phone: bill.responsibleUserPhone,
+      rightContent: formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime),
+    },
+    ...assigned(bill.assignmentUsers),
+    ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
+    ...assigned(reviewAssignmentUsers),
+    { showType: 'userItems', leftTitle: t('抄送：'), data: notificationUsers },
+    ...readTimes(notificationUsers, t('点击查看被抄送者查阅时间')),
+  ];
+}
+
+/** The firms of a good example. */
+export function practiceRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
+  const { practiceConstructionCompany } = config().detail;
+  return [
+    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
+    { leftTitle: practiceConstructionCompany.title || t('表彰单位：'), content: bill.constructionCompanyName },
+    { leftTitle: t('抄送：'), content: bill.notifyAllConstructionDept ? t('全部施工单位') : '' },
+  ];
+}

@@ -1,0 +1,48 @@
+import { CREATE_TYPE_REVIEW, STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import type { Field, Form } from '../../forms/engine';
+import { viewField } from '../../forms/viewField';
+import { type BillFeature, type FollowUpInput, type FollowUpStep, followUpProblems } from '..';
+import { deadlineSettings, mediaFields } from '../create';
+
+const MAX_LENGTH = 255;
+
+/** Optional photos come first, since they are what a user on site begins with. */
+export const followUpFields = (
+  form: Form,
+  feature: BillFeature,
+  step: FollowUpStep,
+  watermarkSetting: unknown,
+): Field[] => {
+  const isReview = step === CREATE_TYPE_REVIEW;
+  const { images, description } = isReview ? feature.config().review : feature.config().rectification;
+  const { isV2 } = feature.config().form.images;
+  const photos = mediaFields({ form, settings: { ...images, isV2 }, watermarkSetting });
+  /** What a part of the input lacks while all else is there. */
+  const problemOf = (part: Partial<FollowUpInput>) =>
+    followUpProblems(feature, step, { description: '-', photos: [{}], ...part })[0];
+  const text = viewField('TextareaView', {
+    dataKey: 'description',
+    props: {
+      title: description.title || t('现场情况描述'),
+      placeholder: description.placeholder || t('现场情况描述...'),
+      maxLength: MAX_LENGTH,
+      showStar: description.require,
+    },
+    convert: (typed) => ({ description: typed }),
+    valid: (converted) => problemOf({ description: String(converted?.description ?? '').trim() }),
+  });
+  const verdict = viewField('RectificationDateView', {
+    dataKey: 'verdict',
+    value: { needRectification: false },
+    props: { ...deadlineSettings(), hideSwitch: false, disableFlawLevel: true, showStar: true, forceUpdate: true },
+    convert: ({ needRectification, date }) => ({
+      status: needRectification ? STATUS_NOT_ACCEPTED : STATUS_CLOSED,
+      lastRectificationDate: toDate(date)?.getTime(),
+    }),
+    valid: (converted) => problemOf(converted as Partial<FollowUpInput>),
+  });
+  const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
+  return [...(images.require ? [text, ...photos] : [...photos, gap, text]), ...(isReview ? [gap, verdict] : [])];
+};

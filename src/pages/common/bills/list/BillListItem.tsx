@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native';
+import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { color, font } from '#/core/tokens';
+import type { BillInfo } from '#/services/bills';
+import { AppText } from '#/widgets/AppText';
+import type { ListRow } from '#/widgets/lists/sections';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { BillCard } from '../../records';
+import { type BillFeature, placeOf, removeBill, stateOfBill } from '..';
+import { actionsOf, billRules, type CardAction } from './cardActions';
+import { openBill, openFollowUp } from './openBill';
+import { submitDraft } from './submitDraft';
+
+export interface BillListItemProps {
+  item: ListRow<BillInfo>;
+  index?: number;
+  /** Takes over submitting and deleting. */
+  onCellAction?: (item: ListRow<BillInfo>, index: number, action: 'submit' | 'delete') => void;
+}
+
+/** The card of a bill in lists, among to-dos and messages. */
+export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
+  const { value: bill } = item;
+  const { inspectionType, description } = bill;
+  const ask = (action: 'submit' | 'delete', otherwise: (feature: BillFeature, bill: BillInfo) => Promise<unknown>) =>
+    onCellAction ? onCellAction(item, index, action) : void otherwise(feature, bill);
+  const acts: { [Action in CardAction]?: () => void } = {
+    submit: () => ask('submit', submitDraft),
+    rectify: () => openFollowUp(feature, bill, 'rectify'),
+    review: () => openFollowUp(feature, bill, 'review'),
+    delete: () => ask('delete', removeBill),
+  };
+  return (
+    <BillCard
+      title={formatUnixtimestamp(bill.updateTime)}
+      {...stateOfBill(feature, bill)}
+      note={bill.sourceModuleName}
+      label={description}
+      flag={inspectionType === TYPE_CODE_QUALITY_INSPECTION ? undefined : t(feature.types[inspectionType]?.name ?? '')}
+      actions={actionsOf(bill, billRules(feature))}
+      onAction={(action) => acts[action]?.()}
+      onPress={() => openBill(feature, item)}
+    >
+      <View style={styles.content}>
+        <ThumbnailImage objectId={bill.files?.[0]?.objectId} style={styles.picture} />
+        <View style={styles.texts}>
+          <AppText numberOfLines={2} style={styles.description}>
+            {description}
+          </AppText>
+          <AppText numberOfLines={1} style={styles.place}>
+            {[placeOf(bill), feature.subjectOf(bill)].filter(Boolean).join(' · ')}
+          </AppText>
+        </View>
+      </View>
+    </BillCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flexDirection: 'row', gap: 12 },
+  picture: { borderRadius: 4 },
+  texts: { flex: 1, justifyContent: 'space-between' },
+  description: { color: color.text, fontSize: font.value },
+  place: { color: color.hint, fontSize: font.note },
+});

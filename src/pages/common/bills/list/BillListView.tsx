@@ -1,0 +1,45 @@
+import { useCallback } from 'react';
+import { t } from '#/core/i18n';
+import type { BillInfo } from '#/services/bills';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { RowInfo } from '#/widgets/lists/SectionedList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { BILLS_CHANGED, type BillFeature, type BillQuery, dayOfBill, loadBills, searchBills } from '..';
+import { BillListItem } from './BillListItem';
+
+interface Props extends BillQuery {
+  feature: BillFeature;
+  /** Shows what a search finds, in place of a state. */
+  keywords?: string;
+  /** The user sees this list; the others wait with reloading. */
+  active?: boolean;
+  /** Runs whenever the list begins anew. */
+  onReload?: () => void;
+}
+
+/** The current project's bills by the day of their last change. */
+export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
+  const list = useRecords({
+    load: (page) => (keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords)),
+    query: keywords ?? query,
+    reloadOn: [BILLS_CHANGED],
+    active,
+    onReload,
+  });
+  const renderRow = useCallback(
+    ({ item, index }: RowInfo<BillInfo>) => (
+      <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />
+    ),
+    [feature],
+  );
+  return (
+    <RecordList
+      list={list}
+      titleOf={dayOfBill}
+      cardWidth={380}
+      renderRow={renderRow}
+      empty={<NoDataView text={keywords ? t('很抱歉，没有找到相关的内容') : undefined} />}
+    />
+  );
+}

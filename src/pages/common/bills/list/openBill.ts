@@ -1,0 +1,38 @@
+import { CREATE_TYPE_RECTIFY, CREATE_TYPE_REVIEW } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import type { BillInfo, BillTypeCode } from '#/services/bills';
+import type { ListRow } from '#/widgets/lists/sections';
+import { type BillFeature, maySubmit } from '..';
+
+/** Opens the form of the user's own draft, or the page of a bill. */
+export const openBill = (feature: BillFeature, item: ListRow<BillInfo>): void => {
+  const { pages } = feature;
+  storage.pushNext(null, maySubmit(feature, item.value) ? pages.create : pages.detail, { item });
+};
+
+/** Opens the form for a new bill; `begin` says what the user has chosen already. */
+export const createBill = (
+  { pages, types }: BillFeature,
+  navigation: Navigator,
+  type: BillTypeCode,
+  begin?: object,
+): void => {
+  const { name = '', create = '' } = types[type] ?? {};
+  storage.pushNext(navigation, pages.create, {
+    qualityType: { code: type, name: t(name) },
+    qualityTitle: t(create),
+    ...begin,
+  });
+};
+
+/** Opens the page on which a bill is rectified or reviewed. */
+export const openFollowUp = ({ pages }: BillFeature, bill: BillInfo, action: 'rectify' | 'review'): void => {
+  const { id, inspectionType } = bill;
+  storage.pushNext(null, pages.followUp, {
+    qualityCheckListId: id,
+    createType: action === 'rectify' ? CREATE_TYPE_RECTIFY : CREATE_TYPE_REVIEW,
+    inspectionType,
+    ...(action === 'review' && { info: bill }),
+  });
+};

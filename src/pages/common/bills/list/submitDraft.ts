@@ -1,0 +1,25 @@
+import { daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { BillInfo } from '#/services/bills';
+import { Toast } from '#/widgets/Toast';
+import { type BillFeature, sendBill } from '..';
+import { refusalOf } from '../refusal';
+
+/** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
+export async function submitDraft(feature: BillFeature, { id, inspectionType, updateTime }: BillInfo): Promise<void> {
+  Toast.loading(t('加载中...'), 0, undefined, true);
+  try {
+    const draft = await feature.loadBill(storage.loadProject(), id, inspectionType);
+    if (!draft) throw new Error(t('提交失败'));
+    const { needRectification, lastRectificationDate: deadline } = draft.inspectionInfo;
+    if (needRectification && deadline && daysFromToday(deadline) < 0) {
+      Toast.info(t('整改期限不能早于当前日期！'), 1);
+      return;
+    }
+    const submitKey = `${feature.key}-${id}-${updateTime}`;
+    if (await sendBill(feature, draft.inspectionInfo, { submitKey })) Toast.success(t('提交成功'), 1);
+  } catch (error) {
+    Toast.fail(refusalOf(error, feature, t('提交失败')));
+  }
+}
