@@ -1,0 +1,73 @@
+import { logError } from '#/core/log';
+import { md5 } from '#/platform/crypto';
+import { folders } from '#/platform/files';
+import { type DownloadResult, download, stopDownload } from '#/platform/transfer';
+import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/services/request';
+import type { TransferCallbacks } from '#/services/uploads';
+import { copyInto } from '../safeFiles';
+
+type Callbacks = () => TransferCallbacks;
+
+interface Transfer<Result> extends RequestTask {
+  done: Promise<Result>;
+}
+
+/** Where a transfer puts its file when the caller names no target; one name always means the same file. */
+const temporaryPath = (name: string) => `${folders.temp}/quarinLocalStoreData/download/${md5(name)}.tmp`;
+
+/** Lets the caller watch a transfer and call it off. A failure that the caller takes over gives null. */
+const watch = async <Result>(
+  callbacks: Callbacks | undefined,
+  begin: (onProgress: (done: number, total: number) => void) => Transfer<Result>,
+): Promise<Result | null> => {
+  const { checkCanceled, onStart, onProgress, onFinish, onError } = callbacks?.() ?? {};
+  if (checkCanceled?.()) throw new Error('canceled!');
+  const job: Transfer<Result> = begin((done, total) => {
+    if (checkCanceled?.(job)) job.cancel();
+    else onProgress?.(done, total, job);
+  });
+  onStart?.(job);
+  try {
+    const result = await job.done;
+    if (checkCanceled?.(job)) throw new Error('canceled!');
+    onFinish?.();
+    return result;
+  } catch (error) {
+    logError('下载失败', error);
+    if (onError?.(error)) return null;
+    throw error;
+  }
+};
+
+/** Transfers into files of the offline store. A target changes only when the whole new file is there. */
+export const OfflineFileDownloader = {
+  copyF: copyInto,
+
+  /** A plain read of an address that needs no login, such as a signed one. */
+  fetch: (url: string, name: string, target?: string, callbacks?: Callbacks): Promise<DownloadResult | null> =>
+    watch(callbacks, (onProgress) => {
+      const { id, done } = download({ url, path: target ?? temporaryPath(name), onProgress });
+      return { done, cancel: () => stopDownload(id) };
+    }),
+
+  /** As `fetch`, for requests with a method, a body or headers; the client's own hosts get the login. */
+  fetchPost: (
+    url: string,
+    options: RequestOptions,
+    name: string,
+    target?: string,
+    callbacks?: Callbacks,
+  ): Promise<FileAnswer | null> =>
+    watch(callbacks, (onProgress) => {
+      let isCanceled = false;
+      const progress: RequestOptions['progress'] = (done, total, task) =>
+        isCanceled ? task.cancel() : onProgress(done, total);
+      const request: RequestOptions = { method: 'GET', ...options, progress };
+      return {
+        done: requestFile(url, request, '', target ?? temporaryPath(name)),
+        cancel: () => {
+          isCanceled = true;
+        },
+      };
+    }),
+};

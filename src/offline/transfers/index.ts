@@ -1,0 +1,2 @@
+export { OfflineFileDownloader } from './OfflineFileDownloader';
+export { toastLog } from './toastLog';
