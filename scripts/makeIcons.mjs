@@ -1,8 +1,7 @@
 #!/usr/bin/env node
 // Draws the client's icons and the tables by which it finds them, from images/source/.
 // Run it after adding an icon there: node scripts/makeIcons.mjs [NAME...]
-import { createHash } from 'node:crypto';
-import { mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium } from 'playwright';
 import { icons } from '../images/source/icons.mjs';
@@ -35,10 +34,7 @@ await draw(buildPictures, join(root, 'images'));
 await browser.close();
 
 const names = Object.keys(named).sort();
-const version = createHash('md5');
-for (const name of names) version.update(readFileSync(join(folder, `${name}.png`)));
-
-const head = `// Written by scripts/makeIcons.mjs.
+const head = `// Written by scripts/makeIcons.mjs, one name a line, so that two people can add icons at the same time.
 import type { ImageSourcePropType } from 'react-native';
 `;
 const tables = {
@@ -47,12 +43,20 @@ export const iconTable: Record<string, ImageSourcePropType> = {
 ${names.map((name) => `  ${name}: require('../../public/icons/${name}.png'),`).join('\n')}
 };
 `,
-  'src/widgets/iconTable.web.ts': `${head}
-const names =
-  '${names.join(' ')}';
+  'src/widgets/iconTable.web.ts': `${head}import { clientRecord } from '#/platform/client';
+
+const names = \`
+${names.join('\n')}
+\`;
+
+/** Browsers keep an icon until the build says that the icons have changed. */
+const addressOf = (name: string) => \`/icons/\${name}.png?\${clientRecord.icons}\`;
 
 export const iconTable: Record<string, ImageSourcePropType> = Object.fromEntries(
-  names.split(' ').map((name) => [name, { uri: \`/icons/\${name}.png?${version.digest('hex').slice(0, 6)}\` }]),
+  names
+    .trim()
+    .split('\\n')
+    .map((name) => [name, { uri: addressOf(name) }]),
 );
 `,
 };

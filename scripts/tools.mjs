@@ -106,10 +106,18 @@ function fingerprint() {
 const fetchSharedCodeLater = (html) =>
   html.replace(/<script (src="[^"]*__common-[^"]*") defer>/, '<script id="late-code" type="text/plain" $1>');
 
+/** Changes with every change of an icon. */
+function iconVersion() {
+  const folder = join(root, 'public/icons');
+  const hash = createHash('md5');
+  for (const name of readdirSync(folder).sort()) hash.update(name).update(readFileSync(join(folder, name)));
+  return hash.digest('hex').slice(0, 6);
+}
+
 /** The page is the web edition's, unless the server that hands it out has said something else before. */
 const sayWhatItIs = (html) => {
   const buildDate = new Date().toISOString().slice(0, 10).replaceAll('-', '');
-  const record = `{web:true,buildDate:"${buildDate}",...globalThis.clientRecord}`;
+  const record = `{web:true,buildDate:"${buildDate}",icons:"${iconVersion()}",...globalThis.clientRecord}`;
   return html.replace(/<head[^>]*>/i, (head) => `${head}<script>globalThis.clientRecord=${record}</script>`);
 };
 

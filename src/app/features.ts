@@ -13,23 +13,23 @@ import { quality } from '#/pages/quality';
 import { settings } from '#/pages/settings';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
-import { testPages } from './testPages';
+import { trial } from '#/trial';
 
-/** Every feature of the client. A later one wins on equal names. */
+/** Every feature of the client, by name. No two of them may register a page, view or state slice under one name. */
 export const features: FeatureRegistry[] = [
-  common,
   camera,
+  common,
+  designStatistics,
+  drawers,
   forms,
+  home,
+  login,
   media,
   people,
-  login,
-  tenants,
-  home,
   projects,
-  web,
-  drawers,
-  settings,
   quality,
-  designStatistics,
-  testPages,
+  settings,
+  tenants,
+  trial,
+  web,
 ];

@@ -12,6 +12,8 @@ export interface ClientRecord {
   test: boolean;
   /** When the page was built: eight digits, year first. */
   buildDate: string;
+  /** Version of the icons that browsers fetch by name. */
+  icons: string;
 }
 
 const given = (globalThis as { clientRecord?: Partial<ClientRecord> }).clientRecord;
@@ -22,6 +24,7 @@ export const clientRecord: ClientRecord = {
   baseUrl: '',
   test: false,
   buildDate: '',
+  icons: '',
   ...given,
 };
 

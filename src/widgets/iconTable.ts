@@ -1,4 +1,4 @@
-// Written by scripts/makeIcons.mjs.
+// Written by scripts/makeIcons.mjs, one name a line, so that two people can add icons at the same time.
 import type { ImageSourcePropType } from 'react-native';
 
 export const iconTable: Record<string, ImageSourcePropType> = {

@@ -1,6 +1,6 @@
 import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
-import * as account from '#/services/api/account';
+import * as account from '#/services/account';
 import { openSession } from '#/services/login';
 import { loadAuthorities } from '#/services/tenant';
 

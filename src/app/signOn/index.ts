@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import * as account from '#/services/api/account';
+import * as account from '#/services/account';
 import { type OutOpenData, pushOutOpenData } from '#/services/localValues';
 import { LoginRefused, openSession } from '#/services/login';
 import { changeTenantAndProject } from '#/services/tenant';

@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
-import { askedTestPage } from '../testPages';
+import { askedTrialPage } from '#/trial';
 
 /** What a start brings with it; the numbers are the kinds of start from none of it to all of it. */
 export interface Start {
@@ -9,7 +9,7 @@ export interface Start {
 }
 
 function chosenStart(): Start {
-  const testPage = askedTestPage();
+  const testPage = askedTrialPage();
   if (testPage) return { page: testPage, kind: 0 };
   if (storage.preview) return { page: 'PreviewPage', kind: 0 };
   if (storage.loginAuth2CodeSuccess && storage.initPage) {

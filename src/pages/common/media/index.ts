@@ -1,5 +1,4 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
-import { clientRecord } from '#/platform/client';
 import './storedFiles';
 
 export const media: FeatureRegistry = {
@@ -7,7 +6,6 @@ export const media: FeatureRegistry = {
     BigImageViewPage: lazyPage(() => import('./BigImageViewPage')),
     BigMediaViewPage: lazyPage(() => import('./BigMediaViewPage')),
     VideoPlayPage: lazyPage(() => import('./VideoPlayPage')),
-    ...(clientRecord.test && { MediaTrialPage: lazyPage(() => import('./MediaTrialPage')) }),
   },
   views: {},
   reducers: {},

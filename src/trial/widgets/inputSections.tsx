@@ -2,18 +2,18 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { AppText } from '../AppText';
-import { ActionButton, StatusActionButton } from '../Buttons';
-import { FloatingField } from '../FloatingField';
-import { RequiredStarView } from '../RequiredStarView';
+import { AppText } from '../../widgets/AppText';
+import { ActionButton, StatusActionButton } from '../../widgets/Buttons';
+import { FloatingField } from '../../widgets/FloatingField';
+import { RequiredStarView } from '../../widgets/RequiredStarView';
 import {
   styles as inputStyles,
   TextInputImage,
   TextInputNormal,
   TextInputPassword,
   TextInputSmsCode,
-} from '../TextInputs';
-import { Toast } from '../Toast';
+} from '../../widgets/TextInputs';
+import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const longText = '三层梁底露筋，请责任单位在规定期限内完成整改并上传整改后的照片';

@@ -1,19 +1,19 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
-import { AppText } from '../AppText';
-import { ExpandableBar } from '../ExpandableBar';
-import type { GallerySection } from '../gallery/section';
-import { loadIcon } from '../icons';
-import { HighlightedText } from '../search/HighlightedText';
-import { SearchField } from '../search/SearchField';
-import { BadgeTabItem } from '../tabItems/BadgeTabItem';
-import { TabCreateButton } from '../tabItems/TabCreateButton';
-import { TabIconImage } from '../tabItems/TabIconImage';
-import { TreeSelectItemView } from '../trees/TreeSelectItemView';
-import { RecordList } from './RecordList';
-import type { RowInfo } from './SectionedList';
-import { useRecords } from './useRecords';
+import { AppText } from '../../widgets/AppText';
+import { ExpandableBar } from '../../widgets/ExpandableBar';
+import { loadIcon } from '../../widgets/icons';
+import { RecordList } from '../../widgets/lists/RecordList';
+import type { RowInfo } from '../../widgets/lists/SectionedList';
+import { useRecords } from '../../widgets/lists/useRecords';
+import { HighlightedText } from '../../widgets/search/HighlightedText';
+import { SearchField } from '../../widgets/search/SearchField';
+import { BadgeTabItem } from '../../widgets/tabItems/BadgeTabItem';
+import { TabCreateButton } from '../../widgets/tabItems/TabCreateButton';
+import { TabIconImage } from '../../widgets/tabItems/TabIconImage';
+import { TreeSelectItemView } from '../../widgets/trees/TreeSelectItemView';
+import type { GallerySection } from './section';
 
 interface Bill {
   id: number;

@@ -1,16 +1,16 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { emit } from '#/platform/events';
-import { AppText } from '../AppText';
-import { StatusActionButton } from '../Buttons';
-import type { GallerySection } from '../gallery/section';
-import { Toast } from '../Toast';
-import { BimSwitch } from './BimSwitch';
-import { CircleProgressBar } from './CircleProgressBar';
-import { CircleProgressView } from './CircleProgressView';
-import { ClearCacheOverLay } from './ClearCacheOverLay';
-import { NetworkErrorView } from './NetworkErrorView';
-import { UploadProgressView } from './UploadProgressView';
+import { AppText } from '../../widgets/AppText';
+import { StatusActionButton } from '../../widgets/Buttons';
+import { BimSwitch } from '../../widgets/progress/BimSwitch';
+import { CircleProgressBar } from '../../widgets/progress/CircleProgressBar';
+import { CircleProgressView } from '../../widgets/progress/CircleProgressView';
+import { ClearCacheOverLay } from '../../widgets/progress/ClearCacheOverLay';
+import { NetworkErrorView } from '../../widgets/progress/NetworkErrorView';
+import { UploadProgressView } from '../../widgets/progress/UploadProgressView';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);
 

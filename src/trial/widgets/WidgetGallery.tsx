@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { color, font, space } from '#/core/tokens';
-import { AppText } from '../AppText';
+import { AppText } from '../../widgets/AppText';
 import { allSections } from './allSections';
 
 /** Every widget in its states, for looking at them side by side. Only a test client opens it. */

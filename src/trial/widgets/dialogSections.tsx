@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { emit, publish } from '#/platform/events';
-import { ActionInputModal } from '../ActionInputModal';
-import { ActionModal } from '../ActionModal';
-import { AppText } from '../AppText';
-import { StatusActionButton } from '../Buttons';
-import { FilterPaneView } from '../FilterPaneView';
-import { QRNActionSheet } from '../QRNActionSheet';
-import { RowMenu } from '../RowMenu';
-import { SelectActionSheet } from '../SelectActionSheet';
-import { Toast } from '../Toast';
+import { ActionInputModal } from '../../widgets/ActionInputModal';
+import { ActionModal } from '../../widgets/ActionModal';
+import { AppText } from '../../widgets/AppText';
+import { StatusActionButton } from '../../widgets/Buttons';
+import { FilterPaneView } from '../../widgets/FilterPaneView';
+import { QRNActionSheet } from '../../widgets/QRNActionSheet';
+import { RowMenu } from '../../widgets/RowMenu';
+import { SelectActionSheet } from '../../widgets/SelectActionSheet';
+import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const longText = '请确认现场已经清理干净，所有材料堆放整齐，安全防护设施完好有效，然后再提交本次整改结果。'.repeat(12);

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import type { GallerySection } from '../gallery/section';
-import { Toast } from '../Toast';
-import { SectionDoubleItemView } from './SectionDoubleItemView';
-import { SectionGroupView } from './SectionGroupView';
-import { SectionItemView } from './SectionItemView';
-import { SectionItemSortViewV5, SectionItemViewV5 } from './SectionItemViewV5';
-import { SectionView } from './SectionView';
+import { SectionDoubleItemView } from '../../widgets/menuItems/SectionDoubleItemView';
+import { SectionGroupView } from '../../widgets/menuItems/SectionGroupView';
+import { SectionItemView } from '../../widgets/menuItems/SectionItemView';
+import { SectionItemSortViewV5, SectionItemViewV5 } from '../../widgets/menuItems/SectionItemViewV5';
+import { SectionView } from '../../widgets/menuItems/SectionView';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);
 const small = { width: 40, height: 40 };

@@ -1,9 +1,9 @@
 import { View } from 'react-native';
-import { FilterPaneView } from '../FilterPaneView';
-import type { GallerySection } from '../gallery/section';
-import { Toast } from '../Toast';
-import { QRNTabBar } from './QRNTabBar';
-import { TabBar } from './TabBar';
+import { FilterPaneView } from '../../widgets/FilterPaneView';
+import { Toast } from '../../widgets/Toast';
+import { QRNTabBar } from '../../widgets/tabs/QRNTabBar';
+import { TabBar } from '../../widgets/tabs/TabBar';
+import type { GallerySection } from './section';
 
 const { gtFilterData, gtGroupData, gtItemData } = FilterPaneView.templateData;
 const states = ['待整改', '待复查', '已关闭'].map((name) => ({ ...gtItemData, name, value: name }));

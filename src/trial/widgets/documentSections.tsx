@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { GallerySection } from '../gallery/section';
-import { ThumbnailImage } from '../media/ThumbnailImage';
-import { Toast } from '../Toast';
-import { CheckIcon } from './CheckIcon';
-import { DocView } from './DocView';
-import { FolderBreadcrumbView } from './FolderBreadcrumbView';
-import { SelectableGridView } from './SelectableGridView';
+import { CheckIcon } from '../../widgets/documents/CheckIcon';
+import { DocView } from '../../widgets/documents/DocView';
+import { FolderBreadcrumbView } from '../../widgets/documents/FolderBreadcrumbView';
+import { SelectableGridView } from '../../widgets/documents/SelectableGridView';
+import { ThumbnailImage } from '../../widgets/media/ThumbnailImage';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);
 const longName = '滨江花园一期3号楼地下室外墙防水层施工质量专项检查记录及整改情况说明.docx';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { ActionModal } from '../ActionModal';
-import { Badge } from '../Badge';
-import { BarItems, PageHeader } from '../BarItems';
-import { loadIcon } from '../icons';
-import { LoadingView } from '../LoadingView';
-import { NoDataView, noDataTypes } from '../NoDataView';
-import { Toast } from '../Toast';
+import { ActionModal } from '../../widgets/ActionModal';
+import { Badge } from '../../widgets/Badge';
+import { BarItems, PageHeader } from '../../widgets/BarItems';
+import { loadIcon } from '../../widgets/icons';
+import { LoadingView } from '../../widgets/LoadingView';
+import { NoDataView, noDataTypes } from '../../widgets/NoDataView';
+import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

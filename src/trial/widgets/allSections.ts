@@ -1,14 +1,14 @@
-import { dateSections } from '../dates/gallery';
-import { documentSections } from '../documents/gallery';
-import { listSections } from '../lists/gallery';
-import { mediaSections } from '../media/gallery';
-import { menuItemSections } from '../menuItems/gallery';
-import { progressSections } from '../progress/gallery';
-import { rowSections } from '../rows/gallery';
-import { tabSections } from '../tabs/gallery';
+import { dateSections } from './dateSections';
 import { dialogSections } from './dialogSections';
+import { documentSections } from './documentSections';
 import { inputSections } from './inputSections';
+import { listSections } from './listSections';
+import { mediaSections } from './mediaSections';
+import { menuItemSections } from './menuItemSections';
+import { progressSections } from './progressSections';
+import { rowSections } from './rowSections';
 import type { GallerySection } from './section';
+import { tabSections } from './tabSections';
 import { viewSections } from './viewSections';
 
 export const allSections: GallerySection[] = [

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
-import { StatusActionButton } from '../Buttons';
-import type { GallerySection } from '../gallery/section';
-import type { DateRangeItem } from '../rows/filterItems';
-import { Toast } from '../Toast';
-import { openDatePicker } from './DatePickerSheet';
-import { FilterDateRangeView } from './FilterDateRangeView';
-import { QRNDatePicker } from './QRNDatePicker';
+import { StatusActionButton } from '../../widgets/Buttons';
+import { openDatePicker } from '../../widgets/dates/DatePickerSheet';
+import { FilterDateRangeView } from '../../widgets/dates/FilterDateRangeView';
+import { QRNDatePicker } from '../../widgets/dates/QRNDatePicker';
+import type { DateRangeItem } from '../../widgets/rows/filterItems';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const quickDates = [
   { label: '今天', value: 0 },

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { GallerySection } from '../gallery/section';
-import { Toast } from '../Toast';
-import { DateGroupHeaderView } from './DateGroupHeaderView';
-import { FilterSelectView } from './FilterSelectView';
-import { InputListRow } from './InputListRow';
-import { NumberStepperRow } from './NumberStepperRow';
-import { QRNListRow } from './QRNListRow';
+import { DateGroupHeaderView } from '../../widgets/rows/DateGroupHeaderView';
+import { FilterSelectView } from '../../widgets/rows/FilterSelectView';
+import { InputListRow } from '../../widgets/rows/InputListRow';
+import { NumberStepperRow } from '../../widgets/rows/NumberStepperRow';
+import { QRNListRow } from '../../widgets/rows/QRNListRow';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const longText = '滨江花园一期3号楼地下室外墙防水层施工质量专项检查记录及整改情况说明';
 const pressed = () => Toast.info('已按下', 1);

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import type { GallerySection } from '../gallery/section';
-import { Toast } from '../Toast';
-import { AddTile } from './AddTile';
-import { MediaTile } from './MediaTile';
+import { AddTile } from '../../widgets/media/AddTile';
+import { MediaTile } from '../../widgets/media/MediaTile';
+import { Toast } from '../../widgets/Toast';
+import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);
 const names = { label: '查看照片', deleteLabel: '删除照片', onPress: say('查看'), onDelete: say('删除') };

@@ -1,0 +1,24 @@
+import { useEffect, useState } from 'react';
+import { storage } from '#/core/session';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { DataListContainerView } from '../../pages/common/patrol/DataListContainerView';
+
+const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
+
+/** A page of records as the server's menu puts it together. */
+export function RecordsTrial() {
+  const [hasRights, setHasRights] = useState(false);
+  useEffect(() => {
+    // No menu of the demo server leads to the module, so the list does not ask for its rights.
+    const rights = AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode, undefined, true);
+    rights.then(() => setHasRights(true));
+  }, []);
+  if (!hasRights) return null;
+  return (
+    <DataListContainerView
+      dataKey="FormTrialPage"
+      pageConfig={{ floatBarView: 'FormEntryView' }}
+      viewConfig={{ moduleCode, baseUrl: '/statistic/{deptId}/projectInspections' }}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import { createElement } from 'react';
+import { View } from 'react-native';
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { clientRecord } from '#/platform/client';
+
+/** What only a client under test opens, by naming it in its address: "/?page=WidgetGalleryPage". */
+const pages: FeatureRegistry['pages'] = {
+  /** The client with nothing to show, to measure others against. */
+  EmptyPage: () => createElement(View, { testID: 'empty' }),
+  FormTrialPage: lazyPage(() => import('./forms/FormTrialPage')),
+  ListBenchPage: lazyPage(() => import('./ListBenchPage')),
+  ListTrialPage: lazyPage(() => import('./ListTrialPage')),
+  MediaTrialPage: lazyPage(() => import('./MediaTrialPage')),
+  PeopleTrialPage: lazyPage(() => import('./PeopleTrialPage')),
+  WidgetGalleryPage: lazyPage(() => import('./widgets/WidgetGallery')),
+};
+
+export const trial: FeatureRegistry = { pages: clientRecord.test ? pages : {}, views: {}, reducers: {} };
+
+export const askedTrialPage = (): string | undefined => {
+  const name = new URLSearchParams(globalThis.location?.search).get('page') ?? '';
+  return Object.hasOwn(trial.pages, name) ? name : undefined;
+};
