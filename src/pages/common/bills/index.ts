@@ -1,11 +1,13 @@
 /** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
+export { billActions } from './actions/billActions';
+export { createBill, openBill } from './actions/openBill';
+export * from './actions/permissions';
+export { removeBill } from './actions/removeBill';
 export { BILLS_CHANGED, billsChanged } from './changes';
 export * from './createInfo';
 export type { BillFeature, BillTypeTexts } from './feature';
 export * from './loadBills';
-export * from './permissions';
 export { placeOf } from './placeOf';
-export { removeBill } from './removeBill';
 export * from './sendBill';
 export * from './sendFollowUp';
 export * from './useBill';

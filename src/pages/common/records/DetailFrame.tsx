@@ -6,7 +6,8 @@ import { color } from '#/core/tokens';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { type FootAction, FootBar } from './FootBar';
+import { FootBar } from './FootBar';
+import type { RecordAction } from './recordActions';
 
 interface Props {
   title: string;
@@ -18,7 +19,7 @@ interface Props {
   error?: unknown;
   onRetry: () => void;
   /** At the foot of the page. */
-  actions?: readonly FootAction[];
+  actions?: readonly RecordAction[];
   /** What the page shows of its record; nothing while that is on its way. */
   children?: ReactNode;
 }

@@ -1,7 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { createBill } from '#/pages/common/bills/list';
+import { createBill } from '#/pages/common/bills';
 import { BillModulePage } from '#/pages/common/bills/pages';
 import { quality } from '../settings/quality';
 import { CheckpointTab } from './CheckpointTab';

@@ -1,13 +1,10 @@
 import { type ComponentType, useState } from 'react';
-import { CREATE_TYPE_RECTIFY, CREATE_TYPE_REVIEW, TYPE_NEW_NAME } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import { ActionModal } from '#/widgets/ActionModal';
-import type { FootAction } from '../../records';
 import { DetailFrame } from '../../records';
-import { type BillFeature, mayDelete, mayEdit, mayRectify, mayReview, removeBill, useBill } from '..';
+import { type BillFeature, billActions, mayEdit, removeBill, useBill } from '..';
 
 export interface BillDetailParams {
   /** The bill as a list or a message knows it. */
@@ -40,44 +37,19 @@ export function BillDetailPage({ feature, navigation, route, DetailView }: Props
     setIsGone(true);
     storage.goBack(navigation, route.key);
   };
-  const askToRemove = (gone: BillInfo) =>
-    ActionModal.alertConfirm(t('是否确认删除？'), t('删除当前数据后，数据不可恢复哦！'), undefined, {
-      text: t('删除'),
-      onPress: () => void remove(gone),
+  const edit = ({ id }: BillInfo) =>
+    storage.pushNext(navigation, feature.pages.create, {
+      qualityType: { code: type },
+      qualityTitle: t(feature.editTitle),
+      id,
     });
-  const followUp = (createType: string) => () =>
-    storage.pushNext(navigation, feature.pages.followUp, {
-      qualityCheckListId: value.id,
-      createType,
-      inspectionType: type,
-    });
-
-  const actionsOf = (shown: BillDetail): FootAction[] => {
+  const actionsOf = (shown: BillDetail) => {
     const { inspectionInfo } = shown;
-    const offers: [may: boolean, action: FootAction][] = [
-      [mayDelete(feature, inspectionInfo, projectId), { text: t('删除'), onPress: () => askToRemove(inspectionInfo) }],
-      [
-        mayEdit(feature, shown),
-        {
-          text: t('编辑'),
-          onPress: () =>
-            storage.pushNext(navigation, feature.pages.create, {
-              qualityType: { code: type },
-              qualityTitle: t(feature.editTitle),
-              id: inspectionInfo.id,
-            }),
-        },
-      ],
-      [
-        mayRectify(feature, inspectionInfo),
-        { text: t(TYPE_NEW_NAME[0]), primary: true, onPress: followUp(CREATE_TYPE_RECTIFY) },
-      ],
-      [
-        mayReview(feature, inspectionInfo),
-        { text: t(TYPE_NEW_NAME[1]), primary: true, onPress: followUp(CREATE_TYPE_REVIEW) },
-      ],
-    ];
-    return offers.filter(([may]) => may).map(([, action]) => action);
+    return billActions(feature, inspectionInfo, {
+      projectId,
+      remove: () => void remove(inspectionInfo),
+      edit: mayEdit(feature, shown) ? () => edit(inspectionInfo) : undefined,
+    });
   };
 
   return (

@@ -6,11 +6,8 @@ import type { BillInfo } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
-import { BillCard } from '../../records';
-import { type BillFeature, placeOf, removeBill, stateOfBill } from '..';
-import { actionsOf, billRules, type CardAction } from './cardActions';
-import { openBill, openFollowUp } from './openBill';
-import { submitDraft } from './submitDraft';
+import { RecordCard } from '../../records';
+import { type BillFeature, billActions, openBill, placeOf, stateOfBill } from '..';
 
 export interface BillListItemProps {
   item: ListRow<BillInfo>;
@@ -23,23 +20,18 @@ export interface BillListItemProps {
 export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
   const { value: bill } = item;
   const { inspectionType, description } = bill;
-  const ask = (action: 'submit' | 'delete', otherwise: (feature: BillFeature, bill: BillInfo) => Promise<unknown>) =>
-    onCellAction ? onCellAction(item, index, action) : void otherwise(feature, bill);
-  const acts: { [Action in CardAction]?: () => void } = {
-    submit: () => ask('submit', submitDraft),
-    rectify: () => openFollowUp(feature, bill, 'rectify'),
-    review: () => openFollowUp(feature, bill, 'review'),
-    delete: () => ask('delete', removeBill),
+  const takenOver = onCellAction && {
+    submit: () => onCellAction(item, index, 'submit'),
+    remove: () => onCellAction(item, index, 'delete'),
   };
   return (
-    <BillCard
+    <RecordCard
       title={formatUnixtimestamp(bill.updateTime)}
       {...stateOfBill(feature, bill)}
       note={bill.sourceModuleName}
       label={description}
       flag={inspectionType === TYPE_CODE_QUALITY_INSPECTION ? undefined : t(feature.types[inspectionType]?.name ?? '')}
-      actions={actionsOf(bill, billRules(feature))}
-      onAction={(action) => acts[action]?.()}
+      actions={billActions(feature, bill, takenOver)}
       onPress={() => openBill(feature, item)}
     >
       <View style={styles.content}>
@@ -53,7 +45,7 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
           </AppText>
         </View>
       </View>
-    </BillCard>
+    </RecordCard>
   );
 }
 

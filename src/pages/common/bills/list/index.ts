@@ -3,5 +3,3 @@ export { BillListItem, type BillListItemProps } from './BillListItem';
 export { BillListView } from './BillListView';
 export { BillStateTabs } from './BillStateTabs';
 export * from './billFilter';
-export { actionsOf, billRules, type CardAction, type CardRules } from './cardActions';
-export { createBill } from './openBill';

@@ -8,8 +8,8 @@ import type { Navigator } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import type { FilterInfo } from '#/widgets/FilterPaneView';
 import { ModulePage } from '../../records';
-import type { BillFeature } from '..';
-import { BillStateTabs, createBill } from '../list';
+import { type BillFeature, createBill } from '..';
+import { BillStateTabs } from '../list';
 import { SearchButton } from './headerButtons';
 
 /** How a feature shows one kind of its bills. */

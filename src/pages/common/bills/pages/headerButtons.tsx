@@ -4,8 +4,7 @@ import type { BillTypeCode } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
-import type { BillFeature } from '..';
-import { createBill } from '../list';
+import { type BillFeature, createBill } from '..';
 
 interface Props {
   feature: BillFeature;

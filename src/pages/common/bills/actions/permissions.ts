@@ -8,7 +8,7 @@ import {
 import type { Id } from '#/core/ids';
 import { containsMe, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import type { BillFeature } from './feature';
+import type { BillFeature } from '../feature';
 
 const waitsForRectification = ({ qcState }: BillInfo) => [QC_STATE_UNRECTIFIED, QC_STATE_DELAYED].includes(qcState);
 const waitsForReview = ({ qcState }: BillInfo) => [QC_STATE_UNREVIEWED, QC_STATE_DELAYED_UNREVIEWED].includes(qcState);

@@ -3,7 +3,8 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import type { BillInfo, BillTypeCode } from '#/services/bills';
 import type { ListRow } from '#/widgets/lists/sections';
-import { type BillFeature, maySubmit } from '..';
+import type { BillFeature } from '../feature';
+import { maySubmit } from './permissions';
 
 /** Opens the form of the user's own draft, or the page of a bill. */
 export const openBill = (feature: BillFeature, item: ListRow<BillInfo>): void => {

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import type { BillInfo } from '#/services/bills';
 import { quality } from '../../../quality/settings/quality';
-import { actionsOf, billRules } from './cardActions';
+import { billActions } from './billActions';
 
 const people = {
   inspector: { id: 31, rights: { Quality_Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'] } },
@@ -33,30 +33,30 @@ const reviewed = { reviewers: [{ userId: 51, reviewed: true }] };
 const handedOn = { reviewAssignmentUsers: [{ userIdTo: 3001 }] };
 
 test.each<[state: string, person: Person, buttons: string[], more?: Partial<BillInfo>]>([
-  ['staged', 'inspector', ['submit', 'delete']],
+  ['staged', 'inspector', ['删除', '提交']],
   ['staged', 'otherInspector', []],
   ['staged', 'manager', []],
   ['unrectified', 'inspector', []],
-  ['unrectified', 'responsible', ['rectify']],
+  ['unrectified', 'responsible', ['整改']],
   ['unrectified', 'colleague', []],
-  ['unrectified', 'colleague', ['rectify'], { isRectificationAssignment: true }],
+  ['unrectified', 'colleague', ['整改'], { isRectificationAssignment: true }],
   ['unrectified', 'reviewer', []],
-  ['unrectified', 'manager', ['delete']],
-  ['delayed', 'responsible', ['rectify']],
+  ['unrectified', 'manager', ['删除']],
+  ['delayed', 'responsible', ['整改']],
   ['unreviewed', 'responsible', []],
-  ['unreviewed', 'reviewer', ['review']],
+  ['unreviewed', 'reviewer', ['复查']],
   ['unreviewed', 'reviewer', [], reviewed],
-  ['unreviewed', 'manager', ['review', 'delete'], handedOn],
-  ['unreviewed', 'manager', ['review', 'delete'], { creatorId: 3001 }],
-  ['unreviewed', 'manager', ['delete'], { creatorId: 3001, multiReview: true }],
-  ['delayedUnreviewed', 'reviewer', ['review']],
+  ['unreviewed', 'manager', ['删除', '复查'], handedOn],
+  ['unreviewed', 'manager', ['删除', '复查'], { creatorId: 3001 }],
+  ['unreviewed', 'manager', ['删除'], { creatorId: 3001, multiReview: true }],
+  ['delayedUnreviewed', 'reviewer', ['复查']],
   ['reviewed', 'responsible', []],
-  ['reviewed', 'manager', ['delete']],
+  ['reviewed', 'manager', ['删除']],
 ])('a bill in state %s shows the %s %j', (qcState, person, buttons, ...[more]) => {
   const { id, rights } = people[person];
   storage.resetStorageData();
   storage.saveProject('2001', '滨江花园一期');
   storage.saveTenant(String(id));
   for (const [code, held] of Object.entries(rights)) storage.setActionRights(code, [...held], false);
-  expect(actionsOf({ ...bill, qcState, ...more }, billRules(quality))).toEqual(buttons);
+  expect(billActions(quality, { ...bill, qcState, ...more }).map(({ text }) => text)).toEqual(buttons);
 });

@@ -2,13 +2,13 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { closeThirdInspectionById, deleteThirdInspectionById } from '#/services/api/outsideInspection';
 import type { BillInfo } from '#/services/bills';
+import { closeThirdInspectionById, deleteThirdInspectionById } from '#/services/outsideInspection';
 import { RequestError } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
-import { billsChanged } from './changes';
-import type { BillFeature } from './feature';
-import { refusalOf } from './refusal';
+import { billsChanged } from '../changes';
+import type { BillFeature } from '../feature';
+import { refusalOf } from '../refusal';
 
 type Bill = Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>;
 

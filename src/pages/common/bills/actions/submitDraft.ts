@@ -3,8 +3,9 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { BillInfo } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
-import { type BillFeature, sendBill } from '..';
+import type { BillFeature } from '../feature';
 import { refusalOf } from '../refusal';
+import { sendBill } from '../sendBill';
 
 /** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
 export async function submitDraft(feature: BillFeature, { id, inspectionType, updateTime }: BillInfo): Promise<void> {

@@ -1,0 +1,36 @@
+import { BILL_TYPE_ITEM_DELETE } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { ActionModal } from '#/widgets/ActionModal';
+
+/** Something that can be done with a record: a button of its card, or of the bar at the foot of its page. */
+export interface RecordAction {
+  text: string;
+  onPress: () => void;
+  /** `main` is the next step, `second` another way to end it; `return` sends work back, `danger` loses something. */
+  tone?: 'main' | 'second' | 'return' | 'danger';
+  /** Asked before an action that cannot be taken back. */
+  question?: { title: string; text: string; confirm: string };
+}
+
+/** The deletion of a record. */
+export const removal = (onPress: () => void): RecordAction => ({
+  text: t(BILL_TYPE_ITEM_DELETE),
+  tone: 'danger',
+  question: { title: t('是否确认删除？'), text: t('删除当前数据后，数据不可恢复哦！'), confirm: t('删除') },
+  onPress,
+});
+
+/** Does what was pressed, once the user has answered its question. */
+export const runAction = ({ onPress, question }: RecordAction): void => {
+  if (question) ActionModal.alertConfirm(question.title, question.text, undefined, { text: question.confirm, onPress });
+  else onPress();
+};
+
+/** What a user may do with a record; nothing where he may not. */
+export type Offer<Item> = (record: Item) => RecordAction | false | undefined;
+
+/** The offers of each state, the most important one last. States that are not named have those of `other`. */
+export type ActionTable<Item> = { [state: string]: readonly Offer<Item>[] | undefined };
+
+export const actionsIn = <Item>(table: ActionTable<Item>, state: string, record: Item): RecordAction[] =>
+  (table[state] ?? table.other ?? []).map((offer) => offer(record)).filter((action) => !!action);
