@@ -14,10 +14,10 @@ import { emit } from '#/platform/events';
 import type { BillDetail } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile, StoredRecord } from '../media/mediaFile';
+import { closeOutsideProblem } from './actions/removeBill';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { refusalOf } from './refusal';
-import { closeOutsideProblem } from './removeBill';
 import { sendFiles } from './sendFiles';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
