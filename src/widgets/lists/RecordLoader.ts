@@ -29,6 +29,26 @@ export interface RecordSource<T> {
 
 const isAll = <T>(answer: NonNullable<RecordAnswer<T>>): answer is readonly T[] => Array.isArray(answer);
 
+/** The records of a list once another page has come; the first page begins anew. */
+export function addPage<T>(
+  shown: readonly T[],
+  answer: RecordAnswer<T>,
+  page: number,
+  keyOf: (record: T) => string,
+): Required<Pick<RecordState<T>, 'records' | 'page' | 'hasMore'>> {
+  if (!answer) throw new Error(t('加载失败'));
+  const { content, last, totalPages = 0 }: RecordPage<T> = isAll(answer) ? { content: answer, last: true } : answer;
+  const before = page > 0 ? shown : [];
+  // New records push others onto the next page, which then brings them once more.
+  const known = new Set(before.map(keyOf));
+  const added = (content ?? []).filter((record) => !known.has(keyOf(record)));
+  return {
+    records: [...before, ...added],
+    page: page + 1,
+    hasMore: last === undefined ? page + 1 < totalPages : !last,
+  };
+}
+
 /** Loads the records of one list: one page at a time, and of overlapping loads only the newest counts. */
 export class RecordLoader<T> {
   state: RecordState<T> = { records: [], page: 0, hasMore: false, loading: 0 };
@@ -66,25 +86,11 @@ export class RecordLoader<T> {
     this.change({ records, page: records.length ? next : 0, hasMore, loading: page });
     let result: RecordState<T>;
     try {
-      result = this.withPage(page, await this.source.load(page));
+      result = addPage(this.state.records, await this.source.load(page), page, this.source.keyOf);
     } catch (error) {
       result = { ...this.state, loading: undefined, failed: page, error };
     }
     if (load === this.loads) this.change(result);
-  }
-
-  private withPage(page: number, answer: RecordAnswer<T>): RecordState<T> {
-    if (!answer) throw new Error(t('加载失败'));
-    const { content, last, totalPages = 0 }: RecordPage<T> = isAll(answer) ? { content: answer, last: true } : answer;
-    const before = page > 0 ? this.state.records : [];
-    // New records push others onto the next page, which then brings them once more.
-    const known = new Set(before.map(this.source.keyOf));
-    const added = (content ?? []).filter((record) => !known.has(this.source.keyOf(record)));
-    return {
-      records: [...before, ...added],
-      page: page + 1,
-      hasMore: last === undefined ? page + 1 < totalPages : !last,
-    };
   }
 
   private change(state: RecordState<T>): void {

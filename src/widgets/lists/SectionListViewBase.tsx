@@ -44,7 +44,7 @@ const noSections: never[] = [];
 
 /**
  * The base of lists whose page keeps their records: it draws them with everything around them and says when to load.
- * A list extends it or hands over the same functions as properties.
+ * A list extends it or hands over the same functions as properties. New lists use `useRecords` and `RecordList`.
  */
 export class SectionListViewBase<
   Row = ListRow,
@@ -52,8 +52,8 @@ export class SectionListViewBase<
   State = object,
 > extends PureComponent<Props, State> {
   private readonly list = createRef<SectionedListHandle>();
-  /** What the user is offered to try again. */
-  private retry = (): void => this.onRefresh();
+  /** The last load began anew: if it fails, that is said above the rows, which are old then. */
+  private isRefresh = true;
 
   componentDidMount(): void {
     this.fetchData(0);
@@ -137,7 +137,7 @@ export class SectionListViewBase<
   onRefresh = (): void => {
     const { isLoading = true, onRefresh } = this.props;
     if (isLoading) return;
-    this.retry = this.onRefresh;
+    this.isRefresh = true;
     if (onRefresh) onRefresh(this.asList());
     else this.fetchData(0);
   };
@@ -148,7 +148,7 @@ export class SectionListViewBase<
 
   private loadMore = (): void => {
     const { page = 0, onEndReached } = this.props;
-    this.retry = this.loadMore;
+    this.isRefresh = false;
     if (onEndReached) onEndReached(this.asList());
     else this.fetchData(Number(page));
   };
@@ -178,10 +178,19 @@ export class SectionListViewBase<
         stickyTitles={this.props.stickySectionHeadersEnabled}
         cardWidth={this.props.cardWidth}
         extraData={this.onExtraData()}
-        header={this.renderHeaderView()}
+        header={
+          <>
+            {this.isRefresh && <ListEnd error={error} onRetry={this.onRefresh} />}
+            {this.renderHeaderView()}
+          </>
+        }
         footer={
           <>
-            <ListEnd isLoading={isLoading && Number(page) > 0} error={error} onRetry={() => this.retry()} />
+            <ListEnd
+              isLoading={isLoading && Number(page) > 0}
+              error={this.isRefresh ? undefined : error}
+              onRetry={this.loadMore}
+            />
             {this.renderFooterView()}
           </>
         }

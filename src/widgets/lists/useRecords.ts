@@ -28,6 +28,7 @@ export interface Records<T> extends RecordState<T> {
 
 export const idOf = (record: unknown): string => String(Object(record).id);
 const none: readonly string[] = [];
+const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, whole or page by page. */
 export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
@@ -41,8 +42,12 @@ export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
     if (page === 0) latest.current.onReload?.();
     return latest.current.load(page, latest.current.query);
   }, []);
-  const [state, setState] = useState<RecordState<T>>();
-  const [loader] = useState(() => new RecordLoader<T>({ load, keyOf }, setState));
+  /** What the rows answer, which may be an earlier question than the one that is asked now. */
+  const asked = useRef('');
+  const [state, setState] = useState<RecordState<T> & { asked?: string }>(nothingYet);
+  const [loader] = useState(
+    () => new RecordLoader<T>({ load, keyOf }, (next) => setState({ ...next, asked: asked.current })),
+  );
 
   /** What has to be loaded once the list is seen: its rows again, or others. */
   const waiting = useRef<'same' | 'other'>(undefined);
@@ -50,6 +55,7 @@ export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
     if (!waiting.current || latest.current.active === false) return;
     const keep = waiting.current === 'same';
     waiting.current = undefined;
+    asked.current = JSON.stringify(latest.current.query);
     void loader.start(keep);
   }, [loader]);
   const reloadSoon = useCallback(() => {
@@ -77,7 +83,7 @@ export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
 
   return useMemo(
     () => ({
-      ...(state ?? loader.state),
+      ...(state.asked === query ? state : nothingYet),
       keyOf,
       loadMore: () => void loader.loadMore(),
       reload: () => {
@@ -85,6 +91,6 @@ export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
       },
       retry: () => void loader.retry(),
     }),
-    [state, loader, keyOf],
+    [state, query, loader, keyOf],
   );
 }

@@ -6,6 +6,7 @@ import { type AppState, type AppThunk, updateModuleData, updateModuleDataError }
 import type { QueryValues } from '#/services/query';
 import type { RequestOptions } from '#/services/request';
 import { getDataList, postData } from '#/services/restPlaceholders';
+import { addPage } from '#/widgets/lists/RecordLoader';
 import { groupRows, type ListRow, type Section } from '#/widgets/lists/sections';
 import { Toast } from '#/widgets/Toast';
 import { answered } from '../../answered';
@@ -68,17 +69,8 @@ const toRow = (record: ServerRecord, index: number): ListRow<ListRecord> => {
   return { key: String(id), value: { ...record, showTime, index, qcStateShow } };
 };
 
+const keyOf = ({ key }: ListRow) => key;
 const dayOf = ({ value }: ListRow<ListRecord>) => value.showTime.slice(0, 10);
-
-/** Records by day. One that moved from an earlier page onto this one meanwhile is not shown twice. */
-function byDay(records: ServerRecord[], before: ModuleList['dataArray']): ModuleList['dataArray'] {
-  const known = new Set(before.flatMap(({ data }) => data.map(({ key }) => key)));
-  return groupRows(
-    records.map(toRow).filter(({ key }) => !known.has(key)),
-    dayOf,
-    before,
-  );
-}
 
 export const listOf = (state: AppState, key: string): Partial<ModuleList> => Object(state.moduleDataReducer.data[key]);
 
@@ -106,12 +98,10 @@ export const fetchData =
       // Further pages don't change the counts.
       const counts = summaryUrl && page === 0 ? loadCounts(summaryUrl, params) : badgeData;
       const answer: (PageReply & { data?: PageReply }) | undefined = answered(await request);
-      const { number = page, last, content = answer?.data?.content ?? [] } = answer ?? {};
-      const list: ModuleList = {
-        dataArray: byDay(content, page > 0 ? dataArray : []),
-        page: number + 1,
-        hasMore: last === false,
-      };
+      const { number = page, last = true, content = answer?.data?.content ?? [] } = answer ?? {};
+      const shown = dataArray.flatMap(({ data }) => data);
+      const { records, hasMore } = addPage(shown, { content: content.map(toRow), last }, page, keyOf);
+      const list: ModuleList = { dataArray: groupRows(records, dayOf), page: number + 1, hasMore };
       const shownCounts = await counts;
       if (isCurrent()) dispatch(updateModuleData(key, shownCounts ? { ...list, badgeData: shownCounts } : list));
     } catch (error) {

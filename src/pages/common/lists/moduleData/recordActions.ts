@@ -6,7 +6,7 @@ import { ErrorUtil } from '#/services/ErrorUtil';
 import type { QueryValues } from '#/services/query';
 import type { RequestOptions } from '#/services/request';
 import { getDataInfo, postData, deleteData as remove } from '#/services/restPlaceholders';
-import { type UploadedFileInfo, type UploadSourceFile, upLoadFiles } from '#/services/uploads';
+import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { answered } from '../../answered';
 import { moduleUpdateKey } from './keys';
@@ -40,11 +40,6 @@ export const detailData =
       report(error, t('操作失败！'));
     }
   };
-
-const upload = (files: UploadSourceFile[]): Promise<UploadedFileInfo[]> =>
-  new Promise((resolve, reject) => {
-    upLoadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result))).catch(reject);
-  });
 
 const toAttachment = ({
   digest,
@@ -90,7 +85,7 @@ export const commitData =
     showWork();
     let files: UploadedFileInfo[];
     try {
-      files = await upload(data.files ?? []);
+      files = await uploadAll(data.files ?? []);
     } catch (error) {
       fail(error, t('上传失败！'));
       return;
