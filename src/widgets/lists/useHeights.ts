@@ -6,6 +6,7 @@ export function useHeights(changed: () => void) {
     const heights = new Map<string, number>();
     const keys = new Map<Element, string>();
     const latest = { changed };
+    // biome-ignore lint/style/noRestrictedGlobals: only the browsers' list measures itself
     const observer = new ResizeObserver((sizes) => {
       // On pages that are out of sight everything has lost its height.
       const shown = sizes.filter(({ target }) => target.getClientRects().length > 0);
