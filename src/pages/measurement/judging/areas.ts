@@ -1,0 +1,84 @@
+import type {
+  CheckPoint,
+  ItemStandard,
+  MeasureArea,
+  MeasurementItemRecord,
+  Range,
+  Verdict,
+} from '#/services/measurement';
+import { judgeTypeOf, needsDesignValue, type Readings, type Value } from './judgeTypes';
+import { isMissing } from './ranges';
+
+type Result = Required<Pick<CheckPoint, 'isOk' | 'isBurstPoint'>>;
+
+const open: Result = { isOk: null, isBurstPoint: false };
+
+export const readingsOf = ({ measureValues = [] }: CheckPoint): Readings => {
+  const values: Readings = [];
+  for (const { index, value } of measureValues) values[index] = value;
+  return Array.from(values);
+};
+
+export const isMeasured = (point: CheckPoint): boolean => readingsOf(point).some((value) => !isMissing(value));
+
+/** True when all are, else the first that is not: false, or null where something is still to be measured. */
+const together = (verdicts: readonly (Verdict | undefined)[]): Verdict => {
+  if (!verdicts.length) return null;
+  const first = verdicts.findIndex((isOk) => isOk !== true);
+  return first < 0 || (verdicts[first] ?? null);
+};
+
+/** Readings that fail are held against the looser range as well: beyond it they are burst points. */
+function judge(points: Readings[], item: ItemStandard, designValue: Value): Result {
+  const type = judgeTypeOf(item);
+  const usesDesign = needsDesignValue(item);
+  if (!type || (usesDesign && isMissing(designValue))) return open;
+  const within = (range: Range | null | undefined) => type.algorithm(points, range, usesDesign ? designValue : null);
+  const isOk = within(item.standard);
+  const isBurstPoint = isOk === false && Boolean(item.burstPointStandard) && within(item.burstPointStandard) === false;
+  return { isOk, isBurstPoint };
+}
+
+/** A point with the verdict on its own readings; where points are judged together, it has none yet. */
+export const judgePoint = (point: CheckPoint, item: ItemStandard, designValue: Value): CheckPoint => ({
+  ...point,
+  ...(judgeTypeOf(item)?.autoCalculate ? judge([readingsOf(point)], item, designValue) : open),
+});
+
+/**
+ * An area with its verdict, which it has once enough points are measured. Points that are judged one by one keep
+ * theirs; the others get that of their group.
+ */
+export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Value): MeasureArea {
+  const points = area.areaRecords ?? [];
+  const measured = points.filter(isMeasured);
+  const isComplete = measured.length >= Math.max(item.checkPointCount ?? 1, 1);
+  if (judgeTypeOf(item)?.autoCalculate) {
+    return { ...area, isOk: isComplete ? together(measured.map(({ isOk }) => isOk)) : null };
+  }
+  // What an area said before a reading was taken out of it no longer holds.
+  if (!isComplete) return { ...area, areaRecords: points.map((point) => ({ ...point, ...open })), isOk: null };
+
+  const amount = Math.min(Math.max(item.groupNum ?? 1, 1), measured.length);
+  const groupOf = (place: number) => Math.floor((place * amount) / measured.length);
+  const results = Array.from({ length: amount }, (_, group) => {
+    const own = measured.filter((_point, place) => groupOf(place) === group);
+    return judge(own.map(readingsOf), item, designValue);
+  });
+  const resultOf = (point: CheckPoint) => results[groupOf(measured.indexOf(point))] ?? open;
+  return {
+    ...area,
+    areaRecords: points.map((point) => ({ ...point, ...(measured.includes(point) ? resultOf(point) : open) })),
+    isOk: together(results.map(({ isOk }) => isOk)),
+  };
+}
+
+/** The verdict on an item that was measured in several areas. */
+export const judgeItem = (areas: readonly MeasureArea[] | null | undefined): Verdict =>
+  together((areas ?? []).map(({ isOk }) => isOk));
+
+/** The verdict on a whole bill; nothing while one of its items has none. */
+export const judgeBill = (records: readonly Pick<MeasurementItemRecord, 'isOk'>[] | null | undefined): Verdict => {
+  const verdicts = (records ?? []).map(({ isOk }) => isOk ?? null);
+  return !verdicts.length || verdicts.includes(null) ? null : !verdicts.includes(false);
+};

@@ -1,0 +1,8 @@
+import { checkItems } from './checkItems';
+import { TYPES } from './judgeTypes';
+
+export * from './areas';
+export * from './judgeTypes';
+export * from './ranges';
+
+export const MeasurementJudge = { TYPES, checkItems };

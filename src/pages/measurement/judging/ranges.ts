@@ -1,0 +1,51 @@
+import type { Bound, Range, Verdict } from '#/services/measurement';
+
+type Value = number | string | null | undefined;
+
+export const isMissing = (value: Value): value is null | undefined | '' =>
+  value === null || value === undefined || value === '';
+
+/** The number at the start of a text. A lone minus sign, as while typing, is no number and passes no test. */
+export const toNumber = (value: Value): number => Number.parseFloat(String(value));
+
+/** Takes away the error of binary fractions, which would decide about readings that lie on a limit. */
+export const exact = (value: number): number => Number(value.toFixed(9));
+
+const limitOf = (bound: Bound | null | undefined) => {
+  const value = toNumber(bound?.value);
+  return Number.isNaN(value) ? undefined : { value, isInside: bound?.containBoundary === true };
+};
+
+type Limit = NonNullable<ReturnType<typeof limitOf>>;
+
+const isBelow = (value: number, max: Limit) => value < max.value || (max.isInside && value === max.value);
+const isAbove = (value: number, min: Limit) => value > min.value || (min.isInside && value === min.value);
+
+/** Whether a reading lies within a range. A range that names no lower limit is a tolerance to both sides. */
+export const isReadingWithin = (reading: Value, range: Range | null | undefined): Verdict => {
+  const [min, max] = [limitOf(range?.min), limitOf(range?.max)];
+  if (isMissing(reading) || !(min || max)) return null;
+  const value = toNumber(reading);
+  if (max && !isBelow(value, max)) return false;
+  if (min) return isAbove(value, min);
+  return !max || isBelow(Math.abs(value), max);
+};
+
+const onlyZero: Range = { min: { value: 0, containBoundary: true }, max: { value: 0, containBoundary: true } };
+
+/** Whether a figure that was computed from several readings lies within a range; without a range, only 0 does. */
+export const isFigureWithin = (figure: number, range: Range | null | undefined): Verdict => {
+  const { min, max } = range ?? onlyZero;
+  const [lower, upper] = [limitOf(min), limitOf(max)];
+  if (!(lower || upper)) return null;
+  return (!lower || isAbove(figure, lower)) && (!upper || isBelow(figure, upper));
+};
+
+/** "【-3，5」 mm": square brackets hold a limit that counts as inside. */
+export const rangeText = (range: Range | null | undefined): string => {
+  if (!range) return '';
+  const { min, max, unit } = range;
+  const from = `${min?.containBoundary ? '【' : '「'}${min?.value || 0}`;
+  const to = `${isMissing(max?.value) ? '∞' : max?.value}${max?.containBoundary ? '】' : '」'}`;
+  return `${from}，${to} ${unit ?? ''}`;
+};

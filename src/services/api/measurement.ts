@@ -1,0 +1,282 @@
+import type { Id } from '#/core/ids';
+import type { AssignmentRecord, BillFileRecord, RectificationRecord } from '../bills';
+import { writeBill } from '../bills/write';
+import { type QueryValues, query } from '../query';
+import { type RequestOptions, requestJSON } from '../request';
+import type { Page } from './projects';
+
+/** The limit of a range; without `containBoundary` the value itself lies outside. */
+export interface Bound {
+  value?: number | string | null;
+  containBoundary?: boolean;
+}
+
+export interface Range {
+  min?: Bound | null;
+  max?: Bound | null;
+  unit?: string | null;
+}
+
+/** How often an item is measured in each area, and how its readings are judged. */
+export interface ItemStandard {
+  id: Id;
+  name?: string;
+  standard?: Range | null;
+  /** The looser range, beyond which a reading is a burst point. */
+  burstPointStandard?: Range | null;
+  judgeType?: { code?: string; name?: string; hasDesignValue?: boolean | null } | null;
+  checkPointCount?: number | null;
+  groupNum?: number | null;
+  groupRule?: { name?: string; detail?: string } | null;
+  description?: string | null;
+  files?: BillFileRecord[] | null;
+}
+
+/** True is qualified, false is not, anything else means that there is no verdict yet. */
+export type Verdict = boolean | null;
+
+export interface Reading {
+  /** Place within the point. */
+  index: number;
+  value?: number | string | null;
+}
+
+export interface CheckPoint {
+  measureValues?: Reading[];
+  isOk?: Verdict;
+  isBurstPoint?: boolean;
+}
+
+export interface MeasureArea {
+  areaRecords?: CheckPoint[];
+  /** Older bills keep the readings of an area without points. */
+  measureValues?: Reading[];
+  isOk?: Verdict;
+  drawingPositionX?: number;
+  drawingPositionY?: number;
+}
+
+/** One item of a bill with everything that was measured of it. */
+export interface MeasurementItemRecord {
+  itemId: Id;
+  itemName?: string;
+  isOk?: Verdict;
+  designValues?: { value?: number | string | null }[];
+  measurementRecords?: MeasureArea[];
+  files?: BillFileRecord[];
+  standard?: Range | null;
+  checkPointCount?: number | null;
+  groupNum?: number | null;
+}
+
+/** Who takes part in a measurement. */
+export interface Participant {
+  code: string;
+  name: string;
+}
+
+/** What a measurement is about: where, which works, which items. */
+export interface MeasurementBaseInfo {
+  checkTypeCode?: string;
+  checkTypeName?: string;
+  deptTypes?: Participant[];
+  buildingId?: Id;
+  buildingName?: string;
+  buildingUnitId?: Id;
+  buildingUnitName?: string;
+  floorId?: Id;
+  floorName?: string;
+  roomId?: Id;
+  roomName?: string;
+  partialId?: Id;
+  partialName?: string;
+  drawingKdocFileId?: string;
+  drawingName?: string;
+  docType?: number;
+  items?: Pick<MeasurementItemRecord, 'itemId' | 'itemName'>[];
+  projectId?: Id;
+  projectName?: string;
+  inspectionCompanyId?: Id;
+  inspectionCompanyName?: string;
+}
+
+/** The outcome of a measurement, and who has to mend what failed. */
+export interface MeasurementStateInfo {
+  inspectionId: Id;
+  isOk: Verdict;
+  needRectification: boolean;
+  lastRectificationDate: number | null;
+  constructionCompanyId: Id | null;
+  constructionCompanyName: string | null;
+  responsibleUserId: Id | null;
+  responsibleUserName: string | null;
+  responsibleUserTitle: string | null;
+}
+
+export interface MeasurementInfo
+  extends Omit<MeasurementBaseInfo, 'items'>,
+    Partial<Omit<MeasurementStateInfo, 'inspectionId'>> {
+  id: Id;
+  code?: string;
+  inspectionType?: string;
+  qcState: string;
+  isManualSet?: boolean;
+  creatorId?: Id;
+  creatorName?: string;
+  inspectionUserTitle?: string;
+  commitTime?: number;
+  updateTime?: number;
+  elementName?: string;
+  stageName?: string;
+  drawingPositionX?: number;
+  drawingPositionY?: number;
+  isRectificationAssignment?: boolean;
+  assignmentUsers?: { userIdTo?: Id; userNameTo?: string }[];
+  items?: MeasurementItemRecord[];
+}
+
+/** A rectification, or the review that followed it. */
+export interface MeasurementProgress {
+  id: Id;
+  billType: string;
+  handlerName?: string;
+  handlerTitle?: string;
+  commitTime?: number;
+  isOk?: Verdict;
+  description?: string;
+  lastRectificationDate?: number | null;
+  items?: MeasurementItemRecord[];
+  files?: BillFileRecord[];
+}
+
+export interface MeasurementBill {
+  inspectionInfo: MeasurementInfo;
+  /** Oldest first. */
+  progressInfos: MeasurementProgress[];
+}
+
+/** The failed items of a bill, measured again after their rectification. */
+export interface MeasurementReview {
+  id: Id;
+  inspectionId: Id;
+  rectificationId?: Id;
+  description?: string;
+  items?: MeasurementItemRecord[];
+}
+
+/** Changes of a bill: what is named takes the place of what the server has, all else stays. */
+export interface MeasurementBody {
+  baseInfo?: MeasurementBaseInfo;
+  stateInfo?: Partial<MeasurementStateInfo>;
+  records?: MeasurementItemRecord[];
+}
+
+export interface ReviewBody {
+  baseInfo?: { inspectionId: Id; rectificationId: Id };
+  stateInfo?: Partial<MeasurementStateInfo> & { rectificationId: Id; status: string; description?: string };
+  records?: MeasurementItemRecord[];
+}
+
+/** A node of the item catalogue: works, below them what is checked, and there the items. */
+export interface MeasurementNode {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  /** Set on what is checked, whose items stand in a list of its own. */
+  hasContent?: boolean;
+  items?: { id: Id; name?: string }[];
+}
+
+const get = <T>(path: string, options?: RequestOptions) =>
+  requestJSON<T>(path, { method: 'GET', online: true, ...options });
+
+const inProject = (projectId: Id) => `/measurement/${projectId}`;
+const inventory = (projectId: Id) => `${inProject(projectId)}/measurementInventory`;
+const inspections = (projectId: Id) => `${inProject(projectId)}/measurementInspection`;
+const rectifications = (projectId: Id) => `${inProject(projectId)}/measurementRectification`;
+const reviews = (projectId: Id) => `${inProject(projectId)}/measurementReviews`;
+const dictionary = '/measurement/measurementDict';
+const dictionaryOf = (projectId: Id) => `${inProject(projectId)}/measurementDict`;
+
+/** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
+export const getMeasurementInventoryAll = (
+  projectId: Id,
+  state = '',
+  page = 0,
+  size = 10,
+  filters?: QueryValues | null,
+) => {
+  const isHistory = state === 'history';
+  const qcState = (!isHistory && state) || undefined;
+  const values = query({ sort: 'updateTime,desc', page, size, qcState, ...filters });
+  return get<Page<MeasurementInfo>>(`${inventory(projectId)}/${isHistory ? 'history' : 'all'}?${values}`);
+};
+
+export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
+  get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
+
+/** How many bills are in each state. */
+export const getMeasurementInventorySummary = (projectId: Id) =>
+  get<{ qcState: string; count: number }[]>(`${inventory(projectId)}/all/qcState/summary`);
+
+export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
+  get<MeasurementBill>(`${inventory(projectId)}/${billId}/detail`);
+
+export const createSaveMeasurementInspection = (projectId: Id, body: MeasurementBody, submitKey?: string) =>
+  writeBill<{ id?: Id; code?: string }>(inspections(projectId), { method: 'POST', body, submitKey });
+
+export const editSaveMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody) =>
+  writeBill(`${inspections(projectId)}/${billId}`, { method: 'PUT', body });
+
+export const editSubmitMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody, submitKey?: string) =>
+  writeBill(`${inspections(projectId)}/${billId}/commit`, { method: 'PUT', body, submitKey });
+
+export const createDeleteMeasurementInspection = (projectId: Id, billId: Id) =>
+  writeBill(`${inspections(projectId)}/${billId}`, { method: 'DELETE' });
+
+/** Makes a failed bill count as qualified. */
+export const qualifiedMeasurementInspection = (projectId: Id, billId: Id) =>
+  writeBill(`${inspections(projectId)}/${billId}/qualified`, { method: 'PUT' });
+
+export const createSubmitMeasurementRectification = (projectId: Id, body: RectificationRecord, submitKey?: string) =>
+  writeBill(`${rectifications(projectId)}/commit`, { method: 'POST', body, submitKey });
+
+export const measurementRectificationAssignment = (projectId: Id, body: AssignmentRecord) =>
+  writeBill(`${rectifications(projectId)}/assignment`, { method: 'POST', body });
+
+/** The review of a bill that has been begun and not submitted; nothing while there is none. */
+export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
+  get<MeasurementReview | null>(`${reviews(projectId)}/staged?${query({ inspectionId })}`);
+
+/** Keeps a review; without an id it begins one. */
+export const editSaveMeasurementReview = (
+  projectId: Id,
+  reviewId: Id | undefined,
+  body: ReviewBody,
+  submitKey?: string,
+) =>
+  reviewId
+    ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', body })
+    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', body, submitKey });
+
+export const editSubmitMeasurementReview = (projectId: Id, reviewId: Id, body: ReviewBody, submitKey?: string) =>
+  writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', body, submitKey });
+
+/** The catalogue changes rarely, so that a copy may answer first. */
+const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
+
+/** The kinds of works that can be measured. */
+export const getPartials = () => get<{ id: Id; name: string }[]>(`${dictionary}/partials`, catalogue);
+
+/** The whole item catalogue as a flat list. */
+export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
+
+/** An item with its standard. Never an old copy: tolerances decide what is rebuilt. */
+export const getMeasurementItem = (itemId: Id) => get<ItemStandard>(`${dictionary}/items/${itemId}`);
+
+export const getMeasurementDictDeptTypes = (projectId: Id) =>
+  get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, catalogue);
+
+/** The part that the user's own firm takes. */
+export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
+  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`);
