@@ -1,0 +1,65 @@
+import { FakeFolder } from './fakeFileSystem';
+
+type Method = (...args: unknown[]) => unknown;
+
+let left = Infinity;
+let wasKilled = false;
+
+/** One change on the disk. From the one at which the client is killed, nothing reaches the disk any more. */
+const step = (): void => {
+  left -= 1;
+  if (left >= 0) return;
+  wasKilled = true;
+  throw new Error('The client was killed');
+};
+
+const before = (prototype: object, name: string, check: (owner: never, args: never) => void): void => {
+  const original = Reflect.get(prototype, name) as Method;
+  Reflect.set(prototype, name, async function wrapped(this: object, ...args: unknown[]) {
+    check(this as never, args as never);
+    return original.apply(this, args);
+  });
+};
+
+const isNew = (folder: FakeFolder, [name, options]: [string, { create?: boolean }?]) =>
+  options?.create && !folder.entries.has(name);
+for (const name of ['getFileHandle', 'getDirectoryHandle']) {
+  before(FakeFolder.prototype, name, (folder: FakeFolder, args: [string]) => {
+    if (isNew(folder, args)) step();
+  });
+}
+before(FakeFolder.prototype, 'removeEntry', (folder: FakeFolder, [name]: [string]) => {
+  step();
+  const entry = folder.entries.get(name);
+  // A folder goes piece by piece.
+  if (entry?.kind !== 'directory') return;
+  for (const one of [...entry.entries.keys()]) {
+    entry.entries.delete(one);
+    step();
+  }
+});
+
+const fileMethods = async () => Object.getPrototypeOf(await new FakeFolder().getFileHandle('any', { create: true }));
+const ready = fileMethods().then((file) => {
+  before(file, 'move', step);
+  before(file, 'createWritable', step);
+});
+
+/**
+ * Kills the client at each of its changes on the disk in turn: `work` runs until then, `look` afterwards, as after a
+ * restart. Ends with the run that nothing disturbed.
+ */
+export const killAtEachStep = async (work: () => Promise<unknown>, look: (step: number) => Promise<void>) => {
+  await ready;
+  for (let killedAt = 0; ; killedAt += 1) {
+    left = killedAt;
+    wasKilled = false;
+    await work().catch((error: Error) => {
+      if (!wasKilled) throw error;
+    });
+    const isUndisturbed = !wasKilled;
+    left = Infinity;
+    await look(killedAt);
+    if (isUndisturbed) return;
+  }
+};
