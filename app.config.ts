@@ -1,11 +1,55 @@
+import { mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, withAndroidManifest, withDangerousMod } from 'expo/config-plugins';
 
 const {
   APP_ID = 'com.example.site',
   EXPO_PUBLIC_APP_NAME = '澜序云',
   EXPO_PUBLIC_APP_SCHEME = 'siteclient',
   EXPO_PUBLIC_APP_VERSION = '5.1.2',
+  EXPO_PUBLIC_BASE_URL = '',
 } = process.env;
+
+/** Phones refuse unprotected addresses. They are opened for a server that has no other, and for it only. */
+const serverIsPlain = /^\s*http:\/\//i.test(EXPO_PUBLIC_BASE_URL);
+
+/** Pages that the client itself serves on the device come without protection. */
+const networkRules = (plain: boolean) => `<?xml version="1.0" encoding="utf-8"?>
+<network-security-config>
+  <base-config cleartextTrafficPermitted="${plain}" />
+  <domain-config cleartextTrafficPermitted="true">
+    <domain>localhost</domain>
+    <domain>127.0.0.1</domain>
+  </domain-config>
+</network-security-config>
+`;
+
+const withNetworkRules = (config: ExpoConfig): ExpoConfig => {
+  const withFiles = withDangerousMod(config, [
+    'android',
+    (mod) => {
+      // A debug build loads its code from the developer's machine.
+      for (const [variant, plain] of [['main', serverIsPlain] as const, ['debug', true] as const]) {
+        const folder = join(mod.modRequest.platformProjectRoot, `app/src/${variant}/res/xml`);
+        mkdirSync(folder, { recursive: true });
+        writeFileSync(join(folder, 'network_rules.xml'), networkRules(plain));
+      }
+      return mod;
+    },
+  ]);
+  return withAndroidManifest(withFiles, (mod) => {
+    const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
+    application.$['android:networkSecurityConfig'] = '@xml/network_rules';
+    return mod;
+  });
+};
+
+/** What iPhones say when they ask the user. */
+const cameraPermission = '拍摄现场照片、视频和扫码时需要使用相机。';
+const microphonePermission = '录制现场视频时需要使用麦克风。';
+const photosPermission = '选择现场照片和视频时需要访问相册。';
+const locationPermission = '照片水印和现场天气需要使用您的位置。';
 
 const config: ExpoConfig = {
   name: EXPO_PUBLIC_APP_NAME,
@@ -14,14 +58,53 @@ const config: ExpoConfig = {
   version: EXPO_PUBLIC_APP_VERSION,
   userInterfaceStyle: 'light',
   icon: './images/app_icon.png',
-  plugins: [['expo-splash-screen', { image: './images/splash.png', backgroundColor: '#ffffff', imageWidth: 200 }]],
+  plugins: [
+    ['expo-splash-screen', { image: './images/splash.png', backgroundColor: '#ffffff', imageWidth: 200 }],
+    ['expo-camera', { cameraPermission, microphonePermission }],
+    ['expo-image-picker', { cameraPermission, microphonePermission, photosPermission }],
+    [
+      'expo-media-library',
+      {
+        photosPermission,
+        savePhotosPermission: '保存现场照片和视频时需要写入相册。',
+        granularPermissions: ['photo', 'video'],
+      },
+    ],
+    [
+      'expo-location',
+      {
+        locationWhenInUsePermission: locationPermission,
+        locationAlwaysPermission: false,
+        locationAlwaysAndWhenInUsePermission: false,
+        motionUsagePermission: '拍照时需要知道手机的方向。',
+      },
+    ],
+    ['expo-secure-store', { faceIDPermission: false }],
+    ['expo-localization', { supportedLocales: { ios: ['zh-Hans'] } }],
+    'expo-notifications',
+  ],
   android: {
     package: APP_ID,
-    adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#ffffff' },
+    adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
+    // Backups would carry the login to another device.
+    allowBackup: false,
+    // The packages ask for more than the client uses.
+    blockedPermissions: [
+      'android.permission.ACTIVITY_RECOGNITION',
+      'android.permission.READ_MEDIA_AUDIO',
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
   },
-  ios: { bundleIdentifier: APP_ID, supportsTablet: true },
+  ios: {
+    bundleIdentifier: APP_ID,
+    supportsTablet: true,
+    infoPlist: {
+      CFBundleDevelopmentRegion: 'zh-Hans',
+      NSAppTransportSecurity: { NSAllowsArbitraryLoads: serverIsPlain, NSAllowsLocalNetworking: true },
+    },
+  },
   web: { bundler: 'metro', output: 'single', lang: 'zh-CN', favicon: './images/favicon.png' },
   experiments: { tsconfigPaths: true },
 };
 
-export default config;
+export default withNetworkRules(config);

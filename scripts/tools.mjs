@@ -141,6 +141,6 @@ export async function buildWeb() {
 /** Bundles the Android and iOS clients, as a store build would. */
 export const bundlePhones = (folder) =>
   run('expo', ['export', '--platform', 'android', '--platform', 'ios', '--output-dir', folder], {
-    env: unattended,
+    env: { EXPO_PUBLIC_BASE_URL: 'https://site.example', ...unattended },
     quiet: true,
   });

@@ -28,8 +28,8 @@ export function PictureDesk() {
   const onLoad = () => {
     loaded.current += 1;
     if (loaded.current < 2) return;
-    const { width, height } = photo;
-    captureRef(view, { width, height, format: 'jpg', quality: 0.9, useRenderInContext: true }).then(
+    // At the view's own size: given sizes would be points on iOS and pixels on Android.
+    captureRef(view, { format: 'jpg', quality: 0.9, useRenderInContext: true }).then(
       (uri) => end(() => job.done(uri)),
       (error) => end(() => job.fail(error)),
     );

@@ -9,7 +9,8 @@ export type { AlbumEntry } from './internal/albumName';
 
 const store = async (uri: string, albumTitle?: string) => {
   // Adding needs less than looking for an album does.
-  if (!(await requestPermissionsAsync(!albumTitle)).granted) throw new Unavailable('没有访问相册的权限');
+  if (!(await requestPermissionsAsync(!albumTitle, ['photo', 'video'])).granted)
+    throw new Unavailable('没有访问相册的权限');
   if (!albumTitle) await Asset.create(uri);
   else {
     const album = await Album.get(albumTitle);

@@ -3,5 +3,14 @@ import { sendByXhr } from './internal/httpXhr';
 
 export { type HttpAnswer, type HttpRequest, isSuccess, NoAnswer, type Progress } from './internal/httpTypes';
 
+/** Android refuses a body without a type, where browsers find one themselves. */
+const withType = (request: HttpRequest): HttpRequest => {
+  const { body, headers = {} } = request;
+  if (!body || body instanceof FormData || Object.keys(headers).some((name) => /^content-type$/i.test(name)))
+    return request;
+  const type = typeof body === 'string' ? 'text/plain;charset=UTF-8' : body.type || 'application/octet-stream';
+  return { ...request, headers: { ...headers, 'Content-Type': type } };
+};
+
 /** Sends a request and gives the answer, whatever its status. Rejects with `NoAnswer` only when there is none. */
-export const send = (request: HttpRequest): Promise<HttpAnswer> => sendByXhr(request);
+export const send = (request: HttpRequest): Promise<HttpAnswer> => sendByXhr(withType(request));

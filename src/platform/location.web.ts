@@ -5,16 +5,33 @@ export type { Position } from './internal/position';
 
 const reasons: Record<number, string> = { 1: '没有定位权限', 2: '无法获取当前位置', 3: '获取当前位置超时' };
 
+const toPosition = ({ coords: { latitude, longitude, accuracy } }: GeolocationPosition): Position => ({
+  latitude,
+  longitude,
+  accuracy,
+});
+const toError = ({ code, message }: GeolocationPositionError) => new Unavailable(reasons[code] ?? message);
+
 /** Where the device is. The user is asked for the permission if need be. */
 export const currentPosition = (): Promise<Position> =>
   new Promise((resolve, reject) => {
     if (!navigator.geolocation) throw new Unavailable('当前浏览器不支持定位');
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude, longitude, accuracy } }) => resolve({ latitude, longitude, accuracy }),
-      ({ code, message }) => reject(new Unavailable(reasons[code] ?? message)),
+      (found) => resolve(toPosition(found)),
+      (error) => reject(toError(error)),
       { timeout: 20_000, maximumAge: 60_000 },
     );
   });
+
+/** Tells where the device is whenever it has moved, until the result is called. */
+export const watchPosition = (hear: (position: Position) => void, fail: (error: Error) => void): (() => void) => {
+  if (!navigator.geolocation) throw new Unavailable('当前浏览器不支持定位');
+  const id = navigator.geolocation.watchPosition(
+    (found) => hear(toPosition(found)),
+    (error) => fail(toError(error)),
+  );
+  return () => navigator.geolocation.clearWatch(id);
+};
 
 /** Browsers ask at the first use, and remember the answer. */
 export const mayLocate = async (): Promise<boolean> => true;

@@ -6,7 +6,8 @@ export type { Orientation } from './internal/orientationWishes';
 const locks = {
   PORTRAIT: Screen.OrientationLock.PORTRAIT_UP,
   LANDSCAPE: Screen.OrientationLock.LANDSCAPE,
-  any: Screen.OrientationLock.ALL,
+  // Not "ALL": phones without a home button refuse to stand on their head.
+  any: Screen.OrientationLock.DEFAULT,
 };
 
 /** Each returns a function that gives the lock back. */

@@ -5,33 +5,33 @@ export type { PermissionKind } from './permissions';
 
 const { PERMISSIONS, RESULTS } = PermissionsAndroid;
 
-const names: Record<PermissionKind, Permission> = {
-  camera: PERMISSIONS.CAMERA,
-  microphone: PERMISSIONS.RECORD_AUDIO,
-  location: PERMISSIONS.ACCESS_FINE_LOCATION,
-  storage: PERMISSIONS.READ_EXTERNAL_STORAGE,
-  sms: PERMISSIONS.RECEIVE_SMS,
-  phone: PERMISSIONS.READ_PHONE_STATE,
+/** One of them is enough: from Android 12 on the user may give the place only roughly, and must be offered both. */
+const names: Record<PermissionKind, Permission[]> = {
+  camera: [PERMISSIONS.CAMERA],
+  microphone: [PERMISSIONS.RECORD_AUDIO],
+  location: [PERMISSIONS.ACCESS_FINE_LOCATION, PERMISSIONS.ACCESS_COARSE_LOCATION],
+  storage: [PERMISSIONS.READ_EXTERNAL_STORAGE],
 };
 
 /** From Android 13 on the storage permission is always refused, and the system's pickers need none. */
 const needsNone = (kind: PermissionKind) => kind === 'storage' && Number(Platform.Version) >= 33;
 
-/** Asks the user, with a reason. */
+/** Asks for several at once, as after the login. True when none was refused. */
+export const requestAll = async (kinds: readonly PermissionKind[]): Promise<boolean> => {
+  const needed = kinds.filter((kind) => !needsNone(kind)).map((kind) => names[kind]);
+  if (needed.length === 0) return true;
+  const answers = await PermissionsAndroid.requestMultiple(needed.flat());
+  return needed.every((choice) => choice.some((name) => answers[name] === RESULTS.GRANTED));
+};
+
+/** Asks the user, with a reason for those who have refused before. */
 export const request = async (kind: PermissionKind, reason: { title: string; message: string }): Promise<boolean> => {
-  if (needsNone(kind)) return true;
-  const answer = await PermissionsAndroid.request(names[kind], {
+  const [name, ...others] = names[kind];
+  if (needsNone(kind) || !name || others.length > 0) return requestAll([kind]);
+  const answer = await PermissionsAndroid.request(name, {
     ...reason,
     buttonNegative: '取消',
     buttonPositive: '同意',
   });
   return answer === RESULTS.GRANTED;
-};
-
-/** Asks for several at once, as after the login. True when none was refused. */
-export const requestAll = async (kinds: readonly PermissionKind[]): Promise<boolean> => {
-  const needed = kinds.filter((kind) => !needsNone(kind)).map((kind) => names[kind]);
-  if (needed.length === 0) return true;
-  const answers = await PermissionsAndroid.requestMultiple(needed);
-  return needed.every((name) => answers[name] === RESULTS.GRANTED);
 };

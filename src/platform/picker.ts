@@ -5,6 +5,7 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
+  UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
 import { hash, stat } from './files';
 import { namesOf } from './internal/filePaths';
@@ -33,6 +34,8 @@ export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile
         selectionLimit: max,
         orderedSelection: true,
         quality: 1,
+        // iPhones keep photos in a form that browsers cannot show.
+        preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
       }),
     );
   }

@@ -45,6 +45,6 @@ export const { download, stopDownload } = downloads(toFile);
 
 /** Phones send a file from disk when a form names its address. */
 export const upload = (request: UploadRequest): Upload =>
-  sendFile(request, async ({ name, type, ...source }) =>
+  sendFile(request, async ({ name, type = 'application/octet-stream', ...source }) =>
     'file' in source ? source.file : ({ uri: fileUri(source.path), name, type } as unknown as Blob),
   );

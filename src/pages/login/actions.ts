@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { AppThunk } from '#/core/state';
 import { requestAll } from '#/platform/permissions';
-import * as account from '#/services/api/account';
+import * as account from '#/services/account';
 import { ErrorUtil } from '#/services/ErrorUtil';
 import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/login';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -34,7 +34,7 @@ const report =
     try {
       const outcome = await attempt();
       dispatch({ type: doneTypes[outcome], userName });
-      requestAll(['sms', 'storage', 'camera', 'microphone', 'location', 'phone']).catch((error: unknown) =>
+      requestAll(['storage', 'camera', 'microphone', 'location']).catch((error: unknown) =>
         logError('permissions', error),
       );
       return outcome;

@@ -1,0 +1,31 @@
+import Geolocation from '@react-native-community/geolocation';
+
+/** What every source of positions tells. */
+export interface Located {
+  coords: { latitude: number; longitude: number; accuracy: number | null };
+}
+
+const LIMITS = { timeout: 20_000, maximumAge: 60_000 };
+
+/** The client has asked for the permission already. */
+const service = () => {
+  Geolocation.setRNConfiguration({ skipPermissionRequests: true, locationProvider: 'android' });
+  return Geolocation;
+};
+
+/** Where an Android phone without Google's services is; satellites are not seen indoors, so the network is asked first. */
+export const systemPosition = (): Promise<Located> => {
+  const ask = (enableHighAccuracy: boolean) =>
+    new Promise<Located>((resolve, reject) =>
+      service().getCurrentPosition(resolve, (error) => reject(new Error(error.message, { cause: error })), {
+        ...LIMITS,
+        enableHighAccuracy,
+      }),
+    );
+  return ask(false).catch(() => ask(true));
+};
+
+export const watchSystemPosition = (hear: (position: Located) => void, fail: (reason: string) => void) => {
+  const id = service().watchPosition(hear, (error) => fail(error.message), { enableHighAccuracy: true });
+  return { remove: () => Geolocation.clearWatch(id) };
+};
