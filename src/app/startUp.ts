@@ -1,3 +1,5 @@
+// Answers the reads that the first pages of a session begin with.
+import '#/services/responseCache';
 import { EditionConfig } from '#/core/edition';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
-import * as api from '#/services/api/appModules';
+import * as api from '#/services/appModules';
 import * as tenant from '#/services/tenant';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';

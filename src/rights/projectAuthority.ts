@@ -2,8 +2,8 @@ import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { getAuthTargetRights } from '#/services/api/organisation';
 import { OfflineStateUtil } from '#/services/network';
+import { getAuthTargetRights } from '#/services/organisation';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
 import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
 

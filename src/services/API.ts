@@ -27,7 +27,7 @@ import * as rest from './rest';
 import * as uploads from './uploads';
 import * as webRequests from './webRequests';
 
-/** The functions that always call the server. The order decides: of two equal names the later one counts. */
+/** The functions that always call the server, by name. Of two equal names the later one counts. */
 export const API = {
   ...projects,
   ...buildings,

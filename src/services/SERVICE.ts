@@ -1,34 +1,49 @@
-// Answers the reads that the first pages of a session begin with.
-import './responseCache';
 import { AppConstants } from '#/core/constants';
-import * as buildings from './api/buildings';
-import * as models from './api/models';
-import * as outsideInspection from './api/outsideInspection';
-import * as todo from './api/todo';
+import * as account from './account';
 import * as appModules from './appModules';
+import * as approvals from './approvals';
+import * as buildings from './buildings';
 import * as dictionaries from './dictionaries';
+import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as messages from './messages';
+import * as models from './models';
 import * as organisation from './organisation';
-import * as projectInfo from './projectInfo';
+import * as outsideInspection from './outsideInspection';
+import * as people from './people';
+import * as progress from './progress';
+import * as projects from './projects';
+import * as push from './push';
 import * as quality from './quality';
 import * as restPlaceholders from './restPlaceholders';
+import * as safety from './safety';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
+import * as todo from './todo';
 import * as watermark from './watermark';
 import * as weather from './weather';
 import * as webPackage from './webPackage';
 import * as webRequests from './webRequests';
 
-/** What is more than a request: local copies, fallbacks. Of two equal names the later one counts. */
+/**
+ * Every function of the services for those who look one up by its name, as web modules do. Pages import what they need
+ * from the module of its domain, so that none loads the requests of all.
+ */
 export const SERVICE = {
   ...AppConstants,
-  ...projectInfo,
+  ...account,
+  ...projects,
   ...buildings,
+  ...people,
   ...models,
   ...quality,
+  ...safety,
   ...outsideInspection,
+  ...equipmentAcceptance,
+  ...progress,
+  ...approvals,
   ...messages,
+  ...push,
   ...weather,
   ...webRequests,
   ...restPlaceholders,

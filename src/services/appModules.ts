@@ -2,6 +2,8 @@ import type { Id } from '#/core/ids';
 import type { MenuItem, ModuleRecord } from '#/core/records';
 import * as api from './api/appModules';
 
+export * from './api/appModules';
+
 /** The portal's menu as a flat list; who works from stored menus reads those instead. */
 export const getBasisPortalsMenus = async (
   useStored: boolean,

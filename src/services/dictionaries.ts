@@ -3,6 +3,8 @@ import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
 import { OfflineStateUtil } from './network';
 import type { JsonReply } from './request';
 
+export * from './api/dictionaries';
+
 type SpecialtyList = JsonReply<DictEntry[]> | null | undefined;
 
 /** The master data downloaded for offline use; the offline store stands above the services and fills this in. */

@@ -6,6 +6,8 @@ import type { KeepAlive, UsageEventRecord, UsageSessionRequest } from './api/eve
 import * as api from './api/events';
 import { requestSlots } from './request';
 
+export * from './api/events';
+
 /** What a menu entry says about the module that it opens. */
 export interface OpenedModule {
   name?: string;

@@ -8,7 +8,7 @@ import type { Message, MessageQuery, MessageStatus } from './api/messages';
 import * as api from './api/messages';
 import type { Page } from './api/projects';
 
-export { messageBatchRead, messageRead } from './api/messages';
+export * from './api/messages';
 
 /** A message as the lists show it. */
 export interface ShownMessage extends Message {

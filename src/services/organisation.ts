@@ -5,19 +5,7 @@ import { storage } from '#/core/session';
 import * as api from './api/organisation';
 import { getExternalEnterpriseDisabled, getMemberExternal } from './api/portals';
 
-export {
-  adminDeptsChildren,
-  checkVersion,
-  createMember,
-  getAllDeptsList,
-  getMembersList,
-  getSystemDepts,
-  getSystemDeptsMembersList,
-  queryRoleList,
-  queryUserByLoginName,
-  queryUserDepts,
-  searchSystemDeptsMembersList,
-} from './api/organisation';
+export * from './api/organisation';
 
 export interface DataScope {
   data: Organisation[];

@@ -2,7 +2,7 @@ import { startServerForClient } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('./projectInfo') as typeof import('./projectInfo')),
+  ...(require('./projects') as typeof import('./projects')),
   ...(require('./projectInfoDownloader') as typeof import('./projectInfoDownloader')),
 });
 

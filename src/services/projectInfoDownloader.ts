@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AccountInfoCache } from './accountCache';
-import { getProjects } from './tenant';
+import { getProjects } from './projects';
 
 const PAGE_SIZE = 20;
 

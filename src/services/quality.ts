@@ -2,18 +2,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { getProjectSupporters, type Supporter } from './api/projects';
 import * as api from './api/quality';
-import type { BillDetail, BillFilter, BillTypeCode, StatsQuery } from './bills';
+import type { BillDetail, BillTypeCode, StatsQuery } from './bills';
 import { OfflineStateUtil } from './network';
 import { RequestError, requestJSON } from './request';
 
-export { createDeleteInspection, qualityRectificationAssignment, qualityReviewAssignment } from './api/quality';
-
-/** Only the server can answer. */
-const mustBeOnline = () => {
-  if (!OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
-};
+export * from './api/quality';
 
 /** A bill that the device alone knows has no detail on the server. */
 const isLocal = (id: Id) => String(id).startsWith('_');
@@ -24,7 +18,6 @@ export const getQualityInspectionDetail = async (
   id: Id,
   type?: BillTypeCode,
 ): Promise<BillDetail | undefined> => {
-  mustBeOnline();
   const failedLast = storage.getFailState();
   if (failedLast) storage.setFailState(false);
   if (failedLast || isLocal(id)) throw new RequestError(t('网络未连接'));
@@ -33,25 +26,8 @@ export const getQualityInspectionDetail = async (
   return practice && { inspectionInfo: practice, progressInfos: [] };
 };
 
-export const getQualityInspectionAll = async (projectId: Id, page: number, size: number, filter?: BillFilter) => {
-  mustBeOnline();
-  return api.getQualityInspectionAll(projectId, page, size, filter);
-};
-
-export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> => {
-  mustBeOnline();
-  return (await api.getInspectionCompanies(projectId))?.data ?? [];
-};
-
-export const getQualityInventoryCurrentDeptType = async (projectId: Id) => {
-  mustBeOnline();
-  return api.getQualityInventoryCurrentDeptType(projectId);
-};
-
-export const getBluePrintDots = async (projectId: Id, drawingFileId: Id) => {
-  mustBeOnline();
-  return api.getBluePrintDots(projectId, drawingFileId);
-};
+export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> =>
+  (await api.getInspectionCompanies(projectId))?.data ?? [];
 
 export const getInspectionAndPracticeSummary = async (
   ...args: Parameters<typeof api.getInspectionAndPracticeSummary>
@@ -70,12 +46,6 @@ export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode 
     logError('default people of a bill', error);
     return {};
   }
-};
-
-/** The project's firms of the given kinds. */
-export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<Supporter[]> => {
-  mustBeOnline();
-  return (await getProjectSupporters(projectId, unitTypes.join()))?.data ?? [];
 };
 
 /** The statistics of the current project. */

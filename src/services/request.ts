@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { HttpAnswer } from '#/platform/http';
 import { isConnected } from './network/connectivity';
+import { OfflineStateUtil } from './network/OfflineStateUtil';
 import { buildRequestOptions } from './transport/build';
 import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
 import { type FileAnswer, fetchFile } from './transport/fetchFile';
@@ -57,10 +58,18 @@ const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
 const secondaryBase = (base?: string): string => base ?? (storage.proxyServer || BASE_URL);
 
+const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(options));
+
+/** What only the server can do: reads need a client that is online, changes also a project that is. */
+const refuseOffline = (options: RequestOptions): void => {
+  if (!options.online) return;
+  const isOffline = !OfflineStateUtil.isOnLine() || (!isRead(options) && requestSlots.isOfflineModal());
+  if (isOffline) throw new RequestError(t('网络未连接'));
+};
+
 /** A change that nobody sends must not look as if it had been answered. */
 const refuseOfflineWrite = (options: RequestOptions): void => {
-  const isRead = methodOf(options) === 'GET' || options.method === 'HEAD';
-  if (isRead || options.isBasicData || options.isTaskData || options.isLocalData || options.useCache) return;
+  if (isRead(options) || options.isBasicData || options.isTaskData || options.isLocalData || options.useCache) return;
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
 
@@ -137,6 +146,7 @@ export const requestJSON = async <T = unknown>(
   options: RequestOptions,
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
+  refuseOffline(options);
   const stored = await storedReply(path, options, base);
   if (stored) {
     inBackground(networkRequestJSON(path, options, base));

@@ -6,7 +6,7 @@ import * as api from './api/tenantConfigs';
 import { OfflineStateUtil } from './network';
 import type { JsonReply } from './request';
 
-export { deleteAppUpdateConfig, setAppUpdateConfig } from './api/tenantConfigs';
+export * from './api/tenantConfigs';
 
 /** No `data` means that nothing is configured, unless the configuration could not be read at all. */
 export interface ConfigReply<T> {

@@ -1,1 +1,1 @@
-export { watermarkContentSetting, watermarkSetting } from './api/watermark';
+export * from './api/watermark';

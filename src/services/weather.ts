@@ -1,1 +1,1 @@
-export { convertLocation, getAdcode, getProjectWeatherInfo, getWeatherInfo } from './api/weather';
+export * from './api/weather';

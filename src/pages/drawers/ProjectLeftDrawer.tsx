@@ -7,8 +7,8 @@ import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
+import { eventsAppUseProject } from '#/services/events';
 import { OfflineStateUtil } from '#/services/network';
-import { SERVICE } from '#/services/SERVICE';
 import { enterProject, findUserTenant } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
@@ -19,7 +19,7 @@ import { makeSideDrawer } from './sideDrawer';
 const drawer = makeSideDrawer(() => t('最近访问项目'));
 
 const switchTo = async (project: Project): Promise<void> => {
-  SERVICE.eventsAppUseProject({ projectId: storage.loadProject() });
+  eventsAppUseProject({ projectId: storage.loadProject() });
   drawer.close();
   const tenantId = storage.loadLastTenant();
   const membership = findUserTenant(tenantId) ?? {

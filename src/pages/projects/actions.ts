@@ -1,10 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { AppThunk } from '#/core/state';
-import { getProjectsAvailable, type Page } from '#/services/api/projects';
-import { OfflineStateUtil } from '#/services/network';
+import { getProjectsAvailable, type Page } from '#/services/projects';
 import { query } from '#/services/query';
 import { requestJSON } from '#/services/request';
-import { getProjects } from '#/services/tenant';
 import { forTenant } from '#/services/tenantHeader';
 import { Toast } from '#/widgets/Toast';
 import {
@@ -28,9 +26,7 @@ export const fetchData =
     const wanted = Math.max(page, 0);
     if (page === 0) dispatch({ type: PROJECTS_DOING, page });
     try {
-      const reply = await (keywords && OfflineStateUtil.isOnLine()
-        ? getProjectsAvailable(wanted, PAGE_SIZE, keywords, tenantId)
-        : getProjects(wanted, PAGE_SIZE, tenantId));
+      const reply = await getProjectsAvailable(wanted, PAGE_SIZE, keywords, tenantId);
       if (load !== latest) return;
       const rows = reply?.data?.content ?? [];
       const before = wanted > 0 ? list : [];

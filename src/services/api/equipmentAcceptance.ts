@@ -1,9 +1,7 @@
 import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/constants';
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { OfflineStateUtil } from '../network';
 import { type QueryValues, query } from '../query';
-import { RequestError, requestJSON } from '../request';
+import { requestJSON } from '../request';
 import type { Page } from './projects';
 
 /** Equipment and materials that came to the site. */
@@ -21,15 +19,12 @@ export interface EquipmentAcceptance {
 
 const acceptances = (projectId: Id) => `/quality/${projectId}/facilityAcceptance`;
 
-const read = <T>(path: string, values: QueryValues = {}) => {
+const read = <T>(path: string, values: QueryValues = {}, online = false) => {
   const text = query(values);
-  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET' });
+  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', online });
 };
 
-const readOnline = async <T>(path: string, values?: QueryValues) => {
-  if (!OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
-  return read<T>(path, values);
-};
+const readOnline = <T>(path: string, values?: QueryValues) => read<T>(path, values, true);
 
 /** What the tabs of the list stand for; any other shows everything. */
 const states: Record<string, QueryValues> = {

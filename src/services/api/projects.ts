@@ -120,6 +120,7 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: EffectPictu
 export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
   get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
     syncKey: 'getProjectSupporters',
+    online: true,
     ...cached,
   });
 

@@ -1,10 +1,8 @@
 import { EditionConfig } from '#/core/edition';
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { billRequests, type StatsQuery } from '../bills';
-import { OfflineStateUtil } from '../network';
 import { query } from '../query';
-import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
+import { type JsonReply, type RequestOptions, requestJSON } from '../request';
 
 export const qualityRequests = billRequests({
   key: 'quality',
@@ -104,10 +102,7 @@ export const getCheckPoints = async (
 const get = <T>(path: string, options?: RequestOptions) => requestJSON<T>(path, { method: 'GET', ...options });
 
 /** For what no copy on the device can answer. */
-const getOnline = async <T>(path: string) => {
-  if (!OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
-  return get<T>(path);
-};
+const getOnline = <T>(path: string) => get<T>(path, { online: true });
 
 export const getQualityCheckpointsProject = (projectId: Id, checkpointId: Id) =>
   getOnline<Checkpoint>(`/quality/${projectId}/quality/checkpoints/project/${checkpointId}`);
@@ -121,7 +116,7 @@ export const getElements = (projectId: Id, modelFileId: Id) =>
 
 /** Places of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  get<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/drawing/${drawingFileId}/dots`);
+  getOnline<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/drawing/${drawingFileId}/dots`);
 
 export interface InspectionCompany {
   id: Id;
@@ -129,11 +124,11 @@ export interface InspectionCompany {
 }
 
 export const getInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, kept);
+  get<InspectionCompany[]>(`/quality/${projectId}/inspectionCompanies`, { ...kept, online: true });
 
 /** What kind of unit the user works for in the project. */
 export const getQualityInventoryCurrentDeptType = (projectId: Id) =>
-  get<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
+  getOnline<string>(`/quality/${projectId}/qualityInventory/currentDeptType`);
 
 /** Pictures that show how a photo of the given kind should look. */
 export const getPhotoExampleSetting = (code = 'quality_acceptance_audit') =>

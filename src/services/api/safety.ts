@@ -3,14 +3,15 @@ import { query } from '../query';
 import { requestJSON } from '../request';
 import type { InspectionCompany } from './quality';
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true });
+const get = <T>(path: string, online = false) =>
+  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online });
 
 export const getSafetyInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/safety/${projectId}/inspectionCompanies`);
+  get<InspectionCompany[]>(`/safety/${projectId}/inspectionCompanies`, true);
 
 /** What is to be checked for hazards; patrols of other kinds have a service of their own. */
 export const getSafetyLurkingPerilItems = <Item>(service = '/safety/safetyLurkingPerilItems/tree') =>
-  get<Item[]>(service);
+  get<Item[]>(service, true);
 
 export interface CheckCatalogueEntry {
   id: Id;

@@ -40,7 +40,7 @@ export interface CreatedBill {
   code?: string;
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
 
 /** The requests about bills, the same for every service that keeps some. */
 export const billRequests = ({ key, segments, checkpoint }: BillService) => {

@@ -1,6 +1,5 @@
 import { t } from '#/core/i18n';
-import { OfflineStateUtil } from '../network';
-import { type JsonReply, RequestError, type RequestOptions, requestJSON, requestSlots } from '../request';
+import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
 
 interface BillWrite {
   method: 'POST' | 'PUT' | 'DELETE';
@@ -9,16 +8,17 @@ interface BillWrite {
   submitKey?: string;
 }
 
-/**
- * Every change of a bill goes this way. Without the server nothing is changed yet, and the user is told so: a project
- * in offline mode and a client that is offline as a whole refuse alike.
- */
+/** Every change of a bill goes this way. Without the server nothing is changed yet, and the user is told so. */
 export const writeBill = async <T = unknown>(
   path: string,
   { method, body, submitKey }: BillWrite,
 ): Promise<JsonReply<T>> => {
-  if (requestSlots.isOfflineModal() || !OfflineStateUtil.isOnLine()) throw new RequestError(t('网络未连接'));
-  const options: RequestOptions = { method, body: body && JSON.stringify(body), idempotencyKey: submitKey };
+  const options: RequestOptions = {
+    method,
+    body: body && JSON.stringify(body),
+    idempotencyKey: submitKey,
+    online: true,
+  };
   const reply = await requestJSON<T>(path, options);
   // The login has ended: the record may not count as stored.
   if (!reply) throw new RequestError(t('登录已失效，请重新登录'));

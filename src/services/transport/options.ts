@@ -24,6 +24,8 @@ export interface RequestOptions {
   useCache?: boolean;
   /** Always ask the server: no response cache, no copy of the offline store, also in offline mode. */
   forceFetch?: boolean;
+  /** No copy can answer: refused at once while the client is offline. */
+  online?: boolean;
   /** Go out even when the device reports no network (login, devices on the site's own network). */
   isIot?: boolean;
   needAuthorization?: boolean;

@@ -87,17 +87,23 @@ export const asyncUploadFiles = async (
   callback('success', results);
 };
 
-/** Stores all files at once; the first failure fails the batch and names its file. */
+/** Stores all files at once; the first failure rejects and names its file. */
+export const uploadAll = (files: UploadSourceFile[], tenantId: Id = 0): Promise<UploadedFileInfo[]> =>
+  Promise.all(
+    files.map((file, index) =>
+      storeOne(file, index, tenantId).catch((error) => {
+        throw new Error(`${t('上传失败')} ${file.name} ${messageOf(error)}`.trim());
+      }),
+    ),
+  );
+
+/** The same for callers that wait for a call. */
 export const upLoadFiles = async (
   files: UploadSourceFile[],
   callback: (...result: BatchResult<UploadedFileInfo>) => void,
   tenantId: Id = 0,
 ): Promise<void> => {
-  const named = (file: UploadSourceFile) => (error: unknown) => {
-    throw new Error(`${t('上传失败')} ${file.name} ${messageOf(error)}`.trim());
-  };
-  const batch = Promise.all(files.map((file, index) => storeOne(file, index, tenantId).catch(named(file))));
-  const result = await batch.then(
+  const result = await uploadAll(files, tenantId).then(
     (stored): BatchResult<UploadedFileInfo> => ['success', stored],
     (error): BatchResult<UploadedFileInfo> => ['fail', error],
   );

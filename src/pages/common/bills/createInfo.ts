@@ -5,7 +5,8 @@ import { storage } from '#/core/session';
 import type { Supporter } from '#/services/api/projects';
 import type { Standard } from '#/services/api/quality';
 import type { BillBody, BillInfo, BillTypeCode } from '#/services/bills';
-import { getProjectDefaultSettingPersons, getSupporters } from '#/services/quality';
+import { getSupporters } from '#/services/projects';
+import { getProjectDefaultSettingPersons } from '#/services/quality';
 import {
   type FormBuilding,
   loadBuildings,

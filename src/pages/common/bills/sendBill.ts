@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import { submitThirdInspectionById } from '#/services/api/outsideInspection';
+import { submitThirdInspectionById } from '#/services/outsideInspection';
 import type { BillBody, CreatedBill } from '#/services/bills';
 import { postData } from '#/services/rest';
 import { Toast } from '#/widgets/Toast';

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/api/quality';
+import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/quality';
 import { answered } from '../answered';
 
 /** The kind of a bill, or its code. */

@@ -1,12 +1,12 @@
 import { EditionConfig } from '#/core/edition';
 import { logError } from '#/core/log';
 import { saveToAlbum } from '#/platform/album';
-import { SERVICE } from '#/services/SERVICE';
+import * as dictionaries from '#/services/dictionaries';
 
 /** Whether photos also go to the device's album; an empty record when the settings cannot be read. */
 export const loadConfig = async (): ReturnType<typeof EditionConfig.localAppPhotoConfigDictConfig> => {
   try {
-    return (await EditionConfig.localAppPhotoConfigDictConfig(SERVICE)) ?? {};
+    return (await EditionConfig.localAppPhotoConfigDictConfig(dictionaries)) ?? {};
   } catch (error) {
     logError('local photo settings', error);
     return {};

@@ -5,8 +5,8 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { checkClient } from '#/rights/messages/checkClient';
 import { messageSlots } from '#/rights/messages/slots';
+import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { SERVICE } from '#/services/SERVICE';
 import { Toast } from '#/widgets/Toast';
 import { openAfterRights } from './launch';
 import type { MenuEntry } from './records';
@@ -64,7 +64,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
     if (!openFromDevice(item, navigation)) openEntryPage(item, navigation);
   });
   if (!isOpening) return true;
-  if (needEvensIO) SERVICE.eventsIOProject(item);
+  if (needEvensIO) eventsIOProject(item);
   if (updateWatermarkSetting) void WaterMarkManager.updateWatermarkSetting();
   return true;
 };

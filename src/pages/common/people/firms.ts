@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { statisticProjectInspectionsMembers } from '#/services/api/people';
 import type { UnitType } from '#/services/api/projects';
-import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projectInfo';
+import { statisticProjectInspectionsMembers } from '#/services/people';
+import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
 import { answered } from '../answered';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';

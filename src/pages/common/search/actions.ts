@@ -3,9 +3,9 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { AppThunk } from '#/core/state';
-import { searchEquipmentData } from '#/services/api/equipmentAcceptance';
-import { searchModuleBlueprint } from '#/services/api/models';
-import { searchQualityData } from '#/services/api/quality';
+import { searchEquipmentData } from '#/services/equipmentAcceptance';
+import { searchModuleBlueprint } from '#/services/models';
+import { searchQualityData } from '#/services/quality';
 import { Toast } from '#/widgets/Toast';
 import { answered } from '../answered';
 import {

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/api/buildings';
-import { getFloorsByBuilding } from '#/services/projectInfo';
+import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
+import { getFloorsByBuilding } from '#/services/projects';
 import { Toast } from '#/widgets/Toast';
 import type { Levels } from './levels';
 

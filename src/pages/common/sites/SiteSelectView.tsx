@@ -2,7 +2,7 @@ import { type Ref, useCallback, useEffect, useImperativeHandle, useLayoutEffect,
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { type Building, getPmbasicBuildings } from '#/services/api/buildings';
+import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { answered } from '../answered';

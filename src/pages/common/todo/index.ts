@@ -6,7 +6,7 @@ import { emit } from '#/platform/events';
 import { NetWorkUtil } from '#/services/network';
 import type { QueryValues } from '#/services/query';
 import { serverMessage } from '#/services/request';
-import { SERVICE } from '#/services/SERVICE';
+import * as rest from '#/services/restPlaceholders';
 import { Toast } from '#/widgets/Toast';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { todoSlots } from './slots';
@@ -130,5 +130,5 @@ export const deletePatrolInspection = (
   { navigation: _navigation, ...values }: QueryValues & { navigation?: unknown },
 ): Promise<void> => {
   Toast.loading('', 60);
-  return act(() => SERVICE.deleteData(address, values as QueryValues), t('删除成功'), t('删除失败！'));
+  return act(() => rest.deleteData(address, values as QueryValues), t('删除成功'), t('删除失败！'));
 };

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { FixPointTask, PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
-import * as api from '#/services/api/todo';
+import * as api from '#/services/todo';
 import { todoSlots } from './slots';
 
 /** The longest list that is asked for. */

@@ -1,8 +1,8 @@
 import { storage } from '#/core/session';
 import type { MenuEntry, MenuNavigation } from '#/pages/common/menu';
+import * as events from '#/services/events';
 import { MessageTask } from '#/services/messages';
 import { OfflineStateUtil } from '#/services/network';
-import { SERVICE } from '#/services/SERVICE';
 
 /** In what the homes of a project and of the enterprise differ. */
 export interface HomeKind {
@@ -16,8 +16,8 @@ export interface HomeKind {
 }
 
 const reportProject = () => {
-  SERVICE.eventsAppUseProjectAll();
-  SERVICE.eventsAppUseProject({ projectId: storage.loadProject() });
+  events.eventsAppUseProjectAll();
+  events.eventsAppUseProject({ projectId: storage.loadProject() });
 };
 
 const projectHome: HomeKind = {
@@ -27,7 +27,7 @@ const projectHome: HomeKind = {
     storage.homeNavigation = navigation;
     reportProject();
   },
-  reportTab: SERVICE.eventsIOProject,
+  reportTab: events.eventsIOProject,
 };
 
 /** A project that was chosen from the list, before the user has ever changed the portal. */
@@ -47,9 +47,9 @@ const enterpriseHome: HomeKind = {
   onOpen: (navigation) => {
     storage.homeNavigation = navigation;
     storage.enterpriseHomeNavigation = navigation;
-    SERVICE.eventsAppUseProjectAll();
+    events.eventsAppUseProjectAll();
   },
-  reportTab: SERVICE.eventsIOEnterprise,
+  reportTab: events.eventsIOEnterprise,
 };
 
 export const homeKinds = { projectHome, firstHome, enterpriseHome };

@@ -3,7 +3,7 @@ import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
 import { ErrorUtil } from '#/services/ErrorUtil';
 import { OfflineStateUtil } from '#/services/network';
-import { getMyCorperation } from '#/services/projectInfo';
+import { getMyCorperation } from '#/services/projects';
 
 /** Keeps which parts the user's firms have in the current project: contractor, supervisor or owner. */
 const keepFirms = (firms: CooperationCorp[]): void => {

@@ -16,7 +16,7 @@ import {
 } from '#/pages/common/checkpoints';
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
-import { getProjectTypeItems } from '#/services/projectInfo';
+import { getProjectTypeItems } from '#/services/projects';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -2,8 +2,7 @@ import { QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants'
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillFeature } from '#/pages/common/bills';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { qualityRequests } from '#/services/api/quality';
-import { getQualityInspectionDetail } from '#/services/quality';
+import { getQualityInspectionDetail, qualityRequests } from '#/services/quality';
 
 export const quality: BillFeature = {
   key: 'quality',

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
-import { feedbacks } from '#/services/api/account';
+import { feedbacks } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';

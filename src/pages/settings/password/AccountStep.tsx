@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
-import { forgotCaptchaUrl } from '#/services/api/account';
+import { forgotCaptchaUrl } from '#/services/account';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
 import { loadIcon } from '#/widgets/icons';

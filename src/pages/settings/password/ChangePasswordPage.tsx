@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { changePwd } from '#/services/api/account';
+import { changePwd } from '#/services/account';
 import { endSession } from '#/services/endSession';
 import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';

@@ -1,4 +1,4 @@
-import * as account from '#/services/api/account';
+import * as account from '#/services/account';
 
 /** Why the server does not let an account go on, by the code inside its answer. */
 const refusals: Record<string, string> = {

@@ -10,8 +10,8 @@ import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { refreshToken } from '#/services/account';
 import { NetWorkUtil } from '#/services/network';
-import { SERVICE } from '#/services/SERVICE';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -114,7 +114,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   refreshPortal = (): void => {
     Toast.loading(`${t('加载中')}...`, 2);
     if (EditionConfig.isHasRefreshTokenAuthorities?.()) {
-      SERVICE.refreshToken().catch((error: unknown) => logError('refreshToken', error));
+      refreshToken().catch((error: unknown) => logError('refreshToken', error));
     }
     clearTimeout(this.timer);
     this.timer = setTimeout(

@@ -6,7 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius, space } from '#/core/tokens';
 import { type MenuEntry, openAfterRights, pageParams, type SectionViewProps } from '#/pages/common/menu';
 import { isHasBrowseAll } from '#/rights/actionRights';
-import { SERVICE } from '#/services/SERVICE';
+import { eventsIOProject } from '#/services/events';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
@@ -37,7 +37,7 @@ export function SectionSetsView({ menuItem, navigation }: SectionViewProps) {
       if (page && mayBrowse) storage.pushNext(navigation, page, pageParams(entry));
       else refuse();
     });
-    if (isOpening) SERVICE.eventsIOProject(entry);
+    if (isOpening) eventsIOProject(entry);
   };
   return (
     <LinearGradient colors={['#5B9BFF', AppTheme.primaryColor]} style={styles.card}>

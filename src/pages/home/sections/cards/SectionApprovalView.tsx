@@ -4,7 +4,7 @@ import type { SectionViewProps } from '#/pages/common/menu';
 import { menuBadgeKey } from '#/rights/badges/cachedBadges';
 import { useBadge } from '#/rights/badges/useBadge';
 import { getModuleInfoByCode } from '#/rights/modules';
-import { SERVICE } from '#/services/SERVICE';
+import { eventsIOProject } from '#/services/events';
 import { SummaryCard } from './SummaryCard';
 
 /** Has the web page count anew each time the user comes back to it. */
@@ -17,7 +17,7 @@ export function SectionApprovalView({ menuItem, navigation, title: given }: Sect
   const { name, moduleCode } = menuItem;
   const title = name || given || t('审批待办');
   const open = () => {
-    SERVICE.eventsIOProject(menuItem);
+    eventsIOProject(menuItem);
     const own = getModuleInfoByCode(moduleCode)?.extData?.params;
     storage.pushNext(navigation, 'ThirdPage', { title, moduleCode, params: { ...pageRefresh, ...Object(own) } });
   };

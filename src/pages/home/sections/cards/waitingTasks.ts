@@ -13,9 +13,11 @@ import {
 } from '#/pages/common/todo';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { Page } from '#/services/api/projects';
+import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { serverMessage } from '#/services/request';
-import { SERVICE } from '#/services/SERVICE';
+import { getData } from '#/services/restPlaceholders';
+import { getTaskApprovalList } from '#/services/todo';
 import { Toast } from '#/widgets/Toast';
 import { pageRefresh } from './SectionApprovalView';
 
@@ -46,7 +48,7 @@ export const countTasks = async (): Promise<number | undefined> => {
   if (EditionConfig.isStandardTask()) {
     try {
       const path = '/task/{projectId}/tasks/processingbyme/?page=0&size=1';
-      return (await SERVICE.getData<Page<unknown>>(path, { projectId }))?.data?.totalElements ?? 0;
+      return (await getData<Page<unknown>>(path, { projectId }))?.data?.totalElements ?? 0;
     } catch (error) {
       logError('countTasks', error);
       return undefined;
@@ -62,7 +64,7 @@ export const countTasks = async (): Promise<number | undefined> => {
     return new Promise((resolve) => void getStandardToDoListNum(projectId, resolve));
   }
   try {
-    return (await SERVICE.getTaskApprovalList({ projectId, page: 0, size: 1 }))?.data?.totalElements;
+    return (await getTaskApprovalList({ projectId, page: 0, size: 1 }))?.data?.totalElements;
   } catch (error) {
     Toast.info(serverMessage(error, t('加载失败')));
     return undefined;
@@ -82,7 +84,7 @@ export const openTasks = (navigation: MenuNavigation, section: MenuGroup, title:
   } else if (EditionConfig.isSerrowinTask?.()) {
     open('ThirdPage', { moduleCode: 'HOME_APPROVAL_COMMISSION', params: pageRefresh });
   } else {
-    SERVICE.eventsIOProject(section);
+    eventsIOProject(section);
     if (EditionConfig.showToDoList?.()) open('MyToDoListPage', { pageType: PAGE_TYPE_TODO });
     else if (EditionConfig.showStandardToDoList()) open('MyToDoListPage', { pageType: PAGE_TYPE_STANDARD_TODO });
     else open('TaskApprovalListPage');

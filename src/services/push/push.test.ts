@@ -1,8 +1,8 @@
-import './testing/localServer';
+import '../testing/localServer';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { pushOutOpenData } from './localValues';
-import { PushNotification } from './push';
+import { pushOutOpenData } from '../localValues';
+import { PushNotification } from './index';
 
 const heard: unknown[][] = [];
 const listener = (...message: unknown[]) => heard.push(message);

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { AccountInfoCache } from './accountCache';
@@ -8,27 +9,9 @@ import type { EffectPicture, Floor, Page, ProjectDetails, UnitType } from './api
 import * as api from './api/projects';
 import { OfflineStateUtil } from './network';
 import type { JsonReply } from './request';
-import { type UploadedFileInfo, type UploadSourceFile, upLoadFiles } from './uploads';
+import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from './uploads';
 
-export {
-  batchSaveFloor,
-  createBetchFloor,
-  createCoperationRole,
-  createFloor,
-  createPartner,
-  deleteBuild,
-  deleteCoperationCorps,
-  deleteCoperationRole,
-  deleteFloors,
-  getCurrentUserCoperationCorps,
-  getMyCorperation,
-  getPartner,
-  getPartners,
-  getPersonList,
-  getProjectSupporters,
-  updateCoperationRole,
-  updateFloor,
-} from './api/projects';
+export * from './api/projects';
 
 type MaybeReply<T> = JsonReply<T> | null | undefined;
 
@@ -47,6 +30,7 @@ export const localProjectSlots: LocalProjectSlots = {
   getFloorsByBuilding: async () => null,
 };
 
+/** A page of the projects that the user may enter; offline as it was last downloaded, or null. */
 export const getProjectsAvailable = async (
   page = 0,
   size = 16,
@@ -56,6 +40,9 @@ export const getProjectsAvailable = async (
   OfflineStateUtil.isOnLine()
     ? api.getProjectsAvailable(page, size, keyword, tenantId)
     : new AccountInfoCache().getProjectList(tenantId, page);
+
+export const getProjects = (page: number, size: number, tenantId?: Id) =>
+  getProjectsAvailable(page, size, undefined, tenantId);
 
 export const getCoperationCorpsList = async (
   projectId: Id,
@@ -71,6 +58,10 @@ export const getFloorsByBuilding = async (buildingId: Id): Promise<MaybeReply<Fl
   OfflineStateUtil.isOnLine()
     ? api.getFloorsByBuilding(storage.loadProject(), buildingId)
     : localProjectSlots.getFloorsByBuilding(storage.loadProject(), buildingId);
+
+/** The project's firms of the given kinds. */
+export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<api.Supporter[]> =>
+  (await api.getProjectSupporters(projectId, unitTypes.join()))?.data ?? [];
 
 /** What a project can be: its region, type and stage. */
 export const getProjectRegionItems = () => dictQueryFlatJson('ProjectRegionDict');
@@ -106,16 +97,14 @@ export const getProjectInfo = async (
   return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices())) };
 };
 
-const uploadPicture = (files: UploadSourceFile[], tenantId?: Id): Promise<UploadedFileInfo> =>
-  new Promise((resolve, reject) => {
-    const answer: Parameters<typeof upLoadFiles>[1] = (status, result) => {
-      const file = status === 'success' ? result[0] : undefined;
-      if (!file) reject(new Error(t('设置图片失败：1')));
-      else if (!file.objectId) reject(new Error(t('上传设置图片失败：1')));
-      else resolve(file);
-    };
-    upLoadFiles(files, answer, tenantId).catch(reject);
+const uploadPicture = async (files: UploadSourceFile[], tenantId?: Id): Promise<UploadedFileInfo> => {
+  const [file] = await uploadAll(files, tenantId).catch((error: unknown) => {
+    logError('uploadPicture', error);
+    return [];
   });
+  if (!file) throw new Error(t('设置图片失败：1'));
+  return file;
+};
 
 /** Uploads a picture and makes it the one that stands for the project. */
 export const uploadProjectsPeffectPicture = async (

@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
 import { ActionModal } from '#/widgets/ActionModal';
-import type { Message } from './api/messages';
-import { popOutOpenData } from './localValues';
+import type { Message } from '../api/messages';
+import { popOutOpenData } from '../localValues';
 
 /** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
 export interface PushEvent {

@@ -2,8 +2,8 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import * as api from '../api/push';
-import { PushNotification } from '../push';
 import { requestSlots } from '../request';
+import { PushNotification } from './PushNotification';
 
 const pushToken = (): Promise<string | undefined> =>
   new Promise((resolve, reject) => {

@@ -1,0 +1,3 @@
+export * from '../api/push';
+export { notificationsDevices, resetNotificationsDevices } from './device';
+export * from './PushNotification';
