@@ -158,6 +158,12 @@ export const requestJSON = async <T = unknown>(
   return reply as JsonReply<T> | undefined;
 };
 
+/** What the server said. No reply at all, as after the end of a login, is a failure and no empty answer. */
+export function requireData<T>(reply: JsonReply<T> | null | undefined): T {
+  if (!reply) throw new RequestError(t('加载失败'));
+  return reply.data;
+}
+
 /** The raw answer, whatever its form; nothing when the login page has opened. */
 export const requestSimple = async (
   path: string,

@@ -29,7 +29,7 @@ const findCode = (address: string, order: number[]): string | null => {
   return order.map((index) => findParameter(pieces[index], 'code')).find(Boolean) ?? null;
 };
 
-const orTell = async (open: () => Promise<unknown>) => {
+const withUserMessage = async (open: () => Promise<unknown>) => {
   try {
     await open();
   } catch (error) {
@@ -92,7 +92,7 @@ export async function receivePush(
     Toast.info(t('未登录，无法直接打开消息'), 2);
     return;
   }
-  await orTell(async () => {
+  await withUserMessage(async () => {
     const needsHome = await changeTenantAndProject(tenantId, message.deptId);
     if (!needsHome && storage.currentRouteName === storage.initialRouteName && storage.rootNav) {
       await MessageOpener.openMessage(storage.rootNav, message, tenantId);
@@ -103,4 +103,4 @@ export async function receivePush(
 }
 
 export const openParked = ({ data, tenantId }: ParkedMessage) =>
-  orTell(() => MessageOpener.openMessage(storage.rootNav, data, tenantId));
+  withUserMessage(() => MessageOpener.openMessage(storage.rootNav, data, tenantId));

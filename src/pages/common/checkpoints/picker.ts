@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { type Checkpoint, type CheckpointOptions, getCheckPoints } from '#/services/quality';
-import { answered } from '../answered';
+import { requireData } from '#/services/request';
 
 /** The kind of a bill, or its code. */
 export type BillType = string | { code: string };
@@ -28,7 +28,7 @@ export interface PickerProps {
 }
 
 export const loadCheckpoints = async (type?: BillType, options?: CheckpointOptions) =>
-  answered(await getCheckPoints(storage.loadProject(), type, options)) ?? [];
+  requireData(await getCheckPoints(storage.loadProject(), type, options)) ?? [];
 
 interface StandardSource {
   qualityType?: BillType;

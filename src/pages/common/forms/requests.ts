@@ -14,8 +14,7 @@ import { OfflineStateUtil } from '#/services/network';
 import { queryUserDepts } from '#/services/organisation';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getInspectionCompanies, getPhotoExampleSetting } from '#/services/quality';
-import type { JsonReply } from '#/services/request';
-import { answered } from '../answered';
+import { type JsonReply, requireData } from '#/services/request';
 import { hasStandards } from './standards';
 
 /** An entry that a code identifies, such as a kind of hazard. */
@@ -62,7 +61,7 @@ const mustBeOnline = () => {
 };
 
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
-  answered(await request) ?? [];
+  requireData(await request) ?? [];
 
 export const loadSegments = async (): Promise<Segment[]> => {
   const segments = await listOf(buildings.getMaximumSegments(project()));
@@ -105,7 +104,7 @@ export const loadCompanies = async (): Promise<Pick<Organisation, 'id' | 'name'>
   return isListed ? departments : [root, ...departments];
 };
 
-export const loadProjects = async (): Promise<Project[]> => answered(await getProjectsAvailable(0, 10000)).content;
+export const loadProjects = async (): Promise<Project[]> => requireData(await getProjectsAvailable(0, 10000)).content;
 
 export const loadFirms = () => listOf<CooperationCorp & { deptId?: Id }>(getCoperationCorpsList(project(), [], true));
 

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
-import { answered } from '../answered';
+import { requireData } from '#/services/request';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
@@ -14,7 +14,7 @@ export const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', '
 const DEPT = 'DEPT';
 
 export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
-  answered(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
+  requireData(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
 
 /** Departments of inspecting members, in the form of firms. */
 const asFirm = (department: Firm & { deptName?: string }): Firm => ({
@@ -34,10 +34,10 @@ export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem):
 async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Promise<Firm[]> {
   if (userTypes?.includes(DEPT)) {
     const ask = config.statisticProjectInspectionsMembersData ?? statisticProjectInspectionsMembers;
-    return (answered(await ask(projectId)) ?? []).map(asFirm);
+    return (requireData(await ask(projectId)) ?? []).map(asFirm);
   }
   if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);
-  return answered(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true)) ?? [];
+  return requireData(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true)) ?? [];
 }
 
 /** The members of a firm, each with what bills ask about the firm. */

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
 import { getAllDeptsList } from '#/services/organisation';
 import { getProjectAllMembers, getTenantAllOrgsMembers, getTenantMembers } from '#/services/people';
-import { answered } from '../answered';
+import { requireData } from '#/services/request';
 import { idOf } from './choice';
 import { loadFirms, membersOf } from './firms';
 import type { Branch, PeopleGroup } from './groups';
@@ -19,11 +19,11 @@ const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false
   unit: isRoot ? 'ORG' : undefined,
   untitled,
   groups: node.children.map((child) => toGroup(child, untitled)),
-  ask: async () => branchOf(answered(await getTenantAllOrgsMembers(node.id))),
+  ask: async () => branchOf(requireData(await getTenantAllOrgsMembers(node.id))),
 });
 
 async function loadOrganisations(untitled: boolean): Promise<Branch> {
-  const list = answered(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
+  const list = requireData(await getAllDeptsList({ types: 'GROUP,COMPANY,DEPARTMENT' }));
   return { groups: listToTree(list).treeData.map((root) => toGroup(root, untitled, true)), people: [] };
 }
 
@@ -58,7 +58,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     ask: async () =>
       showCorps
         ? loadFirmGroups(projectId, coperationTypes)
-        : branchOf(answered(await getProjectAllMembers(projectId))),
+        : branchOf(requireData(await getProjectAllMembers(projectId))),
   };
   const organisations: PeopleGroup = {
     key: 'organisations',
@@ -70,7 +70,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     key: `everybody:${key}`,
     name: '',
     untitled: true,
-    ask: async () => branchOf(answered(await load())),
+    ask: async () => branchOf(requireData(await load())),
   });
   const ofTenant = (params.showOrgs ?? true) ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];

@@ -6,8 +6,8 @@ import type { AppThunk } from '#/core/state';
 import { searchEquipmentData } from '#/services/equipmentAcceptance';
 import { searchModuleBlueprint } from '#/services/models';
 import { searchQualityData } from '#/services/quality';
+import { requireData } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
-import { answered } from '../answered';
 import {
   LOAD_SEARCH_HISTORY,
   SEARCH_BIMFILE_DONE,
@@ -68,12 +68,12 @@ export const search =
     dispatch(searchStart());
     const project = storage.loadProject();
     const quality = async (isCurrent: () => boolean) => {
-      const { content = [], totalElements = 0 } = answered(await searchQualityData(project, keywords, 0, HITS));
+      const { content = [], totalElements = 0 } = requireData(await searchQualityData(project, keywords, 0, HITS));
       const hits = { qualityList: content, totalQuality: totalElements, keywords };
       if (isCurrent()) dispatch({ type: SEARCH_QUALITY_DONE, ...hits });
     };
     const equipment = async (isCurrent: () => boolean) => {
-      const { content = [], totalElements = 0 } = answered(await searchEquipmentData(project, keywords, 0, HITS));
+      const { content = [], totalElements = 0 } = requireData(await searchEquipmentData(project, keywords, 0, HITS));
       const hits = { equipmentList: content, totalEquipment: totalElements, keywords };
       if (isCurrent()) dispatch({ type: SEARCH_EQUIPMENT_DONE, ...hits });
     };
@@ -96,7 +96,9 @@ export const searchBimFile =
     if (keywords) dispatch(rememberSearch(keywords, historyType));
     dispatch(searchBimFileReset());
     const files = async (isCurrent: () => boolean) => {
-      const found = answered(await searchModuleBlueprint(storage.loadProject(), versionId, keywords, suffix, isModel));
+      const found = requireData(
+        await searchModuleBlueprint(storage.loadProject(), versionId, keywords, suffix, isModel),
+      );
       const bimFiles = found.map((file) => ({ ...file, name: file.name.replaceAll(marks, '') }));
       if (isCurrent()) dispatch({ type: SEARCH_BIMFILE_DONE, bimFiles });
     };

@@ -3,9 +3,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
+import { requireData } from '#/services/request';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
-import { answered } from '../answered';
 import { chooseSite } from './chooseSite';
 import { LevelCache } from './LevelCache';
 import { buildingsOf, type Segment, type Site, siteText } from './levels';
@@ -35,7 +35,7 @@ function useBuildings(isGiven: boolean): () => Promise<Building[]> {
   const loading = useRef<Promise<Building[]>>(undefined);
   const load = useCallback(() => {
     loading.current ??= getPmbasicBuildings(storage.loadProject())
-      .then((reply) => answered(reply) ?? [])
+      .then((reply) => requireData(reply) ?? [])
       .catch((error) => {
         loading.current = undefined;
         throw error;

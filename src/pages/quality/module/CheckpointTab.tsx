@@ -4,7 +4,6 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { color, space } from '#/core/tokens';
-import { answered } from '#/pages/common/answered';
 import {
   BuildingUnitPopupView,
   type CheckpointNode,
@@ -17,6 +16,7 @@ import {
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projects';
+import { requireData } from '#/services/request';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -51,7 +51,7 @@ interface Props {
 /** What is checked on site, each with its bills, its standard and the way to a new bill. */
 export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
   const kinds = useRecords({
-    load: async () => (hasBuildingMenu ? answered(await getProjectTypeItems()) : []),
+    load: async () => (hasBuildingMenu ? requireData(await getProjectTypeItems()) : []),
     query: null,
   });
   const [chosen, setChosen] = useState(0);

@@ -4,12 +4,11 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
 import type { QueryValues } from '#/services/query';
-import type { RequestOptions } from '#/services/request';
+import { type RequestOptions, requireData } from '#/services/request';
 import { getDataList, postData } from '#/services/restPlaceholders';
 import { addPage } from '#/widgets/lists/RecordLoader';
 import { groupRows, type ListRow, type Section } from '#/widgets/lists/sections';
 import { Toast } from '#/widgets/Toast';
-import { answered } from '../../answered';
 import { moduleKey } from './keys';
 import { beginLoad } from './loads';
 
@@ -97,7 +96,7 @@ export const fetchData =
         method === 'POST' ? postData<PageReply>(baseUrl, body, params) : getDataList<PageReply>(baseUrl, params);
       // Further pages don't change the counts.
       const counts = summaryUrl && page === 0 ? loadCounts(summaryUrl, params) : badgeData;
-      const answer: (PageReply & { data?: PageReply }) | undefined = answered(await request);
+      const answer: (PageReply & { data?: PageReply }) | undefined = requireData(await request);
       const { number = page, last = true, content = answer?.data?.content ?? [] } = answer ?? {};
       const shown = dataArray.flatMap(({ data }) => data);
       const { records, hasMore } = addPage(shown, { content: content.map(toRow), last }, page, keyOf);
@@ -115,7 +114,7 @@ export const fetchAllData =
   async (dispatch) => {
     const isCurrent = dispatch(beginLoad(key, [baseUrl, params]));
     try {
-      const records = answered(await getDataList<ServerRecord[] | undefined>(baseUrl, params)) ?? [];
+      const records = requireData(await getDataList<ServerRecord[] | undefined>(baseUrl, params)) ?? [];
       const dataArray = [{ key: '', data: records.map(toRow) }];
       if (isCurrent()) dispatch(updateModuleData(key, { dataArray, page: 0, hasMore: false } satisfies ModuleList));
     } catch (error) {
@@ -140,7 +139,7 @@ export const fetchDataSimple =
     options: RequestOptions = {},
   ): AppThunk<Promise<void>> =>
   async (dispatch) => {
-    const load = async () => convertData(answered(await getDataList<T>(baseUrl, params, options)) ?? ({} as T));
+    const load = async () => convertData(requireData(await getDataList<T>(baseUrl, params, options)) ?? ({} as T));
     if (callback) {
       try {
         callback(await load());

@@ -4,11 +4,10 @@ import { type AppThunk, initData, updateModuleData, updateModuleDataError } from
 import { emit } from '#/platform/events';
 import { ErrorUtil } from '#/services/ErrorUtil';
 import type { QueryValues } from '#/services/query';
-import type { RequestOptions } from '#/services/request';
+import { type RequestOptions, requireData } from '#/services/request';
 import { getDataInfo, postData, deleteData as remove } from '#/services/restPlaceholders';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
-import { answered } from '../../answered';
 import { moduleUpdateKey } from './keys';
 import { type ModuleList, updateDataArray } from './listActions';
 import { beginLoad } from './loads';
@@ -32,7 +31,7 @@ export const detailData =
   async (dispatch) => {
     const isCurrent = dispatch(beginLoad(key, [url, params]));
     try {
-      const record = answered(await getDataInfo(url, params));
+      const record = requireData(await getDataInfo(url, params));
       if (isCurrent()) dispatch(updateModuleData(key, record));
     } catch (error) {
       if (!isCurrent()) return;
@@ -93,7 +92,7 @@ export const commitData =
     showWork();
     let answer: unknown;
     try {
-      answer = answered(await postData(url, { ...data, files: files.map(toAttachment) }, values, options));
+      answer = requireData(await postData(url, { ...data, files: files.map(toAttachment) }, values, options));
     } catch (error) {
       fail(error, t('操作失败！'));
       return;
@@ -114,7 +113,7 @@ export const deleteData =
     Toast.loading();
     let answer: unknown;
     try {
-      answer = answered(await remove(url, values));
+      answer = requireData(await remove(url, values));
     } catch (error) {
       // Its mask would keep the user from the message.
       Toast.hide();
