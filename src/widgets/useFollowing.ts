@@ -1,11 +1,21 @@
-import { useState } from 'react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 
-/** A value that the user may change, until its owner gives another one. */
-export function useFollowing<T>(given: T): [value: T, change: (value: T) => void] {
-  const [value, setValue] = useState(given);
-  const [last, setLast] = useState(given);
-  if (last === given) return [value, setValue];
-  setLast(given);
-  setValue(given);
-  return [given, setValue];
+/**
+ * A value that the user may change, until its owner gives another one. The last result holds it also between two
+ * drawings, when several changes come at once.
+ */
+export function useFollowing<Value>(given: Value): [Value, (value: Value) => void, Readonly<RefObject<Value>>] {
+  const key = JSON.stringify(given) ?? '';
+  const [own, setOwn] = useState<{ key: string; value: Value }>();
+  if (own && own.key !== key) setOwn(undefined);
+  const shown = own?.key === key ? own.value : given;
+  const latest = useRef(shown);
+  useLayoutEffect(() => {
+    latest.current = shown;
+  });
+  const setShown = (value: Value) => {
+    latest.current = value;
+    setOwn({ key, value });
+  };
+  return [shown, setShown, latest];
 }

@@ -77,8 +77,36 @@ export interface BillMark {
   integrationModelPositionCoordinate?: string;
 }
 
+/** Something that is checked for hazards, with what a bill for it starts from. */
+export interface HazardItem {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  code?: string;
+  /** The name of the kind of hazard. */
+  type?: string;
+  flawLevel?: string | null;
+  /** Standard phrases, one a line. */
+  description?: string | null;
+  rectificationDescription?: string | null;
+  /** Days until the deadline. */
+  lastRectificationDate?: number | string | null;
+  /** How it is checked. */
+  detail?: string | null;
+}
+
+/** What only bills about safety hold. */
+export interface HazardFields {
+  /** Whether it is the site itself, the workers' quarters or the offices. */
+  addressCode?: string;
+  addressName?: string;
+  lurkingPerilTypeCode?: string;
+  lurkingPerilTypeName?: string;
+  lurkingPerilItems?: HazardItem[];
+}
+
 /** What the client sends to create or change a bill. Times are milliseconds, people are member ids. */
-export interface BillBody extends BillFiles, BillPlace, BillMark {
+export interface BillBody extends BillFiles, BillPlace, BillMark, HazardFields {
   /** Begins with "_" while the bill exists on the device only. */
   id?: Id;
   code?: string;

@@ -4,17 +4,10 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Supporter } from '#/services/api/projects';
 import type { Standard } from '#/services/api/quality';
-import type { BillBody, BillInfo, BillTypeCode } from '#/services/bills';
+import type { BillBody, BillInfo, BillTypeCode, HazardItem } from '#/services/bills';
 import { getSupporters } from '#/services/projects';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
-import {
-  type FormBuilding,
-  loadBuildings,
-  loadElementName,
-  loadInspectionCompanies,
-  loadSegments,
-  type Segment,
-} from '../forms/requests';
+import { type FormBuilding, loadBuildings, loadElementName, loadSegments, type Segment } from '../forms/requests';
 import type { MediaFile } from '../media/mediaFile';
 import type { BillFeature } from './feature';
 import { lastBill } from './lastBill';
@@ -46,6 +39,7 @@ export interface CreateParams extends Omit<BillSource, 'qualityType'> {
   files?: MediaFile[];
   /** What was checked, with the standard from which the bill starts. */
   checkPointItem?: Standard;
+  lurkingPerilItems?: HazardItem[];
   relevantModel?: ModelElement;
 }
 
@@ -64,7 +58,7 @@ const usualType = ({ rights }: BillFeature): BillTypeCode =>
   (['inspection', 'practice', 'acceptance'] as const).find((type) => rights.create(type)) ?? 'inspection';
 
 /** The user reads what could not be loaded, not why. */
-const orTell = async <T>(load: Promise<T>, message: string): Promise<T> => {
+const withUserMessage = async <T>(load: Promise<T>, message: string): Promise<T> => {
   try {
     return await load;
   } catch (error) {
@@ -119,19 +113,16 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
 
   const [buildings, segments, settingPersons, detail, elementName, inspectionCompanies, constructionCompanies] =
     await all([
-      orTell(loadBuildings(), t('获取单体信息失败')),
-      orTell(loadSegments(), t('获取标段信息失败')),
-      getProjectDefaultSettingPersons(project, feature.defaultPeople),
-      orTell(id ? feature.loadBill(project, id, type) : Promise.resolve(undefined), t('获取检查单详情失败')),
-      orTell(
+      withUserMessage(loadBuildings(), t('获取单体信息失败')),
+      withUserMessage(loadSegments(), t('获取标段信息失败')),
+      getProjectDefaultSettingPersons(project, feature.usualPeople),
+      withUserMessage(id ? feature.loadBill(project, id, type) : Promise.resolve(undefined), t('获取检查单详情失败')),
+      withUserMessage(
         kdocFileId && elementId ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
         t('获取构件信息失败'),
       ),
-      orTell(
-        type === 'practice' ? loadInspectionCompanies(feature.key === 'safety') : Promise.resolve([]),
-        t('获取检查单位失败'),
-      ),
-      orTell(
+      withUserMessage(type === 'practice' ? feature.loadInspectors() : Promise.resolve([]), t('获取检查单位失败')),
+      withUserMessage(
         getSupporters(
           project,
           unitTypes.filter((one) => one !== 'ORG'),

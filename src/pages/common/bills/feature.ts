@@ -1,6 +1,8 @@
+import type { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillDetail, BillInfo, BillRequests, BillTypeCode } from '#/services/bills';
+import type { Unit } from '../forms/requests';
 
 /** How a kind of bill is called. */
 export interface BillTypeTexts {
@@ -18,11 +20,17 @@ type TypeRight = (type: string, projectId?: Id) => boolean;
 /** Everything in which the bills of one feature differ from those of another; the shared pieces ask for nothing else. */
 export interface BillFeature {
   key: 'quality' | 'safety';
+  /** Under which names the fields of a form tell each other about standards. */
+  topics: (typeof PSK_STD_DATA)['QUALITY'];
+  /** A bill may be about several things of the catalogue. */
+  checksSeveral: boolean;
   requests: BillRequests;
   loadBill: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<BillDetail | undefined>;
   config: typeof TenantCustomConfig.qualityCustomConfig;
   /** Name of the settings that say who usually stands on a bill. */
-  defaultPeople: string;
+  usualPeople: string;
+  /** Those in whose name somebody may inspect, where the tenant limits them. */
+  loadInspectors: () => Promise<Unit[]>;
   rights: {
     create: TypeRight;
     rectify: TypeRight;
@@ -42,6 +50,8 @@ export interface BillFeature {
   types: Partial<Record<BillTypeCode, BillTypeTexts>>;
   /** What was checked, as the cards name it. */
   subjectOf: (bill: BillInfo) => string | undefined;
+  /** The word for the unit in whose name somebody inspects. */
+  inspector: string;
   editTitle: string;
   /** The word for the step that began a bill. */
   ownEntry: string;
@@ -49,6 +59,8 @@ export interface BillFeature {
   overdueInTitle: readonly string[];
   /** A new bill starts from the last one, as far as the tenant wants. */
   remembersLastBill: boolean;
+  /** A deadline before today is refused. */
+  refusesPastDeadline: boolean;
   /** The user reads why the server refused a bill. */
   showsServerMessage: boolean;
   /** Who has a rectification or a review to show elsewhere. */

@@ -6,15 +6,15 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { getFlowsForStart } from '#/services/approvals';
 import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
-import { getModelElementProperty } from '#/services/models';
-import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
-import { getCheckCatalogue, getSafetyInspectionCompanies, getSafetyLurkingPerilItems } from '#/services/safety';
 import { getRootOrg } from '#/services/localValues';
+import { getModelElementProperty } from '#/services/models';
 import { OfflineStateUtil } from '#/services/network';
 import { queryUserDepts } from '#/services/organisation';
+import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
-import { getInspectionCompanies, getPhotoExampleSetting } from '#/services/quality';
+import { getPhotoExampleSetting } from '#/services/quality';
 import { type JsonReply, requireData } from '#/services/request';
+import { getCheckCatalogue, getSafetyLurkingPerilItems } from '#/services/safety';
 import { hasStandards } from './standards';
 
 /** An entry that a code identifies, such as a kind of hazard. */
@@ -133,13 +133,6 @@ export const loadUnits = async (): Promise<Unit[]> => {
       parentId: undefined,
     })),
   ];
-};
-
-/** The firms that may inspect, where the tenant limits them. */
-export const loadInspectionCompanies = async (isSafety = false): Promise<Unit[]> => {
-  if (!isSafety) return getInspectionCompanies(project());
-  mustBeOnline();
-  return listOf(getSafetyInspectionCompanies(project()));
 };
 
 export const loadStages = () => listOf(statisticGraphicProgressInspectionTypes());

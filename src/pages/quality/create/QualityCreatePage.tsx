@@ -1,4 +1,3 @@
-import { PSK_STD_DATA } from '#/core/constants';
 import { storage } from '#/core/session';
 import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
 import { quality } from '../settings/quality';
@@ -7,7 +6,6 @@ import { qualityFields } from './qualityFields';
 
 const settings: CreateSettings<QualityCreateParams> = {
   feature: quality,
-  topics: PSK_STD_DATA.QUALITY,
   makeFields: qualityFields,
   toDraft: withIntegratedPlace,
   afterSubmit: (draft, { id }, params, navigation) => {

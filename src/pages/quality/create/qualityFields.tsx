@@ -1,4 +1,3 @@
-import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
@@ -26,8 +25,6 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
 import { CheckpointRow, type ChosenCheckpoint } from './CheckpointRow';
 import { isFromIntegratedModel, type QualityCreateParams } from './integratedModel';
-
-const topics = PSK_STD_DATA.QUALITY;
 
 /** Another building may follow another catalogue, so it takes the item away. */
 const checkpointField = ({ feature, info }: FieldSource, params: QualityCreateParams): Field => {
@@ -125,10 +122,10 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
     checkpointField(source, params),
     ...markFields(source, params),
     gap,
-    ...descriptionFields(topics, form.description, bill.description),
+    ...descriptionFields(source),
     ...attachmentField(source),
-    ...(isPractice ? [] : [gap, deadlineField({ topics, bill, hasSwitch: type !== 'inspection' })]),
-    ...(showIssueNote ? requirementFields(topics, bill.rectificationDescription) : []),
+    ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: type !== 'inspection' })]),
+    ...(showIssueNote ? requirementFields(source) : []),
     gap,
     ...(isPractice
       ? practicePeople(source)

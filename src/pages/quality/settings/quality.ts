@@ -1,15 +1,19 @@
-import { QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants';
+import { PSK_STD_DATA, QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED } from '#/core/constants';
+import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillFeature } from '#/pages/common/bills';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { getQualityInspectionDetail, qualityRequests } from '#/services/quality';
+import { getInspectionCompanies, getQualityInspectionDetail, qualityRequests } from '#/services/quality';
 
 export const quality: BillFeature = {
   key: 'quality',
+  topics: PSK_STD_DATA.QUALITY,
+  checksSeveral: false,
   requests: qualityRequests,
   loadBill: getQualityInspectionDetail,
   config: TenantCustomConfig.qualityCustomConfig,
-  defaultPeople: 'qualityInspection',
+  usualPeople: 'qualityInspection',
+  loadInspectors: () => getInspectionCompanies(storage.loadProject()),
   rights: {
     create: AuthorityUtil.isQualityCreateAuthority,
     rectify: AuthorityUtil.isQualityCreateRectifyAuthority,
@@ -32,10 +36,12 @@ export const quality: BillFeature = {
     acceptance_new: { name: '隐蔽验收', list: '隐蔽验收清单', items: '验收项目', create: '新建验收单' },
   },
   subjectOf: ({ qualityCheckpointName }) => qualityCheckpointName,
+  inspector: '检查单位',
   editTitle: '编辑质量检查单',
   ownEntry: '检查',
   overdueInTitle: [QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED],
   remembersLastBill: true,
+  refusesPastDeadline: true,
   showsServerMessage: true,
   eventsAfterFollowUp: [],
 };

@@ -14,7 +14,7 @@ export async function submitDraft(feature: BillFeature, { id, inspectionType, up
     const draft = await feature.loadBill(storage.loadProject(), id, inspectionType);
     if (!draft) throw new Error(t('提交失败'));
     const { needRectification, lastRectificationDate: deadline } = draft.inspectionInfo;
-    if (needRectification && deadline && daysFromToday(deadline) < 0) {
+    if (feature.refusesPastDeadline && needRectification && deadline && daysFromToday(deadline) < 0) {
       Toast.info(t('整改期限不能早于当前日期！'), 1);
       return;
     }

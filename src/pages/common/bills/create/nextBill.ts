@@ -16,6 +16,8 @@ const kept = [
   'otherBuildingId',
   'otherBuildingName',
   'otherBuildingCode',
+  'addressCode',
+  'addressName',
   'inspectionCompanyId',
   'inspectionCompanyName',
   'constructionCompanyId',

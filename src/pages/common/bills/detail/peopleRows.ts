@@ -14,12 +14,12 @@ const assigned = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
     : [];
 
 /** The firms and people of a problem. */
-export function peopleRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
+export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
   const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
   const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
   const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
   return [
-    { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
+    { leftTitle: `${t(inspector)}：`, content: bill.inspectionCompanyName },
     { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
     {
       showType: 'phone',

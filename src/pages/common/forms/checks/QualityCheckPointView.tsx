@@ -11,10 +11,10 @@ import { loadIcon } from '#/widgets/icons';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { Toast } from '#/widgets/Toast';
+import { useFollowing } from '#/widgets/useFollowing';
 import { StandardsLink } from '../../trees/StandardsLink';
 import { type FieldViewProps, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
-import { useShown } from '../useShown';
 
 /** What is checked on site; the catalogue's own entries also hold their standard. */
 interface CheckPoint {
@@ -53,7 +53,7 @@ const buildingType = async (buildingId: Id): Promise<Id | undefined> => {
 /** What is checked: typed, or taken from the catalogue with its standard. */
 export function QualityCheckPointView(props: Props) {
   const { title = t('质检项目'), showStar, hideArrow = false, editable = true, buildingId, navigation } = props;
-  const [shown, setShown, latest] = useShown<CheckPoint>(props.value ?? {});
+  const [shown, setShown, latest] = useFollowing<CheckPoint>(props.value ?? {});
   const [picked, setPicked] = useState<CheckPoint>(shown);
   /** The entry to which a text belongs that spells its name. The form may have set another one since. */
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;

@@ -5,12 +5,12 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { useFollowing } from '#/widgets/useFollowing';
 import type { ChoiceRowProps } from '../choices/ChoiceRow';
 import { SecurityTypeSelectView } from '../choices/choiceViews';
 import { type FieldViewProps, usePublish } from '../engine';
 import { type Coded, loadHazardItems } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
-import { useShown } from '../useShown';
 import { ItemBlocksView } from './ItemBlocksView';
 
 /** Something to check for a hazard. Stored bills hold only its id and name. */
@@ -109,7 +109,7 @@ interface Props extends FieldViewProps<Defect>, Defect {
 /** A kind of hazard, and what is checked for it. */
 export function SafetyDefectSelectView({ mainProps, subProps, enableSub = true, navigation, ...props }: Props) {
   const given = props.value ?? { typeData: props.typeData ?? mainProps?.value, selectedList: props.selectedList };
-  const [{ typeData, selectedList }, setShown, latest] = useShown<Defect>(given);
+  const [{ typeData, selectedList }, setShown, latest] = useFollowing<Defect>(given);
   const change = (next: Defect, byItself?: boolean) => {
     const value = { ...latest.current, ...next };
     setShown(value);

@@ -3,9 +3,9 @@ import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { useFollowing } from '#/widgets/useFollowing';
 import type { FieldViewProps } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
-import { useShown } from '../useShown';
 import { type Choices, loadFailedChoices, useChoices } from './useChoices';
 
 type Look = Pick<
@@ -70,7 +70,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     const key = item ? keyOf(item) : undefined;
     return key === undefined || key === null ? '' : String(key);
   };
-  const [shown, setShown] = useShown(props.value);
+  const [shown, setShown] = useFollowing(props.value);
   const value = keyText(shown) ? shown : undefined;
   const found = value && list.find((item) => keyText(item) === keyText(value));
   const name = value && (nameOf(value) || (found && nameOf(found)));

@@ -4,8 +4,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { useFollowing } from '#/widgets/useFollowing';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
-import { useShown } from '../useShown';
 import type { ChoiceRowProps } from './ChoiceRow';
 
 interface Place {
@@ -26,7 +26,7 @@ const placeName = ({ name, fullPath }: Place) => (fullPath?.length && !isWebClie
 
 /** A place from the tenant's own list of places. */
 export function SiteExtSelectView({ value, dataList, selectCallback, navigation, ...props }: PlacesProps) {
-  const [places, setPlaces] = useShown(value ?? dataList ?? []);
+  const [places, setPlaces] = useFollowing(value ?? dataList ?? []);
   const [place] = places;
   const choose = () => {
     Keyboard.dismiss();
@@ -75,7 +75,7 @@ interface FloorProps extends ChoiceRowProps<FloorChoice> {
 
 /** A floor, chosen in the picture of its building. */
 export function BuildingAndFloorSelectViewNew({ inspectionTypeId, navigation, ...props }: FloorProps) {
-  const [floor, setFloor] = useShown(props.value);
+  const [floor, setFloor] = useFollowing(props.value);
   const [selectedIndex, setSelectedIndex] = useState(0);
   const choose = () => {
     Keyboard.dismiss();

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { loadInspectionCompanies, loadUnits, type Unit } from '../requests';
+import { loadUnits, type Unit } from '../requests';
 import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';
 
 interface OrgsProps extends ChoiceRowProps<Unit> {
@@ -42,13 +42,12 @@ export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
 );
 
 interface InspectionUnitProps extends ChoiceRowProps<Unit> {
-  isSafety?: boolean;
+  /** Those to which the tenant may limit inspections. */
+  load: () => Promise<Unit[]>;
 }
 
-/** The unit that inspects: one of the user's, or one of those to which the tenant limits inspections. */
-export const InspectionUnitSelectRow = ({ isSafety, ...props }: InspectionUnitProps) => {
+/** The unit that inspects: one of the user's, unless the tenant limits inspections to some. */
+export const InspectionUnitSelectRow = ({ load, ...props }: InspectionUnitProps) => {
   const { limitUser } = TenantCustomConfig.qualityCustomConfig().form;
-  return (
-    <ChoiceRow {...props} load={() => (limitUser ? loadInspectionCompanies(isSafety) : loadUnits())} auto="first" />
-  );
+  return <ChoiceRow {...props} load={limitUser ? load : loadUnits} auto="first" />;
 };

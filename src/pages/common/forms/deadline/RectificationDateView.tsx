@@ -12,11 +12,11 @@ import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { Toast } from '#/widgets/Toast';
+import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useTopic } from '../engine';
 import { loadDictionary } from '../requests';
-import { useShown } from '../useShown';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 
 /** What a form stores: the key of the level, not its record. */
@@ -75,7 +75,7 @@ export function RectificationDateView(props: Props) {
   // The form's own levels stand in for a dictionary that cannot be read.
   const levels = loaded.list.length ? loaded.list : FLAW_LEVEL;
 
-  const [shown, setShown, latest] = useShown<RectificationValue>({ ...rectificationData, ...props.value });
+  const [shown, setShown, latest] = useFollowing<RectificationValue>({ ...rectificationData, ...props.value });
   const needRectification = Boolean(shown.needRectification);
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);

@@ -8,9 +8,9 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
+import { useFollowing } from '#/widgets/useFollowing';
 import { choose } from '../../media/chooseFiles';
 import { storedRecord } from '../../media/mediaFile';
-import { useShown } from '../useShown';
 import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {
@@ -27,7 +27,7 @@ interface Props extends ViewProps {
 /** The field for files of any kind. */
 export function AttachmentChooserView({ files, onChange, title = t('上传附件'), maxLength = 1, ...props }: Props) {
   const { navigation, tintColor = AppTheme.imageTintColor, style, ...view } = props;
-  const [shown, setShown, latest] = useShown(files ?? []);
+  const [shown, setShown, latest] = useFollowing(files ?? []);
   const change = (next: AttachmentFileEntry[]) => {
     setShown(next);
     onChange(next);

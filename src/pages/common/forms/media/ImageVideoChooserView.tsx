@@ -3,13 +3,13 @@ import { type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from
 import { space } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/services/uploads';
+import { useFollowing } from '#/widgets/useFollowing';
 import { choose } from '../../media/chooseFiles';
 import { ImageChooserView } from '../../media/ImageChooserView';
 import { type MediaFile, uploadProblem } from '../../media/mediaFile';
 import type { PhotoOptions } from '../../media/photoActions';
 import { mediaShortcuts } from '../../media/shortcuts';
 import { VideoRecordView } from '../../media/VideoRecordView';
-import { useShown } from '../useShown';
 
 export interface ImageVideoChooserHandle {
   /** Why the form cannot be sent yet. */
@@ -34,7 +34,7 @@ interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
 
 const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = false, ...props }: Props) => {
   const { backgroundColor, style, itemStyle, ...options } = props;
-  const [shown, setMedia, latest] = useShown({ photos: [...(files ?? [])], videos: [...(videos ?? [])] });
+  const [shown, setMedia, latest] = useFollowing({ photos: [...(files ?? [])], videos: [...(videos ?? [])] });
   const change = (next: { photos?: MediaFile[]; videos?: MediaFile[] }) => {
     const media = { ...latest.current, ...next };
     setMedia(media);

@@ -5,13 +5,13 @@ import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
+import { useFollowing } from '#/widgets/useFollowing';
 import { choiceOf, sameUnit } from '../../people/choice';
 import type { GetShowName, Person } from '../../people/records';
 import { SelectUsersView } from '../../people/SelectUsersView';
 import { nameOf } from '../../people/showName';
 import type { FieldViewProps } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
-import { useShown } from '../useShown';
 
 export interface PersonFieldProps extends FieldViewProps<readonly Person[]> {
   title?: string;
@@ -49,7 +49,7 @@ const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[
 /** A title with the people chosen for it. */
 export function PersonField({ open, requiredText, getShowName, ...props }: PickerProps) {
   const { title, required, editable = true, single = false, placeholder = t('请选择') } = props;
-  const [people, setPeople, latest] = useShown(props.value ?? props.dataList ?? []);
+  const [people, setPeople, latest] = useFollowing(props.value ?? props.dataList ?? []);
 
   const change = (next: readonly Person[]) => {
     setPeople(next);

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { NumberStepperRow } from '#/widgets/rows/NumberStepperRow';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
+import { useFollowing } from '#/widgets/useFollowing';
 import type { FieldViewProps } from '../engine';
-import { useShown } from '../useShown';
 
 interface Props extends Pick<FieldViewProps<number>, 'value'> {
   title: string;
@@ -22,7 +22,7 @@ interface Props extends Pick<FieldViewProps<number>, 'value'> {
 
 /** A count of a form, such as that of the people on site. */
 export function NumericStepperRow({ value, dValue, selectCallback, bottomSeparator = 'indent', ...row }: Props) {
-  const [count, setCount] = useShown(value ?? dValue ?? 0);
+  const [count, setCount] = useFollowing(value ?? dValue ?? 0);
   return (
     <NumberStepperRow
       {...row}

@@ -5,8 +5,8 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { Toast } from '#/widgets/Toast';
+import { useFollowing } from '#/widgets/useFollowing';
 import { loadElementName } from '../requests';
-import { useShown } from '../useShown';
 import {
   chooseBlueprintFromQualityNew,
   chooseModelFromQualityNew,
@@ -55,7 +55,7 @@ interface ModelProps extends LinkProps<ModelElement> {
 
 /** Ties a record to an element of the project's model. */
 export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...props }: ModelProps) {
-  const [element, setElement, latest] = useShown(relevantModel);
+  const [element, setElement, latest] = useFollowing(relevantModel);
   if (disabled || !TenantCustomConfig.commonCustomConfig().model.enable) return null;
 
   const change = (next: ModelElement, extra?: unknown) => {

@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
+import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useTopic } from '../engine';
-import { useShown } from '../useShown';
 import { type Phrase, type ValueMode, withPhrases } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
 
@@ -25,7 +25,7 @@ interface Props extends FieldViewProps<string> {
 /** A text of several lines. */
 export function TextareaView(props: Props) {
   const { title, placeholder = t('描述(必填项)...'), maxLength = 255, showStar, editable = true } = props;
-  const [text, setText, latest] = useShown(props.value ?? '');
+  const [text, setText, latest] = useFollowing(props.value ?? '');
 
   const change = (next: string, byItself?: boolean) => {
     setText(next);

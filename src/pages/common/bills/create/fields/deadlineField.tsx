@@ -2,15 +2,12 @@ import { type Time, toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillBody } from '#/services/bills';
 import type { RectificationValue } from '../../../forms/deadline/RectificationDateView';
 import { QualityFlawLevelView } from '../../../forms/deadline/variants';
 import type { Field } from '../../../forms/engine';
-import type { StandardTopics } from './textFields';
+import type { FieldSource } from './source';
 
 interface Options {
-  topics: StandardTopics;
-  bill: Partial<BillBody>;
   /** The user says whether there is something to rectify. */
   hasSwitch: boolean;
 }
@@ -27,7 +24,8 @@ export const deadlineSettings = () => {
 };
 
 /** How serious a problem is, and until when it has to be rectified. */
-export const deadlineField = ({ topics, bill, hasSwitch }: Options): Field => {
+export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Options): Field => {
+  const { bill } = info;
   const rectificationData = {
     needRectification: hasSwitch ? Boolean(bill.needRectification) : true,
     date: bill.lastRectificationDate || undefined,
@@ -39,12 +37,13 @@ export const deadlineField = ({ topics, bill, hasSwitch }: Options): Field => {
     render: (field, change) => (
       <QualityFlawLevelView
         {...deadlineSettings()}
+        FLAW_LEVEL={feature.config().form.flawLevel}
         value={field.value as RectificationValue}
         hideSwitch={!hasSwitch}
         showStar
         allowClear
-        subKeyLevel={topics.FLAWLEVEL}
-        subKeyDate={topics.LASTRECTIFICATIONDATE}
+        subKeyLevel={feature.topics.FLAWLEVEL}
+        subKeyDate={feature.topics.LASTRECTIFICATIONDATE}
         selectCallback={(value, _force, byItself) => change(value, true, byItself)}
       />
     ),
@@ -57,7 +56,9 @@ export const deadlineField = ({ topics, bill, hasSwitch }: Options): Field => {
       if (!converted?.needRectification) return undefined;
       const { lastRectificationDate: deadline } = converted;
       if (!deadline) return t('您还未选择整改期限!');
-      return daysFromToday(deadline as Time) < 0 ? t('整改期限不能早于当前日期！') : undefined;
+      return feature.refusesPastDeadline && daysFromToday(deadline as Time) < 0
+        ? t('整改期限不能早于当前日期！')
+        : undefined;
     },
   };
 };

@@ -3,7 +3,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillFeature, CreateInfo } from '#/pages/common/bills';
-import { makeBillForm } from '../useBillForm';
+import { type Form, makeForm } from '../../../forms/engine';
 import { deadlineField } from './deadlineField';
 import { problemPeople } from './peopleFields';
 import { segmentField, siteField } from './placeFields';
@@ -26,10 +26,17 @@ const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
   constructionCompanies: [{ id: 200, name: '建工一公司' }],
 });
 
+const feature = {
+  topics: PSK_STD_DATA.QUALITY,
+  config: TenantCustomConfig.qualityCustomConfig,
+  inspector: '检查单位',
+  refusesPastDeadline: true,
+} as BillFeature;
+const sourceOf = (form: Form, bill?: Partial<CreateInfo['bill']>) => ({ feature, info: info(bill), form });
+
 const open = (bill?: Partial<CreateInfo['bill']>) => {
-  const feature = { config: TenantCustomConfig.qualityCustomConfig } as BillFeature;
-  const form = makeBillForm((made) => {
-    const source = { feature, info: info(bill), form: made };
+  const form = makeForm((made) => {
+    const source = sourceOf(made, bill);
     const { settingPersons } = source.info;
     const people = problemPeople(source, (place) => usualPeopleAt(settingPersons, 'inspection', place));
     return [segmentField(source), ...siteField(source), ...people];
@@ -78,8 +85,6 @@ test.each([
   ['today', 0, undefined],
 ])('a deadline: %s', (_name, days, refusal) => {
   const lastRectificationDate = days === undefined ? undefined : dayFromToday(days).getTime();
-  const form = makeBillForm(() => [
-    deadlineField({ topics: PSK_STD_DATA.QUALITY, bill: { lastRectificationDate }, hasSwitch: false }),
-  ]);
+  const form = makeForm((made) => [deadlineField(sourceOf(made, { lastRectificationDate }), { hasSwitch: false })]);
   expect(form.loadData().valids[0]).toBe(refusal);
 });

@@ -34,12 +34,12 @@ const responsibleOf = (bill: Partial<BillBody>): Person[] =>
 /** In whose name the user inspects. */
 const inspectionUnitField = ({ feature, info: { bill } }: FieldSource): Field => ({
   dataKey: 'inspectionUnit',
-  props: { title: t('检查单位') },
+  props: { title: t(feature.inspector) },
   value: named(bill.inspectionCompanyId, bill.inspectionCompanyName),
   render: (field, change) => (
     <InspectionUnitSelectRow
-      title={t('检查单位')}
-      isSafety={feature.key === 'safety'}
+      title={t(feature.inspector)}
+      load={feature.loadInspectors}
       value={field.value as Unit | undefined}
       selectCallback={(unit, _force, byItself) => change(unit, false, byItself)}
     />

@@ -1,11 +1,8 @@
-import type { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Field } from '../../../forms/engine';
 import { hasStandards } from '../../../forms/standards';
 import { viewField } from '../../../forms/viewField';
-
-/** Under which names the fields of a form tell each other about standards. */
-export type StandardTopics = (typeof PSK_STD_DATA)['QUALITY'];
+import type { FieldSource } from './source';
 
 const MAX_LENGTH = 255;
 
@@ -44,34 +41,28 @@ const textFields = ({ dataKey, title, placeholder, value, needed, offered, chose
   }),
 ];
 
-interface DescriptionSettings {
-  enable?: boolean;
-  title?: string;
-  require?: boolean;
-  placeholder?: string;
-}
-
 /** What was found on site. */
-export const descriptionFields = (topics: StandardTopics, settings: DescriptionSettings, value?: string): Field[] =>
-  settings.enable
-    ? textFields({
-        dataKey: 'description',
-        title: settings.title || t('现场情况描述'),
-        placeholder: settings.placeholder || t('现场情况描述（必填）...'),
-        value,
-        needed: settings.require ? t('您还未填写现场情况描述！') : undefined,
-        offered: topics.DESCRIPTION,
-        chosen: topics.DESCRIPTIONS,
-      })
-    : [];
+export const descriptionFields = ({ feature, info }: FieldSource): Field[] => {
+  const { enable, title, placeholder, require: isRequired } = feature.config().form.description;
+  if (!enable) return [];
+  return textFields({
+    dataKey: 'description',
+    title: title || t('现场情况描述'),
+    placeholder: placeholder || t('现场情况描述（必填）...'),
+    value: info.bill.description,
+    needed: isRequired ? t('您还未填写现场情况描述！') : undefined,
+    offered: feature.topics.DESCRIPTION,
+    chosen: feature.topics.DESCRIPTIONS,
+  });
+};
 
 /** What has to be done. */
-export const requirementFields = (topics: StandardTopics, value?: string): Field[] =>
+export const requirementFields = ({ feature: { topics }, info }: FieldSource): Field[] =>
   textFields({
     dataKey: 'rectificationDescription',
     title: t('整改要求'),
     placeholder: t('请输入…'),
-    value,
+    value: info.bill.rectificationDescription,
     offered: topics.RECTIFICATIONDESCRIPTION,
     chosen: topics.RECTIFICATIONDESCRIPTIONS,
   });

@@ -1,0 +1,71 @@
+import { useEffect } from 'react';
+import { PSK_STD_DATA } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import type { BillBody } from '#/services/bills';
+import type { Standard } from '#/services/quality';
+import type { Form } from '../../forms/engine';
+import type { BillFeature } from '../feature';
+
+/** Something that was checked, with what a bill for it starts from. */
+type Checked = Standard & { id?: Id; name?: string };
+
+/** The value that all have. */
+const shared = <Value>(values: readonly Value[]): Value | undefined =>
+  values.every((value) => value === values[0]) ? values[0] : undefined;
+
+/** The standard phrases; those of several things stand below their names. */
+const phrasesOf = (
+  checked: readonly Checked[],
+  isGrouped: boolean,
+  textOf: (one: Checked) => string | null | undefined,
+) =>
+  checked.flatMap((one) => {
+    const phrases = PSK_STD_DATA.splitData(textOf(one));
+    if (!isGrouped) return phrases.map((name, index) => ({ name, id: index + 1 }));
+    const { id = '', name = '' } = one;
+    const below = phrases.map((phrase, index) => ({ name: phrase, id: `${id}_${index + 1}`, parentId: id }));
+    return below.length ? [{ name, id }, ...below] : [];
+  });
+
+/**
+ * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
+ * there is only one phrase; else he chooses among them. Several standards fill what they have in common. A form that
+ * was opened for something to check begins with its standard.
+ */
+export function useCheckpointDefaults(
+  form: Form,
+  feature: BillFeature,
+  bill: Partial<BillBody>,
+  opened?: readonly Checked[],
+): void {
+  const { topics, checksSeveral } = feature;
+  const { saveLast } = feature.config().form.lastRectificationDate;
+  const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
+  useEffect(() => {
+    const tellPhrases = (phrases: ReturnType<typeof phrasesOf>, offered: string, chosen: string) => {
+      const single = phrases.filter((phrase) => !checksSeveral || 'parentId' in phrase);
+      if (single.length === 1) form.publish(chosen, single);
+      form.publish(offered, phrases);
+    };
+    return form.hear<Checked[]>(topics.DATA, (checked) => {
+      if (!checked.length) return;
+      form.publish(topics.FLAWLEVEL, shared(checked.map(({ flawLevel }) => flawLevel)));
+      tellPhrases(
+        phrasesOf(checked, checksSeveral, ({ description }) => description),
+        topics.DESCRIPTION,
+        topics.DESCRIPTIONS,
+      );
+      tellPhrases(
+        phrasesOf(checked, checksSeveral, ({ rectificationDescription }) => rectificationDescription),
+        topics.RECTIFICATIONDESCRIPTION,
+        topics.RECTIFICATIONDESCRIPTIONS,
+      );
+      const days = shared(checked.map(({ lastRectificationDate }) => lastRectificationDate));
+      if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, days);
+    });
+  }, [form, topics, checksSeveral, keepsDeadline]);
+  // The fields below hear by now.
+  useEffect(() => {
+    if (opened?.length) form.publish(topics.DATA, opened);
+  }, [form, topics, opened]);
+}
