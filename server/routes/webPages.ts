@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Context } from '../context';
 import { modules } from '../data/features';
 import { todos } from '../data/todos';
@@ -25,7 +27,11 @@ const todoPage = (context: Context) => {
 };
 
 /** Pages of other systems by the business code of their module. */
-const addresses: Record<string, string> = { DEMO_BOARD: '/h5/board.html', DEMO_TODO: '/h5/todo.html' };
+const addresses: Record<string, string> = {
+  DEMO_BOARD: '/h5/board.html',
+  DEMO_TODO: '/h5/todo.html',
+  DEMO_BRIDGE: '/app-m/apiDemo.html',
+};
 
 function thirdPage(context: Context) {
   const code = context.param('code');
@@ -39,12 +45,16 @@ function thirdPage(context: Context) {
 const privacy = `<section>本演示服务器只在内存中保存您输入的内容，重新启动后全部清除。</section>
 <section>登录密码和登录凭证不会写入日志。</section>`;
 
+/** A web module that calls every function of the client and shows the answers. */
+const apiDemo = async () => html(await readFile(join(__dirname, '../webModule/apiDemo.html'), 'utf8'));
+
 export const routes = [
   get('/app/thirdAuth/pages/:code', thirdPage),
   get('/h5/board.html', () => page('巡检看板', '<section>本周巡检 12 次，待整改 3 项</section>'), 'everybody'),
   get('/h5/todo.html', todoPage, 'everybody'),
   get('/h5/portal.html', (context) => page('企业门户', place(context)), 'everybody'),
   get('/h5/dashboard.html', (context) => page('经营看板', place(context)), 'everybody'),
+  get('/app-m/apiDemo.html', apiDemo, 'everybody'),
   get('/app-md/private.html', () => page('奎林信息保护及隐私政策', privacy), 'everybody'),
   get('/app-md/update.html', () => page('版本更新', '<section>请从应用商店安装新版本。</section>'), 'everybody'),
 ];

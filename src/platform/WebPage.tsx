@@ -5,18 +5,19 @@ import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPageState } from './WebPageProps';
 
 /** A web page inside the client. */
-export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange, onProgress, onError }: WebPageProps) {
+export function WebPage(props: WebPageProps) {
+  const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onError } = props;
   const view = useRef<WebView>(null);
   const canGoBack = useRef(false);
-  const origin = isOwn && 'uri' in source ? originOf(source.uri) : '';
-  const target = useRef(origin);
-  target.current = origin;
+  const own = useRef('');
+  // Page texts stand at no address.
+  own.current = isOwn ? ('uri' in source ? originOf(source.uri) : 'about://') : '';
   const [scripts] = useState(
     () =>
-      new ScriptQueue((script) => {
-        if (!target.current) return;
+      new ScriptQueue((script, origin = own.current) => {
+        if (!own.current) return;
         // The page may have changed since the client last heard of it, so the page itself checks where it is from.
-        const isMeant = `location.protocol + '//' + location.host === ${JSON.stringify(target.current)}`;
+        const isMeant = `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`;
         view.current?.injectJavaScript(`if (${isMeant}) { ${script}\n } true;`);
       }),
   );
@@ -24,7 +25,7 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange, o
   useImperativeHandle(
     ref,
     () => ({
-      run: (script) => scripts.run(script),
+      run: (script, origin) => scripts.run(script, origin),
       reload: () => view.current?.reload(),
       goBack: () => {
         if (canGoBack.current) view.current?.goBack();
@@ -34,11 +35,12 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange, o
     [scripts],
   );
 
-  const report = ({ loading, title, canGoBack: hasPast }: WebViewNavigation) => {
+  const report = ({ loading, title, url, canGoBack: hasPast }: WebViewNavigation) => {
     canGoBack.current = hasPast;
     scripts.setLoaded(!loading);
-    onStateChange?.({ loading, title, canGoBack: hasPast });
+    onStateChange?.({ loading, title, canGoBack: hasPast, origin: originOf(url) });
   };
+  const script = isOwn && pageScript ? `${pageScript}\ntrue;` : undefined;
 
   return (
     <WebView
@@ -47,10 +49,19 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange, o
       accessibilityLabel={label}
       originWhitelist={isOwn ? ['http://*', 'https://*', 'file://*'] : ['http://*', 'https://*']}
       bounces={false}
+      allowsInlineMediaPlayback
+      keyboardDisplayRequiresUserAction={false}
       setSupportMultipleWindows={false}
+      injectedJavaScriptBeforeContentLoaded={script}
+      // Older systems know no moment before the page's own scripts.
+      injectedJavaScript={script}
       onMessage={
         isOwn
-          ? ({ nativeEvent }) => onMessage?.({ data: nativeEvent.data, origin: originOf(nativeEvent.url) })
+          ? ({ nativeEvent }) => {
+              // A page that speaks can also hear, however long its pictures take.
+              scripts.setLoaded(true);
+              onMessage?.({ data: nativeEvent.data, origin: originOf(nativeEvent.url) });
+            }
           : undefined
       }
       onNavigationStateChange={report}

@@ -3,12 +3,32 @@ import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './
 
 export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPageState } from './WebPageProps';
 
-/** Pages that are not the client's own can neither read what it keeps nor lead its window elsewhere. */
-const sandboxOf = (source: WebPageSource, isOwn?: boolean): string | undefined => {
+/**
+ * No page may lead the client's window elsewhere, and page texts and uploaded files can read nothing of the client. Own
+ * pages are held too, since their links lead to others.
+ */
+const sandboxOf = (source: WebPageSource, isOwn?: boolean): string => {
   if ('html' in source) return 'allow-scripts';
-  if (isOwn) return undefined;
   const isElsewhere = originOf(source.uri) !== location.origin;
-  return `allow-scripts allow-forms allow-popups${isElsewhere ? ' allow-same-origin' : ''}`;
+  const keepsOrigin = isOwn || isElsewhere ? ' allow-same-origin' : '';
+  const ownFreedom = isOwn ? ' allow-modals allow-downloads allow-popups-to-escape-sandbox' : '';
+  return `allow-scripts allow-forms allow-popups${keepsOrigin}${ownFreedom}`;
+};
+
+/** The way to the client under the name that pages know from phones. */
+const channel = (client: string) =>
+  `window.ReactNativeWebView = { postMessage: function (text) { parent.postMessage(text, ${JSON.stringify(client)}); } };`;
+
+/** An own page text stands in a sandbox, where only messages reach it. Its scripts come from the client alone. */
+const textWithChannel = (html: string) =>
+  `<script>${channel(location.origin)}
+addEventListener('message', function (event) { if (event.source === parent) (0, eval)(event.data); });</script>${html}`;
+
+const addScript = (page: Document, text: string) => {
+  const script = page.createElement('script');
+  script.textContent = text;
+  page.head.append(script);
+  script.remove();
 };
 
 /** The window of an own page; nothing when the frame shows a page from elsewhere. */
@@ -23,36 +43,37 @@ const ownWindow = (frame: HTMLIFrameElement | null, isOwn?: boolean): Window | u
 };
 
 /** A web page inside the client. */
-export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange }: WebPageProps) {
+export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onStateChange }: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [loads, setLoads] = useState(0);
-  const own = useRef(isOwn);
-  own.current = isOwn;
+  const shown = useRef({ source, isOwn });
+  shown.current = { source, isOwn };
   const [scripts] = useState(
     () =>
-      new ScriptQueue((text) => {
-        const page = ownWindow(frame.current, own.current)?.document;
-        if (!page) return;
-        const script = page.createElement('script');
-        script.textContent = text;
-        page.head.append(script);
-        script.remove();
+      new ScriptQueue((text, origin) => {
+        const { source: given, isOwn: takesScripts } = shown.current;
+        if (!takesScripts) return;
+        const page = ownWindow(frame.current, true);
+        const target = origin ?? ('uri' in given ? originOf(given.uri) : '*');
+        if (page && target === location.origin) addScript(page.document, text);
+        // Pages of other hosts take scripts as messages, which the browser hands to no other host than the named one.
+        else if (!page && target !== location.origin) frame.current?.contentWindow?.postMessage(text, target);
       }),
   );
 
   useImperativeHandle(
     ref,
     () => ({
-      run: (script) => scripts.run(script),
+      run: (script, origin) => scripts.run(script, origin),
       reload: () => {
         scripts.setLoaded(false);
-        const page = ownWindow(frame.current, own.current);
+        const page = ownWindow(frame.current, shown.current.isOwn);
         // A new frame begins anew without leaving a step in the browser's history.
         if (page) page.location.reload();
         else setLoads((count) => count + 1);
       },
       goBack: () => {
-        const history = ownWindow(frame.current, own.current)?.navigation;
+        const history = ownWindow(frame.current, shown.current.isOwn)?.navigation;
         if (!history?.canGoBack) return false;
         history.back();
         return true;
@@ -64,7 +85,8 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange }:
   useEffect(() => {
     if (!isOwn || !onMessage) return;
     const hear = ({ source: sender, data, origin }: MessageEvent<unknown>) => {
-      if (sender === frame.current?.contentWindow && typeof data === 'string') onMessage({ data, origin });
+      if (sender !== frame.current?.contentWindow || typeof data !== 'string') return;
+      onMessage({ data, origin: origin === 'null' ? '' : origin });
     };
     window.addEventListener('message', hear);
     return () => window.removeEventListener('message', hear);
@@ -72,11 +94,13 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange }:
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
+    if (page && 'uri' in source) addScript(page.document, `${channel(location.origin)}\n${pageScript ?? ''}`);
     scripts.setLoaded(true);
     onStateChange?.({
       loading: false,
       title: page?.document.title ?? '',
       canGoBack: page?.navigation?.canGoBack ?? false,
+      origin: page ? location.origin : '',
     });
   };
 
@@ -85,8 +109,9 @@ export function WebPage({ ref, source, label, isOwn, onMessage, onStateChange }:
       key={loads}
       ref={frame}
       title={label}
-      {...('uri' in source ? { src: source.uri } : { srcDoc: source.html })}
+      {...('uri' in source ? { src: source.uri } : { srcDoc: isOwn ? textWithChannel(source.html) : source.html })}
       sandbox={sandboxOf(source, isOwn)}
+      allow={isOwn ? 'fullscreen; clipboard-write' : undefined}
       referrerPolicy="no-referrer"
       style={{ flex: 1, width: '100%', border: 0 }}
       onLoad={report}

@@ -5,7 +5,7 @@ export type WebPageSource = { uri: string } | { html: string };
 
 export interface WebPageMessage {
   data: string;
-  /** Scheme and host of the page that sent it. */
+  /** Scheme and host of the page that sent it; a page text has none. */
   origin: string;
 }
 
@@ -13,11 +13,16 @@ export interface WebPageState {
   loading: boolean;
   title: string;
   canGoBack: boolean;
+  /** Scheme and host of the page that shows; empty where a browser keeps it to itself. */
+  origin: string;
 }
 
 export interface WebPageHandle {
-  /** Runs a script in the page of `source` once it has loaded. A page from elsewhere that took its place never sees it. */
-  run(script: string): void;
+  /**
+   * Runs a script in the page of `origin`, or else of `source`, once it has loaded. A page from elsewhere that took its
+   * place never sees it.
+   */
+  run(script: string, origin?: string): void;
   reload(): void;
   /** One step back in the page's own history; false when it stands at its beginning. */
   goBack(): boolean;
@@ -28,8 +33,14 @@ export interface WebPageProps {
   source: WebPageSource;
   /** What a screen reader calls the page. */
   label: string;
-  /** The page comes from the client's own server: it takes scripts and may send messages. Any other is only shown. */
+  /** A page or text that the client trusts: it takes scripts and may send messages. Any other is only shown. */
   isOwn?: boolean;
+  /**
+   * Runs in every page that an own view loads: on phones before the page's scripts, in browsers after them. Links lead
+   * elsewhere, so it has to look first where it is.
+   */
+  pageScript?: string;
+  /** Pages send texts by `ReactNativeWebView.postMessage`. Ask who sends before you answer. */
   onMessage?: (message: WebPageMessage) => void;
   onStateChange?: (state: WebPageState) => void;
   /** From 0 to 1; browsers do not tell. */
@@ -43,18 +54,18 @@ export const originOf = (address: string): string =>
 
 /** Keeps scripts until the page for which they are meant is there. */
 export class ScriptQueue {
-  private waiting: string[] = [];
+  private waiting: [script: string, origin?: string][] = [];
   private isLoaded = false;
 
-  constructor(private readonly inject: (script: string) => void) {}
+  constructor(private readonly inject: (script: string, origin?: string) => void) {}
 
-  run(script: string): void {
-    if (this.isLoaded) this.inject(script);
-    else this.waiting.push(script);
+  run(script: string, origin?: string): void {
+    if (this.isLoaded) this.inject(script, origin);
+    else this.waiting.push([script, origin]);
   }
 
   setLoaded(isLoaded: boolean): void {
     this.isLoaded = isLoaded;
-    if (isLoaded) for (const script of this.waiting.splice(0)) this.inject(script);
+    if (isLoaded) for (const [script, origin] of this.waiting.splice(0)) this.inject(script, origin);
   }
 }

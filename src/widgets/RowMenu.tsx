@@ -23,10 +23,12 @@ const popoverAt = (anchor: Rectangle, rows: MenuRow[], onSelect: Select): void =
 
 /** Menus made from rows. A choice closes them and is answered with the key of its row; leaving them answers nothing. */
 export const RowMenu = {
-  /** At the foot of the window. */
-  sheet: (rows: MenuRow[], onSelect: Select, title?: string): void => {
+  /** At the foot of the window. `onLeave` hears that the user left it without a choice. */
+  sheet: (rows: MenuRow[], onSelect: Select, title?: string, onLeave?: () => void): void => {
+    let isChosen = false;
     const close = () => closeOverlay(key);
     const select = (chosen: string) => {
+      isChosen = true;
       close();
       onSelect(chosen);
     };
@@ -36,7 +38,7 @@ export const RowMenu = {
         <MenuRows rows={rows} onSelect={select} />
       </SheetFrame>
     );
-    const key = openOverlay(menu, { ...options, position: 'bottom' });
+    const key = openOverlay(menu, { ...options, position: 'bottom', onClose: () => isChosen || onLeave?.() });
   },
 
   /** Beside the view that was pressed. */

@@ -28,6 +28,10 @@ export interface BuildRecord {
   /** Digits before `GIT_COUNT` in the numeric version code. */
   X_PRODUCT_TYPE_NUMBER: string;
   WEB_HOST_PROXY: string;
+  /** Scheme and host of web modules that the server does not name itself. */
+  WEB_MODULE_HOSTS: string[];
+  /** Other applications that web modules may tell who is logged in, by package name or address. */
+  APPS_WITH_LOGIN: string[];
   /** Eight digits, year first. */
   BUILD_DATE: string;
   PUSH_EXPIRATION_DATE: string;
@@ -88,6 +92,8 @@ export function readBuildSettings(): BuildRecord {
     PDF_PROXY_URL: process.env.EXPO_PUBLIC_PDF_PROXY_URL || '/proxyKDOCOSS/',
     X_PRODUCT_TYPE_NUMBER: process.env.EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER || '',
     WEB_HOST_PROXY: process.env.EXPO_PUBLIC_WEB_HOST_PROXY || '0.0.0.0',
+    WEB_MODULE_HOSTS: (process.env.EXPO_PUBLIC_WEB_MODULE_HOSTS || '').split(','),
+    APPS_WITH_LOGIN: (process.env.EXPO_PUBLIC_APPS_WITH_LOGIN || '').split(','),
     BUILD_DATE: process.env.EXPO_PUBLIC_BUILD_DATE || clientRecord.buildDate,
     PUSH_EXPIRATION_DATE: process.env.EXPO_PUBLIC_PUSH_EXPIRATION_DATE || '2023-03',
     ENABLE_CONSOLE: process.env.EXPO_PUBLIC_ENABLE_CONSOLE || '',

@@ -1,11 +1,11 @@
 import { useState } from 'react';
+import { absolute, withLogin, withoutToken } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { ActionInputModal, type InputAction } from '#/widgets/ActionInputModal';
-import { absolute, withLogin, withoutToken } from './address';
 import { environments } from './environments';
 import { WebFrame, type WebNavigation } from './WebFrame';
 

@@ -1,6 +1,6 @@
+import { absolute } from '#/bridge/address';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import { absolute } from './address';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
 /** The privacy policy, as the server words it. */

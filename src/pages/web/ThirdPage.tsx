@@ -1,26 +1,31 @@
 import { useEffect, useState } from 'react';
+import { withoutToken } from '#/bridge/address';
+import type { NavInfo } from '#/bridge/PageView';
+import type { ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { copyText } from '#/platform/clipboard';
 import { canOpenUrl, openUrl } from '#/platform/shell';
-import type { WebPageHandle, WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/WebPage';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
-import { withoutToken } from './address';
 import { findSource, type WebTarget } from './findSource';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
 interface Params extends WebTarget {
   title?: string;
   /** What a web page that opens this one says about its header. */
-  navInfo?: { needClose?: boolean; titleBar?: { title?: string } };
+  navInfo?: NavInfo;
+  /** The web page finds these as its own parameters. */
   params?: { onDidFocusCallbackName?: string };
+  /** Hears what the web page tells who opened it. */
+  parentCallback?: (data: unknown) => void;
 }
 
 interface Props {
   navigation: WebNavigation;
-  route?: { params?: Params };
+  route?: { key?: string; params?: Params };
 }
 
 const openOutside = async (address: string): Promise<void> => {
@@ -45,8 +50,8 @@ const diagnosis = (address: string) => ({
     { key: 'open', title: 'open in browser' },
     { key: 'error', title: 'copy error info data' },
   ],
-  onSelect: (key: string, page: WebPageHandle | null, lastError: string) => {
-    if (key === 'reload') page?.reload();
+  onSelect: (key: string, page: ThirdBrowserHandle | null, lastError: string) => {
+    if (key === 'reload') page?.reloadPage();
     if (key === 'copy') void copy(address, 'copy successed：');
     if (key === 'open') void openOutside(address);
     if (key === 'error') void copy(lastError && JSON.stringify({ description: lastError }), 'Copy successed：');
@@ -75,14 +80,18 @@ export default function ThirdPage({ navigation, route }: Props) {
     };
   }, [target, attempt]);
 
-  const { navInfo, title, params } = target;
+  const { navInfo, title, params, parentCallback } = target;
   const address = source && 'uri' in source ? withoutToken(source.uri) : '';
   return (
     <WebFrame
       navigation={navigation}
       source={source}
-      title={navInfo?.titleBar?.title ?? title}
-      needClose={navInfo?.needClose}
+      title={title}
+      navInfo={navInfo}
+      pageKey={route?.key}
+      pageParams={target}
+      initParams={params}
+      parentCallback={parentCallback}
       menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
       visitFunction={params?.onDidFocusCallbackName}
       problem={

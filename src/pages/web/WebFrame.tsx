@@ -1,25 +1,32 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactNode, useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { withoutToken } from '#/bridge/address';
+import type { NavInfo } from '#/bridge/PageView';
+import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
-import { onBack } from '#/platform/shell';
-import { WebPage, type WebPageHandle, type WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { isOwnHost } from '#/services/transport/ownHosts';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type MenuRow, RowMenu } from '#/widgets/RowMenu';
-import { withoutToken } from './address';
+import './bridgeSlots';
+import { type BarRecord, type HeaderInfo, isHidden, withNavInfo } from './header/headerInfo';
+import { type LeavingNavigation, useLeaving } from './header/useLeaving';
+import { WebHeader } from './header/WebHeader';
 import { WebProgressBar } from './WebProgressBar';
 
-export type WebNavigation = MenuNavigation & { isFocused?(): boolean };
+export type WebNavigation = MenuNavigation & LeavingNavigation;
 
 export interface WebMenu {
   rows: MenuRow[];
-  onSelect: (key: string, page: WebPageHandle | null, lastError: string) => void;
+  onSelect: (key: string, page: ThirdBrowserHandle | null, lastError: string) => void;
 }
 
 interface Props {
@@ -30,8 +37,14 @@ interface Props {
   title?: string;
   /** Text that somebody wrote on the server: it is shown, and can do nothing else. */
   isText?: boolean;
-  /** Shows a button that leaves the page however deep the user is in it. */
-  needClose?: boolean;
+  /** What the opener says about the header; the web page may change it. */
+  navInfo?: NavInfo;
+  /** What the page of the client was opened with, and of that what the web page finds as its own parameters. */
+  pageParams?: object;
+  initParams?: object;
+  parentCallback?: (data: unknown) => void;
+  /** The key of this page in the stack, by which the web page closes it. */
+  pageKey?: string;
   menu?: WebMenu;
   /** Stands in place of the web page. */
   problem?: ReactNode;
@@ -42,69 +55,109 @@ interface Props {
 const blank = { loading: true, title: '', canGoBack: false };
 
 /** A web page below a header of the client. Back leads through the web page first, then out of it. */
-export function WebFrame({ navigation, source, title, isText, needClose, menu, problem, visitFunction }: Props) {
-  const page = useRef<WebPageHandle>(null);
+export function WebFrame({ navigation, source, title, isText, menu, problem, visitFunction, ...opened }: Props) {
+  const browser = useRef<ThirdBrowserHandle>(null);
+  const insets = useSafeAreaInsets();
   const [state, setState] = useState(blank);
   const [progress, setProgress] = useState(0);
   const [error, setError] = useState('');
   const [lastError, setLastError] = useState('');
+  const [isFullScreen, setFullScreen] = useState(false);
 
-  useEffect(() => onBack(() => (navigation.isFocused?.() ?? false) && (page.current?.goBack() ?? false)), [navigation]);
+  const [given] = useState(() => withNavInfo({ titleFix: title }, opened.navInfo ?? {}));
+  const [info, draw] = useState(given);
+  // The page may ask for its say and go back in one breath, before anything is drawn.
+  const latest = useRef(info);
+  const setInfo = (next: HeaderInfo) => {
+    latest.current = next;
+    draw(next);
+  };
+  const updateNav = (change: NavInfo) => setInfo(withNavInfo(latest.current, change));
+
+  const askPage = (): boolean => {
+    const { backJsCallback } = latest.current;
+    if (!backJsCallback) return false;
+    updateNav({ backJsCallback: null });
+    browser.current?.call(backJsCallback);
+    return true;
+  };
+  const goBack = () => browser.current?.goBack() ?? false;
+  useLeaving(navigation, { goBack, ask: askPage, isBackDisabled: () => latest.current.options?.disabledBack === true });
 
   const isReturn = useRef(false);
   useEachVisit(() => {
-    const hears = isReturn.current && visitFunction;
+    if (isReturn.current && visitFunction) {
+      browser.current?.call(visitFunction, `onDidFocus ${JSON.stringify(source)}`);
+    }
     isReturn.current = true;
-    if (!hears) return;
-    const name = JSON.stringify(visitFunction);
-    const text = JSON.stringify(`onDidFocus ${JSON.stringify(source)}`);
-    page.current?.run(`if (typeof window[${name}] === 'function') window[${name}](${text});`);
   });
 
   const uri = source && 'uri' in source ? source.uri : '';
-  const close = () => navigation.goBack();
-  const bar = { goBack: () => page.current?.goBack() || close(), canGoBack: () => navigation.canGoBack?.() ?? true };
+  const leave = () => navigation.goBack();
+  const pressBar = (record: BarRecord) => {
+    const command = browser.current?.nextCmd(record);
+    if (command && record.callData) browser.current?.call(record.callData, command.id);
+  };
+  const surroundings = {
+    navigation,
+    pageParams: opened.pageParams,
+    parentCallback: opened.parentCallback,
+    updateNav,
+    setFullScreen,
+    close: () => {
+      updateNav({ backJsCallback: null });
+      storage.goBack(navigation, opened.pageKey);
+    },
+    // Its buttons and its say go with the page.
+    onPageGone: () => setInfo(given),
+  };
 
   const retry = () => {
     setError('');
     setState(blank);
   };
+  const isBare = isFullScreen || isHidden(info);
 
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={title ?? (state.title || withoutToken(uri))}
-        left={
-          <>
-            <BarItems top navigation={bar} />
-            {(needClose || state.canGoBack) && bar.canGoBack() && (
-              <BarItems.LeftBarItem imageSource={loadIcon('icon_doc_close')} label={t('关闭')} onPress={close} />
-            )}
-          </>
-        }
-        right={
-          menu && (
-            <BarItems.RightBarItem
-              imageSource={loadIcon('icon_doc_more_white')}
-              label={t('更多')}
-              onPress={(_navigation, _event, pressed) => {
-                const select = (key: string) => menu.onSelect(key, page.current, lastError);
-                if (pressed) RowMenu.popover(pressed, menu.rows, select);
-              }}
-            />
-          )
-        }
-      />
+      <StatusBar hidden={isFullScreen} />
+      {isBare ? (
+        !isFullScreen && <View style={{ height: insets.top, backgroundColor: info.barColor ?? AppTheme.navBarColor }} />
+      ) : (
+        <WebHeader
+          info={info}
+          title={info.titleFix ?? (state.title || withoutToken(uri))}
+          canLeave={navigation.canGoBack?.() ?? true}
+          isDeep={state.canGoBack}
+          onBack={() => goBack() || leave()}
+          onClose={leave}
+          onBarPress={pressBar}
+          right={
+            menu && (
+              <BarItems.RightBarItem
+                imageSource={loadIcon('icon_doc_more_white')}
+                label={t('更多')}
+                onPress={(_navigation, _event, pressed) => {
+                  const select = (key: string) => menu.onSelect(key, browser.current, lastError);
+                  if (pressed) RowMenu.popover(pressed, menu.rows, select);
+                }}
+              />
+            )
+          }
+        />
+      )}
       {problem || (source === undefined && <LoadingView />)}
       {source === null && <NoDataView text={t('暂无数据')} />}
       {!!error && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={retry} />}
       {source && !error && (
         <View style={styles.content}>
-          <WebPage
-            ref={page}
+          <ThirdBrowser
+            ref={browser}
             source={source}
-            label={title || state.title || t('网页')}
-            isOwn={!isText && isOwnHost(uri)}
+            label={info.titleFix || state.title || t('网页')}
+            isText={isText}
+            initParams={opened.initParams}
+            surroundings={surroundings}
             onStateChange={setState}
             onProgress={setProgress}
             onError={(description) => {

@@ -1,9 +1,9 @@
+import { absolute, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { fillAddress } from '#/rights/fillAddress';
-import { absolute, withQuery } from './address';
 
 /** What shows in a web page: an address, a text, or the web module behind a menu entry. */
 export interface WebTarget {
@@ -13,6 +13,8 @@ export interface WebTarget {
   menuId?: Id;
   moduleCode?: string;
   businessCode?: string;
+  /** The address learns who opens it, and for which organisation. */
+  needAuthInfo?: boolean;
 }
 
 const moduleAddress = async ({ menuId, moduleCode, businessCode }: WebTarget): Promise<string | undefined> => {
@@ -26,10 +28,10 @@ const moduleAddress = async ({ menuId, moduleCode, businessCode }: WebTarget): P
 
 /** Null when nothing is configured; rejects when the server does not answer. */
 export const findSource = async (target: WebTarget): Promise<WebPageSource | null> => {
-  const { source, url, html } = target;
+  const { source, url, html, needAuthInfo } = target;
   if (source && 'html' in source) return source;
   const address = source?.uri || url;
-  if (address) return { uri: absolute(address) };
+  if (address) return { uri: needAuthInfo ? withAuthInfo(address) : absolute(address) };
   if (html) return { html };
   const uri = await moduleAddress(target);
   return uri ? { uri: withQuery(absolute(uri), { lang: processUrlParams('{lang}') }) } : null;

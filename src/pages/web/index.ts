@@ -8,6 +8,6 @@ export const web: FeatureRegistry = {
     ShowPrivatePage: lazyPage(() => import('./ShowPrivatePage')),
     SharePage: lazyPage(() => import('./SharePage')),
   },
-  views: {},
+  views: { ThirdView: lazyPage(() => import('./ThirdView')) },
   reducers: {},
 };

@@ -1,7 +1,7 @@
 import { BASE_URL } from '#/core/env';
+import { hasBridge } from '#/core/hosts';
 import { storage } from '#/core/session';
 import { type QueryValues, query } from '#/services/query';
-import { isOwnHost } from '#/services/transport/ownHosts';
 
 /** Adds values to an address: to its query, or to its route where a page keeps its own behind "#/". */
 export const withQuery = (address: string, values: QueryValues): string => {
@@ -26,12 +26,22 @@ export const absolute = (address: string): string => {
 /** Tells a page who opens it and where he stands. A host that is not the client's own learns nothing. */
 export const withLogin = (address: string): string => {
   const complete = absolute(address);
-  if (!isOwnHost(complete)) return complete;
+  if (!hasBridge(complete)) return complete;
   return withQuery(complete, {
     token: storage.getLoginToken(),
     tenantId: storage.loadLastTenant(),
     projectId: storage.loadProject(null, true),
   });
+};
+
+/** The same for a web module that asks for it, with the organisation in which the user stands. */
+export const withAuthInfo = (address: string): string => {
+  const complete = absolute(address);
+  if (!hasBridge(complete)) return complete;
+  const tenantId = storage.loadLastTenant();
+  const projectId = storage.loadProject(null, true);
+  const { orgId = projectId, orgType = storage.project } = storage.loadLocalConfig(tenantId) ?? {};
+  return withQuery(complete, { token: storage.getLoginToken(), tenant: tenantId, projectId, orgId, orgType });
 };
 
 /** The address as it may be shown, copied and logged. */

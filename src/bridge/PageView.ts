@@ -1,0 +1,153 @@
+import { t } from '#/core/i18n';
+import type { MaybeNavigator } from '#/core/session';
+import { on, pagesMayHear, pagesMaySend, publish, subscribe } from '#/platform/events';
+import { type NetworkState, onChange } from '#/platform/network';
+import { Refusal } from './action';
+import { callOf } from './script';
+
+/** What a web page may change of the header above it, and of how the user leaves. */
+export type NavInfo = Record<string, unknown>;
+
+/** The place in which pages show, one after the other. */
+export interface ViewHost {
+  /** Runs a script in the page of that origin only. */
+  run(script: string, origin: string): void;
+  reload(): void;
+  /** One step back in the web history; false at its beginning. */
+  goBack(): boolean;
+  navigation?: MaybeNavigator;
+  /** What the page of the client around the web page was opened with. */
+  pageParams?: object;
+  /** Changes the header of that page; there is none around a tab. */
+  updateNav?: (info: NavInfo) => void;
+  /** Closes that page, wherever it stands. */
+  close?: () => void;
+  setFullScreen?: (enabled: boolean) => void;
+  /** Tells the web page that opened this one. */
+  parentCallback?: (data: unknown) => void;
+}
+
+export interface Command {
+  id: string;
+  taskItem: unknown;
+}
+
+interface TopicData {
+  topic: string;
+  callbackName?: string;
+  [member: string]: unknown;
+}
+
+const refusedTopic = (topic: string) => new Refusal(t('网页不能使用该消息：{{topic}}', { topic }));
+
+let lastCommand = 0;
+
+/**
+ * One web page as the client's functions know it. It ends when another page takes its place, and with it end its
+ * listeners and requests; an answer that comes later reaches nobody.
+ */
+export class PageView {
+  private readonly commands = new Map<string, Command>();
+  private readonly listeners = new Map<string, () => void>();
+  private readonly topics = new Map<string, (data: unknown) => void>();
+  private isOpen = true;
+
+  constructor(
+    readonly host: ViewHost,
+    readonly origin: string,
+    /** Tells the page from a later one at the same place. */
+    readonly id: string,
+  ) {}
+
+  get navigation(): MaybeNavigator {
+    return this.host.navigation;
+  }
+
+  jsCallback(script: string): void {
+    if (!this.isOpen) return;
+    const isMeant = this.id ? `window.bridgePage === ${JSON.stringify(this.id)}` : 'true';
+    this.host.run(`if (${isMeant}) { ${script} }`, this.origin);
+  }
+
+  /** Calls a function of the page. Without a name nobody wants to know. */
+  call(name: unknown, ...args: unknown[]): void {
+    if (name) this.jsCallback(callOf(String(name), ...args));
+  }
+
+  /** Gives something that runs, or a pressed button, an id by which the page can name it. */
+  nextCmd(taskItem: unknown): Command {
+    lastCommand += 1;
+    const command = { id: `cmd_${lastCommand}`, taskItem };
+    this.commands.set(command.id, command);
+    return command;
+  }
+
+  getCmdData(id: string): Command | undefined {
+    return this.commands.get(id);
+  }
+
+  removeCmdData(id: string): void {
+    this.commands.delete(id);
+  }
+
+  /** Keeps what listens for the page, one of each kind; it ends with the page. */
+  listen(kind: string, stop: () => void): void {
+    this.stop(kind);
+    if (this.isOpen) this.listeners.set(kind, stop);
+    else stop();
+  }
+
+  /** False when nothing of the kind was listening. */
+  stop(kind: string): boolean {
+    const stop = this.listeners.get(kind);
+    this.listeners.delete(kind);
+    stop?.();
+    return Boolean(stop);
+  }
+
+  /** Hears an event of the client that pages may know of; `kind` tells listeners to one event apart. */
+  addListener(topic: string, hear: (...args: unknown[]) => void, kind = topic): { remove(): void } {
+    if (!pagesMayHear(topic)) throw refusedTopic(topic);
+    this.listen(kind, on(topic as string, hear));
+    return { remove: () => void this.stop(kind) };
+  }
+
+  addNetworkStateChange({ callbackName }: { callbackName?: string }): void {
+    const tell = ({ isConnected, type }: NetworkState) => this.call(callbackName, { connected: isConnected, type });
+    this.listen('network', onChange(tell));
+  }
+
+  removeNetworkChange(): void {
+    this.stop('network');
+  }
+
+  enablePubSub({ topic, callbackName }: TopicData): void {
+    if (!pagesMayHear(topic)) throw refusedTopic(topic);
+    const hear = (data: unknown) => this.call(callbackName, data, { callbackName, topic });
+    const stop = subscribe(topic as string, hear);
+    this.listen(`topic ${topic}`, () => {
+      stop();
+      this.topics.delete(topic);
+    });
+    this.topics.set(topic, hear);
+  }
+
+  disablePubSub({ topic }: TopicData): void {
+    this.stop(`topic ${topic}`);
+  }
+
+  pubSubData({ topic, ...data }: TopicData): void {
+    if (!pagesMaySend(topic)) throw refusedTopic(topic);
+    publish(topic as string, data);
+  }
+
+  /** What a page that this one has opened tells it; nobody else hears it. */
+  readonly parentCallBack = (data: unknown): void => this.topics.get('webViewUpdate')?.(data);
+
+  end(): void {
+    this.isOpen = false;
+    for (const kind of [...this.listeners.keys()]) this.stop(kind);
+    for (const { taskItem } of this.commands.values()) (taskItem as { cancel?(): void } | null)?.cancel?.();
+    this.commands.clear();
+  }
+}

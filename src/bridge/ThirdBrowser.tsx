@@ -1,0 +1,164 @@
+import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { hasBridge, isOwnServer } from '#/core/hosts';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import {
+  WebPage,
+  type WebPageHandle,
+  type WebPageMessage,
+  type WebPageSource,
+  type WebPageState,
+} from '#/platform/WebPage';
+import { callbackOf, type PageData } from './action';
+import { type Command, PageView, type ViewHost } from './PageView';
+import { getLoaderInjectedJS, type PageMethods } from './pageScript';
+import { onApiMessage, pageMethods } from './registry';
+
+export interface ThirdBrowserHandle {
+  /** Runs a script in the page that shows, if it is one that the client trusts. */
+  jsCallback(script: string): void;
+  /** Calls a function of the page. */
+  call(name: string, ...args: unknown[]): void;
+  nextCmd(item: unknown): Command | undefined;
+  reloadPage(): void;
+  goBack(): boolean;
+}
+
+/** What the page of the client around this view does for the web page. */
+interface Surroundings extends Omit<ViewHost, 'run' | 'reload' | 'goBack'> {
+  /** Another web page has taken the place of the one that spoke. */
+  onPageGone?: () => void;
+}
+
+interface Props {
+  ref?: Ref<ThirdBrowserHandle>;
+  source: WebPageSource;
+  label: string;
+  surroundings?: Surroundings;
+  /** Text that somebody wrote on the server: it is shown, and can do nothing else. */
+  isText?: boolean;
+  /** What the page was opened with; it finds this under `params` of its bridge object. */
+  initParams?: object;
+  /** Methods of the host for its pages, and who carries them out. */
+  injectJS?: PageMethods;
+  onUserMessage?: (action: string, data: PageData, view: PageView) => boolean;
+  onLoadEnd?: () => void;
+  onStateChange?: (state: WebPageState) => void;
+  onProgress?: (progress: number) => void;
+  onError?: (description: string) => void;
+}
+
+interface Message {
+  action: string;
+  data: PageData;
+  page?: string;
+}
+
+const read = (text: string): Message | undefined => {
+  try {
+    const { action, data, page } = JSON.parse(text) ?? {};
+    return typeof action === 'string' ? { action, data: data ?? {}, page } : undefined;
+  } catch {
+    // Pages also send texts to others than the client.
+    return undefined;
+  }
+};
+
+/** A web page that can call the client, if it comes from where web modules live. Any other page is only shown. */
+export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injectJS = [], ...props }: Props) {
+  const page = useRef<WebPageHandle>(null);
+  const view = useRef<PageView>(null);
+  const onUserMessage = useRef(props.onUserMessage);
+  onUserMessage.current = props.onUserMessage;
+  const isTrusted = !props.isText && 'uri' in source && hasBridge(source.uri);
+  const [pageScript] = useState(() => getLoaderInjectedJS([...pageMethods(), ...injectJS], initParams));
+  const around = useRef(surroundings);
+  around.current = surroundings;
+  const [host] = useState<ViewHost>(() => ({
+    run: (script, origin) => page.current?.run(script, origin),
+    reload: () => page.current?.reload(),
+    goBack: () => page.current?.goBack() ?? false,
+    get navigation() {
+      return around.current.navigation;
+    },
+    get pageParams() {
+      return around.current.pageParams;
+    },
+    updateNav: (info) => around.current.updateNav?.(info),
+    close: () => around.current.close?.(),
+    setFullScreen: (enabled) => around.current.setFullScreen?.(enabled),
+    parentCallback: (data) => around.current.parentCallback?.(data),
+  }));
+
+  const leave = useCallback(() => {
+    if (!view.current) return;
+    view.current.end();
+    view.current = null;
+    around.current.onPageGone?.();
+  }, []);
+  useEffect(() => () => view.current?.end(), []);
+
+  useImperativeHandle(
+    ref,
+    () => ({
+      jsCallback: (script) => view.current?.jsCallback(script),
+      call: (name, ...args) => view.current?.call(name, ...args),
+      nextCmd: (item) => view.current?.nextCmd(item),
+      reloadPage: host.reload,
+      goBack: host.goBack,
+    }),
+    [host],
+  );
+
+  /** The page that speaks. Its first word ends the one that stood there before. */
+  const viewOf = useCallback(
+    (origin: string, id: string | undefined): PageView => {
+      const current = view.current;
+      if (current?.origin === origin && (id === undefined || id === current.id)) return current;
+      leave();
+      view.current = new PageView(host, origin, id ?? '');
+      return view.current;
+    },
+    [host, leave],
+  );
+
+  const hear = useCallback(
+    ({ data: text, origin }: WebPageMessage) => {
+      const message = hasBridge(origin) ? read(text) : undefined;
+      if (!message) return;
+      const { action, data, page: id } = message;
+      const sender = viewOf(origin, id);
+      if (action === 'bridgeReady') return;
+      try {
+        if (onUserMessage.current?.(action, data, sender) || onApiMessage(action, data, sender)) return;
+        sender.call(callbackOf(data), false, t('功能开发中'));
+      } catch (error) {
+        logError(`web page, ${action}`, error);
+      }
+    },
+    [viewOf],
+  );
+
+  const report = (state: WebPageState) => {
+    // A page from elsewhere says nothing, so the address tells that the former one is gone. Browsers name only the
+    // client's own address.
+    const before = view.current?.origin ?? '';
+    if (!state.loading && (state.origin ? state.origin !== before : isOwnServer(before))) leave();
+    if (!state.loading) props.onLoadEnd?.();
+    props.onStateChange?.(state);
+  };
+
+  return (
+    <WebPage
+      ref={page}
+      source={source}
+      label={props.label}
+      isOwn={isTrusted}
+      pageScript={pageScript}
+      onMessage={hear}
+      onStateChange={report}
+      onProgress={props.onProgress}
+      onError={props.onError}
+    />
+  );
+}

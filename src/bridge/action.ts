@@ -1,0 +1,88 @@
+import { t } from '#/core/i18n';
+import type { PageView } from './PageView';
+
+/** What a page sends with an action. It comes from outside, so an action checks what it relies on. */
+export interface PageData {
+  /** The page's function that gets the answer. */
+  callbackName?: string;
+  /** Chosen by the page, which tells answers apart by it. */
+  key?: string;
+  [member: string]: unknown;
+}
+
+/** The page's function; older pages name it in other ways. */
+export const callbackOf = (data: PageData): unknown => data.callBack || data.callbackName || data.callback;
+
+interface Outcome {
+  ok: boolean;
+  /** What the action brought; for a failure what its answer carries in place of a result. */
+  result?: unknown;
+  reason: string;
+  error?: unknown;
+}
+
+/** The arguments with which the page's function is called. */
+type Form = (outcome: Outcome, data: PageData) => unknown[];
+
+type Run<Data> = (data: Data & PageData, view: PageView) => unknown;
+
+export interface Action {
+  run: Run<PageData>;
+  /** An action without a form answers by itself, or not at all. */
+  form?: Form;
+  /** Names of the arguments of the page's method; without them it takes one record. */
+  params?: string[];
+}
+
+export type Plugin = Record<string, Action>;
+
+/** Ends an action: the page hears why, and gets `result` where its function expects one. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly result?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+export const notYet = (): never => {
+  throw new Refusal(t('功能开发中'));
+};
+
+/** Makes a kind of action from the form of its answer. */
+export const answeredBy =
+  (form?: Form) =>
+  <Data extends object = object>(run: Run<Data>, ...params: string[]): Action => ({
+    run: run as Run<PageData>,
+    form,
+    params: params.length ? params : undefined,
+  });
+
+/** (result, ok) */
+export const plain = answeredBy(({ ok, result, reason }) => (ok ? [result, true] : [result ?? reason, false, reason]));
+
+/** (key, result, ok) */
+export const keyed = answeredBy(({ ok, result, reason }, { key }) => [key, ok ? result : (result ?? reason), ok]);
+
+/** (key, ok) */
+export const acknowledged = answeredBy(({ ok, reason }, { key }) => (ok ? [key, true] : [key, false, reason]));
+
+/** (ok), or (false, reason); a text that the action gives follows the ok. */
+export const flag = answeredBy(({ ok, result, reason }) =>
+  ok ? [true, ...(typeof result === 'string' ? [result] : [])] : [false, reason],
+);
+
+/** (ok, result) */
+export const status = answeredBy(({ ok, result, reason, error }, { callbackName }) =>
+  ok ? [true, result ?? { callbackName }] : [false, { callbackName, errorMsg: reason }, error],
+);
+
+/** (value) */
+export const single = answeredBy(({ ok, result, reason }) => (ok ? [result] : [null, false, reason]));
+
+/** (…values), for answers that look like no other; the action gives the list. */
+export const list = answeredBy(({ ok, result, reason }) => (ok ? (result as unknown[]) : [null, false, reason]));
+
+/** Nothing; the page may only be told that it failed. */
+export const silent = answeredBy(undefined);

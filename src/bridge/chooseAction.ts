@@ -1,0 +1,23 @@
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { RowMenu } from '#/widgets/RowMenu';
+
+export interface Choice<Result> {
+  title: string;
+  run: () => Promise<Result>;
+}
+
+/** Offers actions at the foot of the window and carries out the chosen one; nothing when the user leaves them. */
+export const chooseAction = <Result>(choices: Choice<Result>[]): Promise<Result | undefined> => {
+  Keyboard.dismiss();
+  const titles = [...choices.map(({ title }) => title), t('取消')];
+  return new Promise((resolve, reject) => {
+    const choose = (key: string) => {
+      const chosen = choices[Number(key)];
+      if (chosen) chosen.run().then(resolve, reject);
+      else resolve(undefined);
+    };
+    const rows = titles.map((title, index) => ({ key: String(index), title }));
+    RowMenu.sheet(rows, choose, undefined, () => resolve(undefined));
+  });
+};

@@ -1,0 +1,21 @@
+import { t } from '#/core/i18n';
+import { userFolder } from '#/offline/fileStore';
+import { md5 } from '#/platform/crypto';
+import { folders } from '#/platform/files';
+import { Refusal } from './action';
+
+const downloadFolder = () => `${folders.caches}/webModules`;
+
+/** One folder for each address, so that files of equal names keep apart. A name from a page is only a name. */
+export const downloadPath = (url: string, filename: string): string => {
+  if (!filename || /[\\/]|^\.+$/.test(filename)) throw new Refusal(t('文件名无效'));
+  return `${downloadFolder()}/${md5(url)}/${filename}`;
+};
+
+/** Pages name files by path. They reach those that they were given, and no other file of the device. */
+export const ownPath = (given: unknown): string => {
+  const path = decodeURI(String(given ?? '')).replace(/^file:\/\//, '');
+  const isOwn = [downloadFolder(), userFolder()].some((folder) => path.startsWith(`${folder}/`));
+  if (!isOwn || path.split(/[\\/]/).includes('..')) throw new Refusal(t('文件路径无效'));
+  return path;
+};

@@ -1,0 +1,86 @@
+import { bridgeOrigins } from '#/core/hosts';
+import { AppTheme } from '#/core/theme';
+
+/** Methods that a page finds beside those of the client, with the names of their arguments; null takes one record. */
+export type PageMethods = [name: string, params: string[] | null][];
+
+const bridgeName = process.env.EXPO_PUBLIC_BRIDGE_NAME || 'TellanBridge';
+
+const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
+
+const withOpacity = (hex: string, opacity: number): string => {
+  const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
+  return `rgba(${red}, ${green}, ${blue}, ${opacity})`;
+};
+
+/** The client's colours, as pages use them. */
+export const themeRule = (): string => {
+  const { primaryColor, navBarColor, navBarTintColor } = AppTheme;
+  const shades = [50, 25, 10, 65, 85].map((percent) => [
+    `--color-primary-${percent}`,
+    primaryColor && withOpacity(primaryColor, percent / 100),
+  ]);
+  const variables = [
+    ['--theme', primaryColor],
+    ['--color-navBarColor', navBarColor],
+    ['--color-navBarTintColor', navBarTintColor],
+    ['--color-primary', primaryColor],
+    ...shades,
+  ].flatMap(([name, value]) => (value ? [`${name}: ${value};`] : []));
+  return `span, div, body, html, :root { ${variables.join(' ')} }`;
+};
+
+/**
+ * What a web module finds in its page: `callMessage`, the bridge object with a method for every action, the client's
+ * colours and the parameters it was opened with. It does nothing on pages that may not call the client, and nothing when
+ * it comes a second time. Functions given to a method get a name, since only texts reach the client.
+ */
+export const getLoaderInjectedJS = (methods: PageMethods, params: object | undefined): string => `(function () {
+  if (${JSON.stringify(bridgeOrigins())}.indexOf(location.protocol + '//' + location.host) < 0 || window.hasQuarin) return;
+  window.hasQuarin = true;
+  var page = window.bridgePage = Math.random().toString(36).slice(2) + Date.now().toString(36);
+  var send = function (action, data) {
+    window.ReactNativeWebView.postMessage(JSON.stringify({ action: action, data: data, page: page }));
+  };
+  window.callMessage = function (action, data) {
+    if (action === undefined) action = 'unknown';
+    if (action) send(action, data || {});
+    else console.log('无效调用');
+  };
+  var named = 0;
+  var nameOf = function (call, once) {
+    var name = 'bridgeCallback_' + (named += 1);
+    window[name] = function () {
+      if (once) delete window[name];
+      return call.apply(null, arguments);
+    };
+    return name;
+  };
+  var bridge = Object.assign({}, ${JSON.stringify(version)}, { params: ${JSON.stringify(params ?? {})} });
+  bridge.callRouter = function (action, data, callback, callbackOnce) {
+    var sent = {};
+    for (var member in data) sent[member] = typeof data[member] === 'function' ? nameOf(data[member]) : data[member];
+    if (callback) sent.callbackName = nameOf(callback, callbackOnce !== false);
+    window.callMessage(action, sent);
+  };
+  ${JSON.stringify(methods)}.forEach(function (method) {
+    bridge[method[0]] = function (first) {
+      var values = arguments, data = first;
+      if (method[1]) {
+        data = {};
+        method[1].forEach(function (name, index) { data[name] = values[index]; });
+      }
+      bridge.callRouter(method[0], data);
+    };
+  });
+  window[${JSON.stringify(bridgeName)}] = bridge;
+  var start = function () {
+    var style = document.createElement('style');
+    style.textContent = ${JSON.stringify(themeRule())};
+    document.head.appendChild(style);
+    window.dispatchEvent(new Event('bridgeReady'));
+  };
+  if (document.head) start();
+  else document.addEventListener('DOMContentLoaded', start);
+  send('bridgeReady', {});
+})();`;

@@ -1,0 +1,102 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { getModelElementProperty } from '#/services/api/models';
+import { Toast } from '#/widgets/Toast';
+import { type Action, notYet, type PageData, plain } from '../action';
+import type { PageView } from '../PageView';
+import { bridgeSlots } from '../slots';
+
+type Fields = Record<string, unknown>;
+
+interface PickerConfig {
+  createExtra?: Fields;
+  relevantData?: Fields;
+  /** Points that the page wants shown on the drawing. */
+  dots?: unknown[];
+  onDotCallbackName?: string;
+  selectedBuilding?: { id?: Id; name?: string };
+  selectedSegment?: unknown;
+}
+
+interface PickerData extends PageData {
+  selectedData?: Fields | null;
+  config?: PickerConfig;
+}
+
+interface Closing {
+  navigation?: MaybeNavigator;
+  pageType?: string;
+  isChange?: boolean;
+}
+
+const only = (record: Fields | null | undefined, names: string[]): Fields =>
+  Object.fromEntries(names.flatMap((name) => (record?.[name] === undefined ? [] : [[name, record[name]]])));
+
+const versionOf = (chosen: Fields, more: string[] = []): Fields =>
+  chosen.workspaceId
+    ? { ...only(chosen, ['workspaceId', 'fileId', 'versionIndex', ...more]), containerId: chosen.workspaceId }
+    : {};
+
+const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'drawingPositionY'];
+
+/** Opens a picker and closes its pages again once something is chosen there. */
+const pick = (name: string, { config = {} }: PickerData, view: PageView, given: unknown[]): Promise<Fields> =>
+  new Promise((resolve) => {
+    const bimFileChooseCallback = (chosen: Fields | null, _extra: unknown, closing: Closing = {}) => {
+      const isNew = closing.pageType === 'PAGE_TYPE_NEW_QUALITY';
+      storage.pop(closing.navigation ?? view.navigation, (isNew ? 2 : 1) + (closing.isChange ? 1 : 0));
+      resolve(chosen ?? {});
+    };
+    const { dots = [], onDotCallbackName, relevantData, createExtra } = config;
+    const onDotClick = onDotCallbackName && { onDotClick: (dot: unknown) => view.call(onDotCallbackName, dot, true) };
+    const options = {
+      bimFileChooseCallback,
+      loadDotsData: async () => ({ data: dots }),
+      ...onDotClick,
+      ...relevantData,
+    };
+    (bridgeSlots.openBimPicker ?? notYet)(name, [view.navigation, ...given, { ...createExtra }, options]);
+  });
+
+/** A point on a drawing. */
+export const choosePoint = (picker: string): Action =>
+  plain<PickerData>(async (data, view) => {
+    const { selectedData } = data;
+    const chosen = await pick(picker, data, view, [selectedData ? only(selectedData, pointFields) : null]);
+    return { ...only(chosen, pointFields), ...versionOf(chosen) };
+  });
+
+const nameOf = async ({ workspaceId, kdocFileId, elementId }: Fields): Promise<string | undefined> => {
+  const version = (workspaceId as Id) ?? storage.getModelLatestVersionId();
+  try {
+    return (await getModelElementProperty(version, kdocFileId as Id, elementId as Id))?.data?.data?.name;
+  } catch (error) {
+    logError('getModelElementProperty', error);
+    Toast.info(t('获取构件信息失败'));
+  }
+};
+
+/** An element of a model; an empty record when the user takes the link away. */
+export const chooseElement = (picker: string): Action =>
+  plain<PickerData>(async (data, view) => {
+    const { selectedData, config = {} } = data;
+    const { selectedBuilding, selectedSegment } = config;
+    const selected = {
+      ...only(selectedData, ['kdocFileId', 'elementId', 'id', 'name']),
+      buildingId: selectedBuilding?.id,
+      buildingName: selectedBuilding?.name,
+      markerInfo: selectedData?.markerInfo ?? {},
+    };
+    const element = await pick(picker, data, view, [selected, selectedSegment]);
+    if (!element.elementId) return {};
+    const elementName = await nameOf(element);
+    if (!element.kdocFileId) return {};
+    return {
+      ...only(element, ['kdocFileId', 'elementId', 'buildingId', 'buildingName']),
+      ...(elementName && { elementName }),
+      ...only(element.markerInfo as Fields | undefined, ['position', 'positionCoordinate']),
+      ...versionOf(element, ['name']),
+    };
+  });

@@ -1,0 +1,122 @@
+import { getMimeType } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { openFile } from '#/platform/apps';
+import { exists, unlink } from '#/platform/files';
+import { canOpenUrl, openUrl } from '#/platform/shell';
+import { download, stopDownload } from '#/platform/transfer';
+import { fillAddress } from '#/rights/fillAddress';
+import { fetchUrl } from '#/services/webRequests';
+import { Toast } from '#/widgets/Toast';
+import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
+import { absolute } from '../address';
+import { downloadPath, ownPath } from '../folders';
+import type { PageView } from '../PageView';
+
+interface FileRequest {
+  url: string;
+  filename: string;
+}
+
+interface DownloadRequest extends FileRequest {
+  callbackProgressName?: string;
+  callbackBeginName?: string;
+}
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+/** Who asks without a function of his own learns by a notice how it went. */
+const orTell =
+  <Data extends PageData>(text: (reason: string) => string, run: (data: Data, view: PageView) => Promise<unknown>) =>
+  async (data: Data, view: PageView) => {
+    try {
+      return await run(data, view);
+    } catch (error) {
+      if (!data.callbackName) Toast.info(text(messageOf(error)), 2);
+      throw error;
+    }
+  };
+
+const webAddress = (url: unknown): string => {
+  const address = absolute(String(url ?? ''));
+  if (!/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
+  return address;
+};
+
+/** A file appears under its name only once it is complete, so one that is there needs no second download. */
+const fetchFile = async (request: DownloadRequest & PageData, view: PageView): Promise<unknown[]> => {
+  const { filename, callbackBeginName, callbackProgressName } = request;
+  const url = webAddress(request.url);
+  const path = downloadPath(url, filename);
+  if (await exists(path)) return [path, true, true, filename];
+  Toast.loading(t('正在下载'), 300);
+  try {
+    const job = download({
+      url,
+      path,
+      onBegin: ({ id, contentLength }) => view.call(callbackBeginName, { jobId: id, contentLength }),
+      onProgress: (bytesWritten, contentLength) =>
+        view.call(callbackProgressName, { jobId: job.id, bytesWritten, contentLength }, filename),
+    });
+    const { status, bytesWritten } = await job.done;
+    return [path, true, false, filename, { jobId: job.id, statusCode: status, bytesWritten }];
+  } finally {
+    Toast.hide();
+  }
+};
+
+const remove = async ({ url, filename }: FileRequest): Promise<void> => {
+  await unlink(downloadPath(webAddress(url), filename));
+};
+
+const show = async ({ path }: { path?: string }): Promise<void> => {
+  const own = ownPath(path);
+  await openFile(own, getMimeType(own));
+};
+
+const openAddress = async ({ url }: { url?: string }): Promise<void> => {
+  const address = fillAddress(String(url ?? ''));
+  if (/^(\/|file:)/i.test(address)) return show({ path: address });
+  if (!(await canOpenUrl(address))) {
+    Toast.info(`${t('系统无法打开链接')}${address}`, 2);
+    throw new Refusal(t('系统无法打开链接'));
+  }
+  await openUrl(address);
+};
+
+const readBase64 = async ({ url }: { url?: string }) => {
+  const reply = await fetchUrl(webAddress(url), { method: 'GET', headers: {} }, '');
+  const text = await reply?.base64();
+  if (!text) throw new Refusal('error to base64');
+  return [true, text, url];
+};
+
+/** (path, ok, was there already, file name, result) */
+const downloaded = answeredBy(({ ok, result, reason }, { filename }) =>
+  ok ? (result as unknown[]) : [reason, false, false, filename],
+);
+const base64 = answeredBy(({ ok, result, reason }) => (ok ? (result as unknown[]) : [false, reason, false]));
+
+/** Files that a page keeps on the device, and addresses that the system opens. */
+export const files: Plugin = {
+  stopDownloadFile: flag<{ jobId?: number }>(({ jobId }) => stopDownload(Number(jobId)), 'jobId', 'callbackName'),
+  downloadFile: downloaded<DownloadRequest>(
+    orTell((reason) => `${t('下载失败:')}${reason}`, fetchFile),
+    'url',
+    'filename',
+    'callbackName',
+    'callbackProgressName',
+    'callbackBeginName',
+  ),
+  deleteFile: flag<FileRequest>(remove, 'url', 'filename', 'callbackName'),
+  openFile: flag<{ path?: string }>(
+    orTell(() => t('系统中没有可以打开此类型文件的应用'), show),
+    'path',
+    'callbackName',
+  ),
+  openURL: flag<{ url?: string }>(
+    orTell((reason) => `${t('系统打开链接失败: ')}${reason}`, openAddress),
+    'url',
+    'callbackName',
+  ),
+  urlToBase64: base64<{ url?: string }>(readBase64, 'url', 'callbackName'),
+};

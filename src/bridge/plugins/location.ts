@@ -1,0 +1,28 @@
+import { currentPosition, watchPosition } from '#/platform/location';
+import { type PageData, type Plugin, silent, status } from '../action';
+import type { PageView } from '../PageView';
+import { errorRecord } from '../script';
+
+const WATCH = 'position';
+
+const watch = ({ callbackName }: PageData, view: PageView): void => {
+  const fail = (error: Error) => {
+    view.stop(WATCH);
+    view.call(callbackName, false, { callbackName, errorMsg: error.message }, errorRecord(error));
+  };
+  view.stop(WATCH);
+  const stop = watchPosition((position) => view.call(callbackName, position, { callbackName }), fail);
+  view.listen(WATCH, stop);
+};
+
+/** Where the device is. A page follows its own watch only; ending it leaves those of others alone. */
+export const location: Plugin = {
+  gpsWatchPosition: silent(watch, 'callbackName'),
+  gpsClearWatch: status((_data, view) => void view.stop(WATCH), 'callbackName', 'watchId'),
+  gpsGetCurrentPosition: status(() => currentPosition(), 'callbackName'),
+  // The system asks for the permission when it is needed, so there is nothing to set ahead.
+  gpsSetRNConfiguration: status(() => undefined, 'callbackName', 'skipPermissionRequests', 'authorizationLevel'),
+  gpsStopObserving: silent(({ callbackName }, view) => {
+    if (view.stop(WATCH)) view.call(callbackName, true, { callbackName });
+  }, 'callbackName'),
+};

@@ -1,0 +1,219 @@
+import { Keyboard } from 'react-native';
+import { BASE_CONFIG } from '#/core/env';
+import { fileExtension } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { isWebClient } from '#/platform/client';
+import { NetWorkUtil } from '#/services/network';
+import { getBimFileUrlPreview } from '#/services/uploads';
+import { Toast } from '#/widgets/Toast';
+import { notYet, type Plugin, plain, Refusal, silent } from '../action';
+import { type Choice, chooseAction } from '../chooseAction';
+import { openPage } from '../openPage';
+import type { PageView } from '../PageView';
+import { bridgeSlots, type PageFile } from '../slots';
+import { type PickData, type Picked, pickAction } from './pickAnswer';
+import { scanCode, scanWithPhoto } from './scan';
+
+const needed = <Name extends keyof typeof bridgeSlots>(name: Name): NonNullable<(typeof bridgeSlots)[Name]> =>
+  bridgeSlots[name] ?? notYet();
+
+interface PhotoData extends Record<string, unknown> {
+  watermark?: boolean;
+  needEdit?: boolean;
+  needSave?: boolean;
+}
+
+const takePhoto = (data: PhotoData, view: PageView): Promise<Picked> => {
+  // Developers at a desk have no camera.
+  if (isWebClient() && BASE_CONFIG.ENABLE_CONSOLE === '1') return pickFrom('image', { maxLength: 1 }, view);
+  const settings = { watermark: false, needEdit: true, needSave: true, continuousShooting: false, ...data };
+  return new Promise((resolve) =>
+    needed('takePhoto')((files, ok) => resolve({ files, ok }), { ...settings, navigation: view.navigation }),
+  );
+};
+
+const recordVideo = (data: Record<string, unknown>, view: PageView): Promise<Picked> =>
+  new Promise((resolve) =>
+    needed('recordVideo')((files, ok) => resolve({ files, ok }), { ...data, navigation: view.navigation }),
+  );
+
+const pickFrom = (capture: string, { maxLength = 9 }: { maxLength?: number }, view: PageView): Promise<Picked> =>
+  new Promise((resolve) =>
+    needed('pickFiles')((files, ok) => resolve({ files, ok }), maxLength, capture, view.navigation),
+  );
+
+/** A tenant can send the device's album through the client's own one. */
+const albumOf = (capture?: string) => {
+  if (capture) return capture;
+  return TenantCustomConfig.galleryCustomConfig().reactNativeApiVersion?.enable ? 'gallery' : 'image';
+};
+
+interface AlbumData {
+  title?: string;
+  maxCount?: number;
+  defaultData?: PageFile[];
+}
+
+const openAlbum = ({ title, maxCount = 9, defaultData }: AlbumData, view: PageView): Promise<Picked> => {
+  if (TenantCustomConfig.localPhotoCustomConfig().reactNativeVersion?.enable) {
+    return pickFrom('appGallery', { maxLength: maxCount }, view);
+  }
+  return new Promise((resolve) =>
+    needed('openOwnAlbum')((files, ok) => resolve({ files, ok }), maxCount, view.navigation, title, defaultData),
+  );
+};
+
+interface Entry {
+  title?: string;
+}
+
+interface PictureData {
+  /** What the sheet offers; null leaves an entry out. */
+  camera?: (Entry & PhotoData) | null;
+  image?: Entry | null;
+  localImage?: Entry | null;
+  maxLength?: number;
+}
+
+const pictureChoices = (data: PictureData, view: PageView): Choice<Picked>[] => {
+  const { camera = {}, image = {}, localImage, maxLength = 1 } = data;
+  const choices: Choice<Picked>[] = [];
+  if (camera) choices.push({ title: camera.title || t('拍照'), run: () => takePhoto(camera, view) });
+  if (image) {
+    const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
+    const device = { title: image.title || t('相册'), run: () => pickFrom(albumOf(), { maxLength }, view) };
+    if (nativeVersion?.enable !== false) choices.push(device);
+    const title = reactNativeVersion?.title || t('相册');
+    if (reactNativeVersion?.enable) choices.push({ title, run: () => pickFrom('gallery', { maxLength }, view) });
+  }
+  if (localImage) {
+    const { h5Version, reactNativeVersion } = TenantCustomConfig.localPhotoCustomConfig();
+    const { title } = localImage;
+    const own = { title: title || t('本地相册'), run: () => openAlbum({ title, maxCount: maxLength || 9 }, view) };
+    if (h5Version?.enable !== false) choices.push(own);
+    const appTitle = title || reactNativeVersion?.title || t('APP相册');
+    if (reactNativeVersion?.enable) {
+      choices.push({ title: appTitle, run: () => pickFrom('localGallery', { maxLength }, view) });
+    }
+  }
+  return choices;
+};
+
+type ChooseHook = (answer: (files: PageFile[], ok: boolean) => void, files: PageFile[], ...more: unknown[]) => void;
+
+/** Whoever embeds the client may choose files in a way of his own. */
+const hooks = globalThis as { customChooseFiles?: ChooseHook; customChooseVideo?: ChooseHook };
+
+const byHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
+  Keyboard.dismiss();
+  return new Promise((resolve) => hook((files, ok) => resolve({ files, ok }), [], ...more));
+};
+
+const selectPicture = async (data: PictureData, view: PageView): Promise<Picked | undefined> => {
+  const { customChooseFiles } = hooks;
+  if (customChooseFiles) return byHook(customChooseFiles, data.maxLength ?? 1, false);
+  const choices = pictureChoices(data, view);
+  return choices.length ? chooseAction(choices) : undefined;
+};
+
+interface VideoData {
+  camera?: Entry | null;
+  video?: Entry | null;
+  maxLength?: number;
+  needUpload?: boolean;
+}
+
+const chooseVideo = async (data: VideoData, view: PageView): Promise<Picked | undefined> => {
+  const { camera = {}, video = {}, maxLength = 1, needUpload } = data;
+  const { customChooseVideo } = hooks;
+  if (customChooseVideo) return byHook(customChooseVideo, { camera, video, maxLength, needUpload }, false);
+  const choices: Choice<Picked>[] = [];
+  if (camera) choices.push({ title: camera.title || t('拍摄'), run: () => recordVideo({}, view) });
+  if (video) choices.push({ title: video.title || t('相册'), run: () => pickFrom('video', { maxLength }, view) });
+  return choices.length === 1 ? choices[0]?.run() : chooseAction(choices);
+};
+
+interface FilesData {
+  files?: PageFile[];
+  index?: number;
+}
+
+const bigImage = ({ files = [], index = 0 }: FilesData): void => {
+  if (!files.length) Toast.info(t('参数为空'));
+  else {
+    const media = files.map((file) => ({ ...file, photo: file.url }));
+    storage.pushNext(null, 'BigImageViewPage', { media, index });
+  }
+};
+
+const pictures = ['jpg', 'jpeg', 'png'];
+
+/** Shows a stored photo or video by the address that it has now. */
+const showStored = async (file: PageFile, type: 'image' | 'video'): Promise<void> => {
+  const url = file.objectId && (await getBimFileUrlPreview(file.objectId));
+  if (!url) Toast.info(t('获取图片失败'));
+  else if (type === 'image') needed('showMedia')([{ ...file, url, objectId: undefined, type }], 0);
+  else needed('showMedia')([{ ...file, videoUrl: url, type }], 0);
+};
+
+const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {
+  const file: PageFile = files[0] ?? {};
+  const { url, objectId, name, containerId, cantainerId } = file;
+  const filename = String(file.filename ?? '');
+  if (!url && !objectId) return Toast.info(t('参数不合法'));
+  if (url) return openPage(view, 'PreviewPage', { previewUrl: url, filename });
+  const extension = fileExtension(filename || name);
+  if (!cantainerId && pictures.includes(extension)) return showStored(file, 'image');
+  if (!cantainerId && extension === 'mp4') return showStored(file, 'video');
+  if (!TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
+    const fileOptions = { containerId, fileId: objectId, name, size: 0 };
+    return openPage(view, 'DocFilePreviewPage', { fileOptions, moduleCode: 'Tellan_Document_For_Mobile', file });
+  }
+  openPage(view, 'PreviewPage', { previewUrl: await getBimFileUrlPreview(String(objectId)), filename });
+};
+
+const videoPlay = ({ files = [] }: FilesData): void => {
+  const [file] = files;
+  if (!file?.url || !file.objectId) Toast.info(t('参数不合法'));
+  else storage.pushNext(null, 'VideoPlayPage', { ...file, isEdit: false, videoUrl: { uri: file.url } });
+};
+
+const ping = async ({ host }: { host?: string }) => {
+  const result = await NetWorkUtil.ping(host);
+  if (!result.bOk) throw new Refusal(result.info, []);
+  return result;
+};
+
+const isReachable = () =>
+  NetWorkUtil.isNetWorkConnected(undefined, true).catch((error: unknown) => {
+    logError('isNetworkConnected', error);
+    throw new Refusal(t('当前设备无网络'), false);
+  });
+
+/** Takes pictures, videos and files and hands them to the page, stored unless it wants them as they are. */
+export const media: Plugin = {
+  selectPicture: pickAction<PictureData>(selectPicture),
+  takePhoto: pickAction<PhotoData>(takePhoto),
+  videorecord: pickAction<Record<string, unknown>>(recordVideo),
+  pickImage: pickAction<PickData>((data, view) => pickFrom(albumOf(data.capture), data, view)),
+  pickGallery: pickAction<PickData>((data, view) => pickFrom(data.capture ?? 'gallery', data, view)),
+  pickAppGallery: pickAction<PickData>((data, view) => pickFrom(data.capture ?? 'appGallery', data, view)),
+  pickFile: pickAction<PickData>(({ maxLength = 1 }, view) => pickFrom('all', { maxLength }, view)),
+  chooseVideo: pickAction<VideoData>(chooseVideo),
+  openLocalPhotoAlbumPage: pickAction<AlbumData>(openAlbum),
+  bigImage: silent<FilesData>(bigImage),
+  previewFile: silent<FilesData>(previewFile),
+  videoPlay: silent<FilesData>(videoPlay),
+  scanQRCode: plain(scanCode),
+  photoAndScanQRCode: plain(scanWithPhoto),
+  ping: plain<{ host?: string }>(ping),
+  isNetworkConnected: plain(isReachable),
+  addNetworkStateChange: silent((data, view) => view.addNetworkStateChange(data)),
+  removeNetworkChange: silent((_data, view) => view.removeNetworkChange()),
+  faceCollect: plain(() => {
+    throw new Refusal(t('当前浏览器不支持人脸采集'));
+  }),
+};

@@ -1,0 +1,51 @@
+import { processUrlParams } from '#/core/constants';
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { canOpenApp, openApp } from '#/platform/apps';
+import { platformName } from '#/platform/client';
+import { Unavailable } from '#/platform/unavailable';
+import { Toast } from '#/widgets/Toast';
+import { flag, type PageData, type Plugin, Refusal } from '../action';
+
+interface AppRequest {
+  appKey: string;
+  /** The rest of an address on iOS; on Android what the application is told. */
+  params?: string | ({ activityClassName?: string } & Record<string, unknown>);
+}
+
+/** Only applications that the build names learn who is logged in. */
+const fillFor = (appKey: string) => (text: string) =>
+  processUrlParams(text, BASE_CONFIG.APPS_WITH_LOGIN.includes(appKey) ? [] : [{ key: '{token}', value: '' }]);
+
+const start = async ({ appKey, params }: AppRequest): Promise<void> => {
+  const fill = fillFor(appKey);
+  if (platformName === 'ios') return openApp(fill(appKey) + (typeof params === 'string' ? fill(params) : ''));
+  const { activityClassName, ...extra } = typeof params === 'object' ? params : {};
+  await openApp(appKey, { activity: activityClassName, extra: JSON.parse(fill(JSON.stringify(extra))) });
+};
+
+const check = async ({ appKey }: AppRequest): Promise<void> => {
+  if (!(await canOpenApp(fillFor(appKey)(appKey)))) throw new Refusal(t('无法打开'));
+};
+
+/** Answers with an empty text beside the ok; without a function of the page the user reads how it went. */
+const tellUser = (run: (request: AppRequest) => Promise<void>) => async (request: AppRequest & PageData) => {
+  const tell = (text: string) => {
+    if (!request.callbackName) Toast.info(text);
+  };
+  try {
+    await run(request);
+    tell(t('打开成功'));
+    return '';
+  } catch (error) {
+    if (error instanceof Unavailable) tell(t(error.message));
+    else if (error instanceof Refusal) tell(t('打开失败'));
+    else tell(`${t('打开出错:')}${error instanceof Error ? error.message : ''}`);
+    throw error;
+  }
+};
+
+export const otherApps: Plugin = {
+  openThirdApp: flag<AppRequest>(tellUser(start), 'appKey', 'params', 'callbackName'),
+  canOpenThirdApp: flag<AppRequest>(tellUser(check), 'appKey', 'callbackName'),
+};

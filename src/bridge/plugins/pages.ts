@@ -1,0 +1,119 @@
+import { Dimensions } from 'react-native';
+import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type PageParams, storage } from '#/core/session';
+import { fillAddress } from '#/rights/fillAddress';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { openWithRights } from '#/rights/messages/openPage';
+import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
+import { Toast } from '#/widgets/Toast';
+import { answeredBy, type PageData, type Plugin, plain, silent, single } from '../action';
+import { openPage } from '../openPage';
+import type { NavInfo, PageView } from '../PageView';
+
+interface Target {
+  moduleCode?: string;
+  pageName?: string;
+  url?: string;
+  businessCode?: string;
+  needAuthInfo?: boolean;
+  navInfo?: NavInfo;
+  params?: PageParams;
+  replaceMode?: boolean;
+}
+
+/** A page of the client, or else the page around a web module or an address, which finds that address itself. */
+const open = async (target: Target, view: PageView): Promise<void> => {
+  const { moduleCode, pageName, replaceMode = false, params, ...address } = target;
+  if (pageName && moduleCode) {
+    await openWithRights(view.navigation, { moduleCode }, pageName, params ?? {}, replaceMode);
+    return;
+  }
+  const { businessCode, needAuthInfo, navInfo } = address;
+  // The page around the address adds the login itself, so that no list of pages holds it.
+  const url = needAuthInfo ? address.url : fillAddress(address.url);
+  const web = { url, moduleCode, businessCode, needAuthInfo, navInfo, params, parentCallback: view.parentCallBack };
+  if (replaceMode) storage.replaceNext(view.navigation, pageName ?? 'ThirdPage', pageName ? params : web);
+  else openPage(view, pageName ?? 'ThirdPage', pageName ? params : web);
+};
+
+const webViewUpdate = 'webViewUpdate';
+
+interface FilterData {
+  filterInfo: FilterInfo;
+  config?: { returnAll?: boolean };
+}
+
+const filter = ({ filterInfo, config, callbackName }: FilterData & PageData, view: PageView) => {
+  FilterPaneView.showFilterRight(
+    filterInfo,
+    (result, action) => {
+      if (!result && !config?.returnAll) return;
+      const values = result && FilterPaneView.convertFilterData(result);
+      view.call(callbackName, result ? { ...result, hasChange: true, values } : {}, true, String(action ?? ''));
+    },
+    (group, item) => {
+      item.selected = !item.selected;
+      return group;
+    },
+  );
+};
+
+const setFullScreen = ({ enabled = true }: { enabled?: boolean }, view: PageView) => {
+  const { setFullScreen: set } = view.host;
+  // Whoever leaves a page that fills the screen gets his header back.
+  if (enabled) view.listen('fullScreen', () => set?.(false));
+  else view.stop('fullScreen');
+  set?.(enabled);
+  const { width, height, scale, fontScale } = Dimensions.get('window');
+  return { enabled, windowInfo: { width, height, scale, fontScale } };
+};
+
+interface Leaving {
+  count?: number;
+  data?: unknown;
+}
+
+/** Closes pages of the client; what the page sends along reaches the page that opened it. */
+const leave = ({ count = 1, data }: Leaving, { host, navigation }: PageView) => {
+  if (data !== undefined) host.parentCallback?.(data);
+  storage.pop(navigation, count);
+};
+
+const headerAnswer = answeredBy(({ ok, reason }) => ['', ok || reason, ok]);
+
+/** Moving around the client, and what a web page may change of the page around it. */
+export const pages: Plugin = {
+  openPage: silent<Target>(open),
+  replacePage: silent<Target>((target, view) => open({ ...target, replaceMode: true }, view)),
+  reloadPage: silent((_data, view) => view.host.reload()),
+  closePage: silent((_data, view) => view.host.close?.()),
+  pop: silent<Leaving>(leave),
+  h5Pop: silent<Leaving>(leave),
+  goBack: silent((_data, view) => view.host.goBack() || storage.pop(view.navigation)),
+  getNavigationParams: plain((_data, view) => view.host.pageParams ?? {}),
+  enablePubSub: silent<{ topic?: string }>((data, view) => view.enablePubSub({ topic: webViewUpdate, ...data })),
+  disablePubSub: silent<{ topic?: string }>((data, view) => view.disablePubSub({ topic: webViewUpdate, ...data })),
+  pubSubData: silent<{ topic?: string }>((data, view) => view.pubSubData({ topic: webViewUpdate, ...data })),
+  updateNavInfo: headerAnswer<{ navInfo?: NavInfo }>(({ navInfo }, view) => navInfo && view.host.updateNav?.(navInfo)),
+  updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) => view.host.updateNav?.({ options })),
+  openFilterPane: silent<FilterData>(filter),
+  openPane: silent<{ paneKey: string; config?: object }>(({ paneKey, config = {} }, view) =>
+    storage.openPane?.('FilterPaneView', paneKey, config, view.navigation ?? undefined),
+  ),
+  closePane: silent<{ paneKey: string }>(({ paneKey }) => FilterPaneView.closePane(paneKey)),
+  openMessage: silent((data, view) =>
+    MessageOpener.openMessage(view.navigation, {
+      messageType: MESSAGE_TYPE_NOTIFICATION,
+      link: JSON.stringify(data),
+    }),
+  ),
+  switchUserPage: silent<{ data?: unknown; userData?: { token?: string; tenantId?: Id; projectId?: Id } }>(
+    ({ data, userData = {} }, view) =>
+      MessageOpener.switchUserPage(data, view.navigation, userData, (ok, text) => {
+        if (!ok) Toast.info(text || t('切换失败！'));
+      }),
+  ),
+  fullScreen: single(setFullScreen),
+};

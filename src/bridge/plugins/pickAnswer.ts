@@ -1,0 +1,70 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type UploadedFileInfo, type UploadSourceFile, upLoadFiles } from '#/services/uploads';
+import { Toast } from '#/widgets/Toast';
+import { type Action, callbackOf, notYet, type PageData, plain, Refusal } from '../action';
+import type { PageView } from '../PageView';
+import type { PageFile } from '../slots';
+
+export interface Picked {
+  files: PageFile[];
+  ok: boolean;
+}
+
+export interface PickData {
+  maxLength?: number;
+  capture?: string;
+}
+
+export interface StoreData {
+  /** On unless told otherwise: the page gets records of stored files. */
+  needUpload?: boolean;
+  /** Where the device keeps files that are not sent. */
+  moduleCode?: string;
+  fileSource?: string;
+}
+
+const upload = (files: PageFile[]): Promise<UploadedFileInfo[]> =>
+  new Promise((resolve, reject) =>
+    upLoadFiles(files as UploadSourceFile[], (status, result) =>
+      status === 'success' ? resolve(result) : reject(result),
+    ),
+  );
+
+const keep = async (_files: PageFile[], _data: StoreData): Promise<PageFile[]> => notYet();
+
+/** Runs a step that the page waits for; a failure is told to the user, and the page gets no files. */
+const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<Result> => {
+  try {
+    const result = await work;
+    Toast.hide();
+    return result;
+  } catch (error) {
+    logError(text, error);
+    Toast.info(text);
+    throw new Refusal(text, []);
+  }
+};
+
+/** What the page gets for files that the user has picked. */
+export const storePicked = async ({ files, ok }: Picked, data: StoreData): Promise<unknown[]> => {
+  if (!ok) {
+    if (files.length) Toast.info(t('资源获取失败'));
+    throw new Refusal(t('资源获取失败'), []);
+  }
+  if (data.needUpload === false) return orNothing(t('保存文件出错。'), keep(files, data));
+  Toast.loading(t('正在上传'), 0);
+  return orNothing(t('上传文件出错。'), upload(files));
+};
+
+/** An action by which the user picks files for the page. */
+export const pickAction = <Data extends object>(
+  pick: (data: Data & PageData, view: PageView) => Promise<Picked | undefined>,
+): Action =>
+  plain<Data & StoreData>(async (data, view) => {
+    // Nobody takes a photo that has nowhere to go.
+    if (!callbackOf(data)) return Toast.info(t('接口没有回调'));
+    const picked = await pick(data, view);
+    if (!picked) throw new Refusal(t('已取消'), []);
+    return storePicked(picked, data);
+  });

@@ -1,0 +1,88 @@
+import { t } from '#/core/i18n';
+import { clearData, loadData, saveData } from '#/platform/interruptedForm';
+import type { RequestOptions, RequestTask } from '#/services/request';
+import { fetchNative, fetchNativeRaw } from '#/services/webRequests';
+import { acknowledged, answeredBy, type PageData, type Plugin, plain, Refusal } from '../action';
+import type { PageView } from '../PageView';
+import { errorRecord, parsed } from '../script';
+
+export interface PageRequest extends RequestOptions {
+  url: string;
+  server?: string;
+  /** Functions of the page that hear how far the request has come. */
+  progressName?: string;
+  uploadProgressName?: string;
+}
+
+/** (key, result, ok), where a failure is a record with all that is known of it. */
+export const requestAnswer = answeredBy(({ ok, result, error }, { key, req }) => [
+  key,
+  ok ? result : errorRecord(error, { reqUrl: (req as PageRequest | undefined)?.url }),
+  ok,
+]);
+
+type Send<Result> = (path: string, options: RequestOptions, server?: string) => Promise<Result>;
+
+/** Sends a page's request. The page follows it, and can stop it by the id that comes with the first progress. */
+export const sendFor = async <Result>(
+  { key, req }: PageData & { req?: PageRequest },
+  view: PageView,
+  send: Send<Result>,
+): Promise<Result> => {
+  if (!req?.url) throw new Refusal(t('参数错误'));
+  const { url, server, progressName, uploadProgressName, ...options } = req;
+  let reqId: string | null = null;
+  let isRunning = true;
+  const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {
+    if (!isRunning) return;
+    if (task) reqId ??= view.nextCmd(task).id;
+    view.call(name, key, { [first]: done, total, reqId }, true);
+  };
+  if (progressName) options.progress = tell(progressName, 'received');
+  if (uploadProgressName) options.uploadProgress = tell(uploadProgressName, 'send');
+  try {
+    return await send(url, options, server);
+  } finally {
+    isRunning = false;
+    if (reqId) view.removeCmdData(reqId);
+  }
+};
+
+/** The login has ended, or the device has no copy: the page must not take its request for done. */
+const present = <Reply>(reply: Reply | undefined): Reply => {
+  if (!reply) throw new Refusal(t('没有收到服务器的答复'));
+  return reply;
+};
+
+const cancel = ({ reqId }: { reqId?: string }, view: PageView): string => {
+  if (!reqId) throw new Refusal(t('参数错误'));
+  const task = view.getCmdData(reqId)?.taskItem as Partial<RequestTask> | undefined;
+  view.removeCmdData(reqId);
+  if (!task?.cancel) throw new Refusal(t('取消失败: 未找到相关任务'));
+  task.cancel();
+  return 'canceled';
+};
+
+interface History {
+  pageData?: { name: string };
+  navigationData?: Record<string, unknown>;
+  formData?: Record<string, unknown>;
+}
+
+/** Requests that carry the client's login and follow its rules, and the form that a page keeps for the next start. */
+export const requests: Plugin = {
+  fetchNative: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
+    const reply = present(await sendFor(data, view, fetchNative));
+    return reply.data ?? {};
+  }),
+  fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
+    const reply = present(await sendFor(data, view, fetchNativeRaw));
+    return parsed(await reply.text());
+  }),
+  cancelFetchNative: plain<{ reqId?: string }>(cancel),
+  loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
+  saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) =>
+    saveData({ pageData, navigationData, formData }),
+  ),
+  clearHistoryData: acknowledged(() => clearData()),
+};

@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type Action, callbackOf, type PageData, type Plugin, Refusal } from './action';
+import type { PageView } from './PageView';
+import { plugins } from './plugins';
+
+/** Whoever embeds or extends the client can take over any action or topic by installing these. */
+interface Hooks {
+  onCustomApiMessage?: (action: string, data: PageData, view: PageView) => unknown;
+  onCustomApiPubSub?: (topic: string, data: unknown, view: PageView) => unknown;
+}
+const hooks = globalThis as Hooks;
+
+const all: Plugin = Object.assign(Object.create(null), ...[...plugins].reverse());
+
+/** The methods that a page finds on its bridge object, with the names of their arguments. */
+export const pageMethods = (): [name: string, params: string[] | null][] =>
+  Object.entries(all).map(([name, { params }]) => [name, params ?? null]);
+
+const messageOf = (error: unknown): string =>
+  (error instanceof Error && error.message) || (typeof error === 'string' && error) || t('未知错误');
+
+const perform = async (name: string, { run, form }: Action, data: PageData, view: PageView): Promise<void> => {
+  const answer = (...outcome: Parameters<NonNullable<Action['form']>>[0][]) => {
+    for (const one of outcome) if (form) view.call(callbackOf(data), ...form(one, data));
+  };
+  try {
+    const result = await run(data, view);
+    answer({ ok: true, result, reason: '' });
+  } catch (error) {
+    if (!(error instanceof Refusal)) logError(`web page, ${name}`, error);
+    const result = error instanceof Refusal ? error.result : undefined;
+    answer({ ok: false, result, reason: messageOf(error), error });
+  }
+};
+
+/** Carries out what a page asks for; false when nobody knows the action. Its data stays out of the log. */
+export const onApiMessage = (name: string, data: PageData, view: PageView): boolean => {
+  if (hooks.onCustomApiMessage?.(name, data, view)) return true;
+  const action = all[name];
+  if (action) void perform(name, action, data, view);
+  return Boolean(action);
+};
+
+export const onApiPubSub = (topic: string, data: unknown, view: PageView): boolean =>
+  Boolean(hooks.onCustomApiPubSub?.(topic, data, view));

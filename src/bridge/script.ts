@@ -1,0 +1,28 @@
+const functionName = /^[\p{L}_$][\p{L}\p{N}_$]*(\.[\p{L}_$][\p{L}\p{N}_$]*)*$/u;
+
+/** Texts of servers and pages become values here, never script: whatever goes into a page passes this writer. */
+const inScript = (value: unknown): string => JSON.stringify(value) ?? 'undefined';
+
+/** The script that calls a global function of the page, if the page has it. */
+export const callOf = (name: string, ...args: unknown[]): string => {
+  if (!functionName.test(name)) throw new Error('A page asked for an answer under a name that no function has.');
+  return `if (typeof ${name} === 'function') ${name}(${args.map(inScript).join(', ')});`;
+};
+
+/** The value in a text that may be JSON; any other text is its own value. */
+export const parsed = (text: string): unknown => {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+};
+
+/** An error with all of its own members: its message and stack would else be missing in JSON. */
+export const errorRecord = (error: unknown, more: object = {}): object =>
+  error instanceof Error
+    ? {
+        ...Object.fromEntries(Object.getOwnPropertyNames(error).map((name) => [name, Reflect.get(error, name)])),
+        ...more,
+      }
+    : { message: String(error), ...more };

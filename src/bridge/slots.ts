@@ -1,0 +1,42 @@
+import type { Id } from '#/core/ids';
+import type { MaybeNavigator } from '#/core/session';
+
+/** A photo, video or file that the user took or chose, and once it is stored its record. */
+export interface PageFile {
+  name?: string;
+  length?: number;
+  path?: string;
+  url?: string;
+  objectId?: string;
+  type?: string;
+  thumbnailPath?: string;
+  randomKey?: string;
+  videoUrl?: string;
+  /** How documents are named. */
+  filename?: string;
+  containerId?: Id;
+  /** So written by the modules that send it. */
+  cantainerId?: Id;
+}
+
+type Answer = (files: PageFile[], ok: boolean) => void;
+type Settings = Record<string, unknown> & { navigation?: MaybeNavigator };
+
+/** What web modules use of the client's pages, which stand above this folder; they fill it in before the first module shows. */
+export interface BridgeSlots {
+  takePhoto(answer: Answer, settings: Settings): void;
+  recordVideo(answer: Answer, settings: Settings): void;
+  /** `capture` names the album or the kind of file. */
+  pickFiles(answer: Answer, max: number, capture: string, navigation: MaybeNavigator): void;
+  /** Opens the client's own album, which is a web module itself. */
+  openOwnAlbum(answer: Answer, max: number, navigation: MaybeNavigator, title?: string, selected?: PageFile[]): void;
+  /** Shows a photo among the others, or a video. */
+  showMedia(files: PageFile[], index: number): void;
+  /** Opens a picker of drawings or models by its name. */
+  openBimPicker(name: string, args: unknown[]): void;
+  chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
+  logout(navigation: MaybeNavigator): Promise<void>;
+  openLeftDrawer(): void;
+}
+
+export const bridgeSlots: Partial<BridgeSlots> = {};

@@ -1,0 +1,91 @@
+import { useEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { onBack } from '#/platform/shell';
+import type { WebPageSource } from '#/platform/WebPage';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { LoadingView } from '#/widgets/LoadingView';
+import { NoDataView } from '#/widgets/NoDataView';
+import './bridgeSlots';
+import { findSource } from './findSource';
+
+interface Props {
+  navigation: MenuNavigation;
+  route?: { name?: string; params?: { menuId?: Id } };
+  menuId?: Id;
+  /** Stand in where the menu entry and its module name none. */
+  moduleCode?: string;
+  businessCode?: string;
+  onRef?: (view: { reloadPage(): void }) => void;
+}
+
+/** What a module says about how it wants to be shown. */
+interface Look {
+  styles?: { container?: StyleProp<ViewStyle> };
+  onDidFocusCallbackName?: string;
+  /** The back key does nothing while the module shows. */
+  disabledBack?: boolean;
+}
+
+/** The web module of a menu entry, as a part of a home page. */
+export default function ThirdView({ navigation, route, onRef, ...given }: Props) {
+  const browser = useRef<ThirdBrowserHandle>(null);
+  const menuId = given.menuId ?? route?.params?.menuId;
+  const moduleCode = (menuId && AuthorityUtil.getMenuInfoById(menuId).moduleCode) || given.moduleCode;
+  const { businessCode } = given;
+  const look = (AuthorityUtil.getModuleInfoByCode(moduleCode)?.extData ?? {}) as Look;
+  const [source, setSource] = useState<WebPageSource | null>();
+  const [attempt, setAttempt] = useState(1);
+  const [failedAttempt, setFailedAttempt] = useState(0);
+
+  useEffect(() => {
+    let isOpen = true;
+    findSource({ moduleCode, businessCode }).then(
+      (found) => isOpen && setSource(found),
+      (error: unknown) => {
+        logError('ThirdView', error);
+        if (isOpen) setFailedAttempt(attempt);
+      },
+    );
+    return () => {
+      isOpen = false;
+    };
+  }, [moduleCode, businessCode, attempt]);
+
+  const tell = useRef(onRef);
+  useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
+
+  const { disabledBack, onDidFocusCallbackName } = look;
+  const page = route?.name;
+  useEffect(() => {
+    if (!disabledBack) return;
+    const tab = storage.h5ActiveIndex;
+    return onBack(() => storage.currentRouteName === page && storage.h5ActiveIndex === tab);
+  }, [disabledBack, page]);
+
+  useEachVisit(() => {
+    if (onDidFocusCallbackName && source) {
+      browser.current?.call(onDidFocusCallbackName, `onDidFocus ${JSON.stringify(source)}`);
+    }
+  });
+
+  if (failedAttempt === attempt) {
+    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setAttempt(attempt + 1)} />;
+  }
+  if (source === undefined) return <LoadingView />;
+  if (!source) return <NoDataView text={t('暂无数据')} />;
+  return (
+    <View style={[styles.view, look.styles?.container]}>
+      <ThirdBrowser ref={browser} source={source} label={t('网页')} surroundings={{ navigation }} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ view: { flex: 1, width: '100%', backgroundColor: color.white } });

@@ -1,0 +1,35 @@
+import { notYet } from '#/bridge/action';
+import { bridgeSlots } from '#/bridge/slots';
+import { logout } from '#/pages/common/logout';
+import { chooseLocalPhotoFiles } from '#/pages/common/media/chooseFiles';
+import { previewImages } from '#/pages/common/media/previewImages';
+import { mediaShortcuts } from '#/pages/common/media/shortcuts';
+import type { Capture } from '#/pages/common/media/sources';
+import { BimFileEntry } from '#/pages/common/preview';
+import { chooseSite } from '#/pages/common/sites/chooseSite';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import type { Building } from '#/services/api/buildings';
+
+type Picker = (...args: unknown[]) => void;
+
+// The pages that web modules can use; they stand above the functions that answer web modules.
+Object.assign(bridgeSlots, {
+  takePhoto: (answer, { navigation, ...options }) => mediaShortcuts.takePhotoNew(answer, options, navigation),
+  recordVideo: (answer, options) => void mediaShortcuts.videorecord(answer, options),
+  pickFiles: (answer, max, capture, navigation) => {
+    if (capture === 'video') void mediaShortcuts.pickerVideos(answer, max);
+    else if (capture === 'all') void mediaShortcuts.pickerAll(answer, max);
+    else void mediaShortcuts.pickerImages(answer, max, navigation, albums[capture] ?? 'image');
+  },
+  openOwnAlbum: (answer, max, navigation, title, selected = []) => {
+    const linkObject = chooseLocalPhotoFiles(answer, selected, max, navigation, title);
+    void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
+  },
+  showMedia: (files, index) => void previewImages(files, index),
+  openBimPicker: (name, args) => ((BimFileEntry as unknown as Record<string, Picker>)[name] ?? notYet)(...args),
+  chooseSite: ({ buildings = [], callbackName: _name, ...site }, answer) =>
+    void chooseSite({ buildings: buildings as Building[], site, onDone: answer }),
+  logout: (navigation) => logout(navigation),
+} satisfies typeof bridgeSlots);
+
+const albums: Record<string, Capture> = { gallery: 'gallery' };

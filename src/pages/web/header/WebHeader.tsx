@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { t } from '#/core/i18n';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import type { BarRecord, HeaderInfo } from './headerInfo';
+
+interface Props {
+  info: HeaderInfo;
+  title: string;
+  /** There is a page below this one. */
+  canLeave: boolean;
+  /** The user is deep in the web page, where "back" does not yet lead out of it. */
+  isDeep: boolean;
+  onBack: () => void;
+  onClose: () => void;
+  onBarPress: (record: BarRecord) => void;
+  /** Stands at the right where the web page puts nothing. */
+  right?: ReactNode;
+}
+
+/** The header above a web page, with the buttons that the page wants there. */
+export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBarPress, right }: Props) {
+  const { tintColor, barColor, leftBars, rightBars, needClose } = info;
+  const options = tintColor ? { tintColor } : undefined;
+  const item = (record: BarRecord, press?: () => void) => ({
+    ...record,
+    text: record.title,
+    imageSource: loadIcon(record.iconName) ?? loadIcon(record.iconUrl),
+    label: record.title || record.iconName || t('更多'),
+    options,
+    onPress: press,
+  });
+  const left = leftBars?.map((record, index) => (
+    <BarItems.LeftBarItem
+      // biome-ignore lint/suspicious/noArrayIndexKey: the page names its buttons in no other way
+      key={index}
+      {...item(record, record.callData ? () => onBarPress(record) : onClose)}
+    />
+  ));
+  return (
+    <PageHeader
+      style={barColor ? { backgroundColor: barColor } : undefined}
+      title={<BarItems.TitleBarItem text={title} options={options} />}
+      left={
+        left ?? (
+          <>
+            <BarItems top navigation={{ goBack: onBack, canGoBack: () => canLeave || isDeep }} options={options} />
+            {(needClose || isDeep) && canLeave && (
+              <BarItems.LeftBarItem
+                imageSource={loadIcon('icon_doc_close')}
+                label={t('关闭')}
+                options={options}
+                onPress={onClose}
+              />
+            )}
+          </>
+        )
+      }
+      right={
+        rightBars?.map((record, index) => (
+          <BarItems.RightBarItem
+            // biome-ignore lint/suspicious/noArrayIndexKey: the page names its buttons in no other way
+            key={index}
+            {...item(record, record.callData ? () => onBarPress(record) : undefined)}
+          />
+        )) ?? right
+      }
+    />
+  );
+}

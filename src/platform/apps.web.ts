@@ -1,0 +1,20 @@
+import { saveToAlbum } from './album';
+import { Unavailable } from './unavailable';
+
+interface Start {
+  activity?: string;
+  extra?: Record<string, unknown>;
+}
+
+/** Browsers open what they have downloaded. Opened in a tab, the file could read what the client keeps. */
+export const openFile = (path: string, _mimeType: string): Promise<void> => saveToAlbum(path);
+
+const unavailable = () => new Unavailable('功能开发中');
+
+export const openApp = async (_target: string, _start?: Start): Promise<void> => {
+  throw unavailable();
+};
+
+export const canOpenApp = async (_target: string): Promise<boolean> => {
+  throw unavailable();
+};
