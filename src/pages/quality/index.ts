@@ -3,6 +3,7 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 /** One page under two names. */
 const QualityCreatePage = lazyPage(() => import('./create/QualityCreatePage'));
 
+const billPage = lazyParts(() => import('./billPages'));
 const modulePage = lazyParts(() => import('./module/QualityModule'));
 
 /** Quality bills: problems that are rectified and reviewed, accepted concealed work, and good practice. */
@@ -14,18 +15,18 @@ export const quality: FeatureRegistry = {
     NewQualityModuleAcceptancePage: lazyPage(() => import('./module/NewQualityModuleAcceptancePage')),
     QualityMainPage: lazyPage(() => import('./list/QualityMainPage')),
     QualitySinglePage: lazyPage(() => import('./list/QualitySinglePage')),
-    QualitySearchPage: lazyPage(() => import('./list/QualitySearchPage')),
+    QualitySearchPage: billPage('QualitySearchPage'),
     NewPage: QualityCreatePage,
     QualityCreatePage,
-    QualityDetailPage: lazyPage(() => import('./detail/QualityDetailPage')),
-    NewReviewPage: lazyPage(() => import('./followUp/NewReviewPage')),
+    QualityDetailPage: billPage('QualityDetailPage'),
+    NewReviewPage: billPage('NewReviewPage'),
     QualityStandardsPage: lazyPage(() => import('./standards/QualityStandardsPage')),
     CheckPointPage: lazyPage(() => import('../common/checkpoints/CheckPointPage')),
     CheckPointTreeSelectPage: lazyPage(() => import('../common/checkpoints/CheckPointTreeSelectPage')),
   },
   views: {
     /** The card of a bill, which messages and to-dos draw too. */
-    QualityOfflineListItem: lazyPage(() => import('./list/QualityListItem')),
+    QualityOfflineListItem: billPage('QualityListItem'),
   },
   reducers: {},
 };

@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import type { TextProps } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { AppText } from '../AppText';
@@ -5,17 +6,24 @@ import { AppText } from '../AppText';
 interface Props extends Omit<TextProps, 'children'> {
   text: string;
   keywords?: string | null;
+  /** Marks every place, not only the first. */
+  all?: boolean;
 }
 
-/** A text in which the first place that was searched for stands out. */
-export function HighlightedText({ text, keywords, ...rest }: Props) {
-  const start = keywords ? text.indexOf(keywords) : -1;
-  if (!keywords || start < 0) return <AppText {...rest}>{text}</AppText>;
+/** A text in which what was searched for stands out. */
+export function HighlightedText({ text, keywords, all, ...rest }: Props) {
+  const [start = '', ...others] = keywords ? text.split(keywords) : [text];
+  const ends = all ? others : others.length ? [others.join(keywords ?? '')] : [];
   return (
     <AppText {...rest}>
-      {text.slice(0, start)}
-      <AppText style={[rest.style, { color: AppTheme.labelTextActionColor }]}>{keywords}</AppText>
-      {text.slice(start + keywords.length)}
+      {start}
+      {ends.map((end, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text keep nothing of their own
+        <Fragment key={index}>
+          <AppText style={[rest.style, { color: AppTheme.labelTextActionColor }]}>{keywords}</AppText>
+          {end}
+        </Fragment>
+      ))}
     </AppText>
   );
 }

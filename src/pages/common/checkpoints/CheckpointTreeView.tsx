@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
 import { nodeId, type TreeRow, treeToFlatList } from '#/core/tree';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -16,6 +17,10 @@ interface Props<Item extends CheckpointRecord> {
   /** Gives the flat catalogue. It is asked once; another key makes another tree. */
   load: () => Promise<RecordAnswer<Item>>;
   placeholder?: string;
+  /** All groups are open at first. */
+  startsOpen?: boolean;
+  /** Items can be ticked, and these are. */
+  ticked?: readonly { id?: Id }[];
   /** Stands above the search field. */
   renderHeader?: (isSearching: boolean) => ReactNode;
   /** Buttons beside an item; the path holds the names above it, each followed by "/". */
@@ -25,18 +30,20 @@ interface Props<Item extends CheckpointRecord> {
 
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
-  const { load, placeholder, renderHeader, renderActions, onItem } = props;
+  const { load, placeholder, startsOpen = false, ticked, renderHeader, renderActions, onItem } = props;
   const list = useRecords({ load, query: null });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
-  const [open, setOpen] = useState<ReadonlySet<string>>(new Set());
+  /** The groups that are not as they were at first. */
+  const [turned, setTurned] = useState<ReadonlySet<string>>(new Set());
   const [words, setWords] = useState('');
   const rows = useMemo(() => {
     const { tree, top } = catalogue;
+    const open = startsOpen ? new Set([...tree.listMap.keys()].filter((key) => !turned.has(key))) : turned;
     return treeToFlatList({ ...tree, treeData: top, open }).map((row) => ({ ...row, key: nodeId(tree, row.node) }));
-  }, [catalogue, open]);
+  }, [catalogue, startsOpen, turned]);
 
   const toggle = (key: string) =>
-    setOpen((before) => {
+    setTurned((before) => {
       const after = new Set(before);
       if (!after.delete(key)) after.add(key);
       return after;
@@ -48,8 +55,10 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
       <ItemRow
         name={item.name}
         path={shownPath}
+        words={words}
         level={level}
-        opens
+        ticked={ticked?.some(({ id }) => sameId(id, item.id))}
+        opens={!ticked}
         actions={renderActions?.(item, path)}
         onPress={() => onItem(item, path)}
       />

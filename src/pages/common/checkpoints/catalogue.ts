@@ -2,7 +2,10 @@ import { ancestorsOf, listToTree, type Tree, type TreeNode } from '#/core/tree';
 import type { Checkpoint } from '#/services/api/quality';
 
 /** What trees and searches read of a thing to check. */
-export type CheckpointRecord = Pick<Checkpoint, 'id' | 'parentId' | 'name' | 'code' | 'hasContent'>;
+export interface CheckpointRecord extends Pick<Checkpoint, 'id' | 'parentId' | 'name' | 'code' | 'hasContent'> {
+  /** The kind of hazard that it is about. */
+  type?: string;
+}
 
 export type CheckpointNode<Item extends CheckpointRecord = Checkpoint> = TreeNode<Item>;
 
@@ -40,6 +43,6 @@ export function readCatalogue<Item extends CheckpointRecord>(
   };
 }
 
-/** The items whose name or code holds the words. */
+/** The items whose name, code or kind holds the words. */
 export const findItems = <Item extends CheckpointRecord>({ items }: Pick<Catalogue<Item>, 'items'>, words: string) =>
-  items.filter(({ name, code }) => name?.includes(words) || code?.includes(words));
+  items.filter(({ name, code, type }) => [name, code, type].some((text) => text?.includes(words)));

@@ -4,7 +4,9 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
+import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { loadIcon } from '#/widgets/icons';
+import { HighlightedText } from '#/widgets/search/HighlightedText';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 const INDENT = 16;
@@ -46,6 +48,10 @@ interface ItemProps {
   path?: string;
   level?: number;
   selected?: boolean;
+  /** Whether the item is ticked, where several can be. */
+  ticked?: boolean;
+  /** What was searched for stands out in the name. */
+  words?: string;
   /** Buttons that act on the item. */
   actions?: ReactNode;
   /** The press opens a page. */
@@ -54,11 +60,13 @@ interface ItemProps {
 }
 
 /** The press and the buttons lie side by side, so that none of them triggers another. */
-export function ItemRow({ name, path, level = 0, selected, actions, opens, onPress }: ItemProps) {
+export function ItemRow({ name = '', path, level = 0, selected, ticked, words, actions, opens, onPress }: ItemProps) {
+  const canTick = ticked !== undefined;
   return (
     <View style={[styles.row, styles.itemRow]}>
       <Pressable
-        role="button"
+        role={canTick ? 'checkbox' : 'button'}
+        aria-checked={ticked}
         aria-selected={selected}
         style={({ pressed }) => [
           styles.item,
@@ -67,8 +75,16 @@ export function ItemRow({ name, path, level = 0, selected, actions, opens, onPre
         ]}
         onPress={onPress}
       >
-        <AppText style={[styles.name, selected && { color: AppTheme.labelTextActionColor }]}>{name}</AppText>
-        {!!path && <AppText style={styles.path}>{path}</AppText>}
+        {canTick && <CheckIcon selected={ticked} />}
+        <View style={styles.texts}>
+          <HighlightedText
+            text={name}
+            keywords={words}
+            all
+            style={[styles.name, selected && { color: AppTheme.labelTextActionColor }]}
+          />
+          {!!path && <AppText style={styles.path}>{path}</AppText>}
+        </View>
       </Pressable>
       {actions}
       {selected && (
@@ -115,7 +131,16 @@ const styles = StyleSheet.create({
   },
   itemRow: { gap: 0 },
   dark: { backgroundColor: color.page },
-  item: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', paddingVertical: 8, outlineOffset: -2 },
+  item: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingVertical: 8,
+    outlineOffset: -2,
+  },
+  texts: { flexShrink: 1 },
   name: { flexShrink: 1, fontSize: font.value },
   group: { flexGrow: 1, paddingVertical: 8 },
   path: { color: color.hint, fontSize: font.note },

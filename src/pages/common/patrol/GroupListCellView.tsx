@@ -10,7 +10,16 @@ import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { type ActionParams, type CellAction, type ListRecord, moduleUpdateKey } from '../lists/moduleData';
-import { CardAction, CardFoot, CardHeader, RecordCard, removal, runAction, StateTag } from '../records';
+import {
+  CardAction,
+  CardFoot,
+  CardHeader,
+  RecordCard,
+  removal,
+  runAction,
+  type StateColours,
+  StateTag,
+} from '../records';
 import { patrolKind } from './patrolKinds';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
 
@@ -73,7 +82,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
     });
   }
 
-  getStateTagView(text: string, colours: (typeof stateTag)[keyof typeof stateTag]): ReactNode {
+  getStateTagView(text: string, colours: StateColours): ReactNode {
     return text ? <StateTag text={text} colours={colours} /> : null;
   }
 

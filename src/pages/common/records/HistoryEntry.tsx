@@ -5,6 +5,7 @@ import { color, space } from '#/core/tokens';
 import type { ProgressInfo } from '#/services/bills';
 import { AttachmentsView } from '../forms/media/AttachmentsView';
 import { InspectionProgressItemView } from './InspectionProgressItemView';
+import type { StateColours } from './RecordCard';
 
 /** A step of a record's history, with its level and deadline as they are shown. */
 export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel' | 'lastRectificationDate'> {
@@ -12,6 +13,8 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
   billType: string;
   flawLevel?: string;
   deadline?: string;
+  /** Of the badge with the word for the step. */
+  colours?: StateColours;
 }
 
 /** Who did what and when, with photos, videos and attachments. */
@@ -30,6 +33,7 @@ export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: (
         userPhone={step.phone}
         actionDate={formatUnixtimestamp(step.commitTime)}
         actionText={`${step.delayed ? t('超期') : ''}${t(step.billType)}`}
+        actionColours={step.colours}
         onPress={onPress}
       />
       {!!step.description && <InspectionProgressItemView showType="description" description={step.description} />}

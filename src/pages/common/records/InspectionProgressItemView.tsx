@@ -6,6 +6,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { SimpleNetImagesView } from '../media/NetImagesView';
 import { CallPhoneView } from './CallPhoneView';
+import type { StateColours } from './RecordCard';
 
 interface Props {
   /** Which part of an entry it is; any other text draws a labelled line. */
@@ -16,6 +17,8 @@ interface Props {
   actionDate?: string;
   /** The step that was taken. */
   actionText?: string;
+  /** Of the step, where its word alone does not say enough. */
+  actionColours?: StateColours;
   /** Takes presses of the whole header. */
   onPress?: () => void;
   description?: string;
@@ -28,7 +31,8 @@ interface Props {
 
 const AVATAR = 35;
 
-function Header({ userName, userImage, userPhone, actionDate, actionText, onPress }: Props) {
+function Header({ userName, userImage, userPhone, actionDate, actionText, onPress, ...props }: Props) {
+  const colours = props.actionColours ?? stateTag.draft;
   return (
     <Pressable role={onPress && 'button'} disabled={!onPress} style={styles.header} onPress={onPress}>
       <Image source={userImage ? { uri: userImage } : loadIcon('icon5_user_avatar')} style={styles.avatar} />
@@ -41,7 +45,9 @@ function Header({ userName, userImage, userPhone, actionDate, actionText, onPres
         </View>
         <AppText style={styles.small}>{actionDate}</AppText>
       </View>
-      {!!actionText && <AppText style={styles.step}>{actionText}</AppText>}
+      {!!actionText && (
+        <AppText style={[styles.step, { color: colours.text, backgroundColor: colours.ground }]}>{actionText}</AppText>
+      )}
     </Pressable>
   );
 }
@@ -90,8 +96,6 @@ const styles = StyleSheet.create({
     paddingVertical: 4,
     borderRadius: 12,
     overflow: 'hidden',
-    color: stateTag.draft.text,
-    backgroundColor: stateTag.draft.ground,
     fontSize: font.note,
   },
   texts: { marginLeft: AVATAR + 10, paddingHorizontal: space.row, paddingTop: 6 },

@@ -8,10 +8,10 @@ import { loadIcon } from '#/widgets/icons';
 import { CardAction, CardFoot } from './CardActions';
 import type { RecordAction } from './recordActions';
 
-type Colours = (typeof stateTag)[keyof typeof stateTag];
+export type StateColours = (typeof stateTag)[keyof typeof stateTag];
 
 /** A word on a tinted ground. */
-export const StateTag = ({ text, colours }: { text: string; colours: Colours }) => (
+export const StateTag = ({ text, colours }: { text: string; colours: StateColours }) => (
   <AppText style={[styles.tag, { color: colours.text, backgroundColor: colours.ground }]}>{text}</AppText>
 );
 

@@ -11,9 +11,7 @@ const settings: CreateSettings<QualityCreateParams> = {
   afterSubmit: (draft, { id }, params, navigation) => {
     const { inspectionType, buildingId, buildingName = '' } = draft;
     if (buildingId) storage.saveHistoryQualityBuild(inspectionType, { id: buildingId, name: buildingName });
-    if (!isFromIntegratedModel(params)) return false;
-    showBinding(navigation, draft, id);
-    return true;
+    return isFromIntegratedModel(params) ? () => showBinding(navigation, draft, id) : undefined;
   },
 };
 

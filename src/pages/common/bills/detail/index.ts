@@ -1,5 +1,5 @@
 /** How a record with its history is shown: the page around it, its rows, and the steps that were taken. */
 export { BillDetailPage, type BillDetailParams, type BillPageProps } from './BillDetailPage';
-export { BillHistory } from './BillHistory';
+export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';
 export { peopleRows, practiceRows } from './peopleRows';

@@ -7,7 +7,7 @@ import type { LazyComponent } from '#/core/registry';
 import type { Navigator } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import type { FilterInfo } from '#/widgets/FilterPaneView';
-import { ModulePage } from '../../records';
+import { ModulePage, type ModuleTab } from '../../records';
 import { type BillFeature, createBill } from '..';
 import { BillStateTabs } from '../list';
 import { SearchButton } from './headerButtons';
@@ -28,6 +28,8 @@ interface Props {
   feature: BillFeature;
   module: BillModule;
   navigation: Navigator;
+  /** Stand between the bills and what is checked, such as the project's models and drawings. */
+  moreTabs?: readonly ModuleTab[];
   /** Draws what is checked. */
   renderItems: () => ReactNode;
 }
@@ -41,7 +43,7 @@ const fetchNextPages = ({ pages }: BillFeature) => {
 };
 
 /** The page behind a tile of the home page: the bills of one kind, and the things that are checked for them. */
-export function BillModulePage({ feature, module, navigation, renderItems }: Props) {
+export function BillModulePage({ feature, module, navigation, moreTabs = [], renderItems }: Props) {
   const { type, tab, tabs, hasCreateNext } = module;
   const [filterInfo] = useState(module.filterInfo);
   const { list = '', items = '' } = feature.types[type] ?? {};
@@ -61,6 +63,7 @@ export function BillModulePage({ feature, module, navigation, renderItems }: Pro
           renderRight: () => <SearchButton {...{ feature, navigation }} />,
           renderContent: () => <BillStateTabs {...{ feature, tabs, filterInfo }} inspectionType={type} />,
         },
+        ...moreTabs,
         { title: t(items), icon: 'icon_tab_check_point', renderContent: renderItems },
       ]}
       onCreate={
