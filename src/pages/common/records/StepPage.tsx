@@ -9,7 +9,8 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { type Form, FormFields, FormScrollView } from '../forms/engine';
-import { type FootAction, FootBar } from './FootBar';
+import { FootBar } from './FootBar';
+import type { RecordAction } from './recordActions';
 
 interface FrameProps {
   title: string;
@@ -28,7 +29,7 @@ export const FollowUpFrame = ({ title, onCancel, children }: FrameProps) => (
 
 interface Props {
   form: Form;
-  actions: readonly FootAction[];
+  actions: readonly RecordAction[];
   /** Stands between the fields and the record. */
   children?: ReactNode;
   /** The record that the step answers, folded up at first. */

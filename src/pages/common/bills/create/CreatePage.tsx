@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
@@ -17,36 +17,34 @@ import {
   FormFields,
   type FormNavigation,
   FormScrollView,
-  leaveQuestions,
-  useKeptForm,
-  useLeaveQuestion,
+  type leaveQuestions,
 } from '../../forms/engine';
-import { type FootAction, FootBar } from '../../records';
+import { FootBar, type RecordAction, useRecordForm } from '../../records';
 import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
 import type { FieldSource } from './fields/source';
-import type { StandardTopics } from './fields/textFields';
 import { nextBill } from './nextBill';
-import { photosStored } from './photosStored';
-import { useStandardExchange } from './standardExchange';
-import { useBillForm } from './useBillForm';
-import { type KeptParams, newSubmitKey, useInterruptedForm } from './useInterruptedForm';
+import { useCheckpointDefaults } from './useCheckpointDefaults';
 
 export interface CreatePageProps<Params = CreateParams> {
   navigation: Navigator & FormNavigation;
-  route: { key: string; name: string; params?: Params & KeptParams };
+  route: { key: string; name: string; params?: Params };
 }
 
 /** What the forms of two features have of their own. */
 export interface CreateSettings<Params> {
   feature: BillFeature;
-  topics: StandardTopics;
   /** What is asked when the user leaves a new bill; a changed one has its own question. */
   leaveQuestion?: keyof typeof leaveQuestions;
   makeFields: (source: FieldSource, params: Params) => Field[];
   /** What the bill says beside its fields. */
   toDraft?: (draft: BillDraft, params: Params) => BillDraft;
-  /** Follows a bill that the server has taken; true when another page has taken the place of this one. */
-  afterSubmit?: (draft: BillDraft, created: CreatedBill, params: Params, navigation: Navigator) => boolean;
+  /** Follows a bill that the server has taken. May answer with what comes in place of closing the page. */
+  afterSubmit?: (
+    draft: BillDraft,
+    created: CreatedBill,
+    params: Params,
+    navigation: Navigator,
+  ) => (() => void) | undefined;
 }
 
 /** What of a bill no field shows; one that is changed loses nothing of it. */
@@ -67,51 +65,50 @@ const unseenBy = (form: Form, { bill }: CreateInfo): BillDraft => {
 interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
   settings: CreateSettings<Params>;
   page: { key: string; name: string };
-  params: Params & { submitKey: string };
+  params: Params;
   info: CreateInfo;
   onNext: (bill: BillDraft) => void;
 }
 
-function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Params>) {
+function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
   const { settings, navigation, page, params, info, onNext } = props;
-  const { feature, topics, leaveQuestion = 'creating', makeFields, toDraft, afterSubmit } = settings;
+  const { feature, leaveQuestion = 'creating', makeFields, toDraft, afterSubmit } = settings;
   const goesOn = useRef(false);
   const { bill } = info;
 
-  const form = useBillForm((made) => makeFields({ feature, info, form: made }, params), {
-    doSubmit: async () => {
-      await photosStored(form);
-      const fields: BillDraft = { ...unseen, ...form.loadData().values };
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page,
+    params,
+    question: bill.id === undefined ? leaveQuestion : 'editing',
+    makeFields: (made) => makeFields({ feature, info, form: made }, params),
+    send: async (values, { idempotencyKey: submitKey }) => {
+      const fields: BillDraft = { ...unseen, ...values };
       const draft = toDraft ? toDraft(fields, params) : fields;
-      const created = await sendBill(feature, draft, { submitKey: params.submitKey, source: params });
-      if (!created) return;
-      form.leave();
-      if (afterSubmit?.(draft, created, params, navigation)) return;
-      if (goesOn.current) onNext(draft);
-      else storage.goBack(navigation, page.key);
+      const created = await sendBill(feature, draft, { submitKey, source: params });
+      if (!created) return false;
+      const follow = afterSubmit?.(draft, created, params, navigation);
+      if (follow) return follow;
       // Not every page below shows the bill.
       Toast.success(t('提交成功'), 1);
+      return goesOn.current ? () => onNext(draft) : true;
     },
   });
   const [unseen] = useState(() => unseenBy(form, info));
-  useLeaveQuestion(form, navigation, leaveQuestions[bill.id === undefined ? leaveQuestion : 'editing']);
-  const keepsDeadline = useCallback(
-    () => Boolean(feature.config().form.lastRectificationDate.saveLast && bill.lastRectificationDate),
-    [feature, bill],
-  );
-  useStandardExchange(form, topics, keepsDeadline, params.isRecover ? undefined : params.checkPointItem);
-  const isReady = useKeptForm(form, { name: page.name, params: Object(params) });
+  const [opened] = useState(() => params.lurkingPerilItems ?? (params.checkPointItem && [params.checkPointItem]));
+  // The fields hear of it once they are there.
+  useCheckpointDefaults(form, feature, bill, isReady && !params.isRecover ? opened : undefined);
 
   const submit = (withNext: boolean) => () => {
     goesOn.current = withNext;
     void form.submit();
   };
-  const actions: FootAction[] = params.hasCreateNext
+  const actions: RecordAction[] = params.hasCreateNext
     ? [
-        { text: t('提交'), color: AppTheme.primaryColor, onPress: submit(false) },
-        { text: t('提交并创建下一个'), primary: true, onPress: submit(true) },
+        { text: t('提交'), tone: 'second', onPress: submit(false) },
+        { text: t('提交并创建下一个'), tone: 'main', onPress: submit(true) },
       ]
-    : [{ text: t('提交'), primary: true, onPress: submit(false) }];
+    : [{ text: t('提交'), tone: 'main', onPress: submit(false) }];
   if (!isReady) return <LoadingView />;
   return (
     <>
@@ -124,10 +121,15 @@ function BillForm<Params extends CreateParams & KeptParams>(props: FormProps<Par
 }
 
 /** With what only the first bill of a round begins. */
-const ownOfFirst: CreateParams = { isRecover: false, files: undefined, checkPointItem: undefined };
+const ownOfFirst: CreateParams = {
+  isRecover: false,
+  files: undefined,
+  checkPointItem: undefined,
+  lurkingPerilItems: undefined,
+};
 
 /** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
-function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
+function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
   const { settings, params } = props;
   const { records, error, retry } = useRecords({
     load: async () => {
@@ -140,18 +142,18 @@ function LoadedForm<Params extends CreateParams & KeptParams>(props: Omit<FormPr
     },
     query: null,
   });
-  const [next, setNext] = useState<{ bill: CreateInfo['bill']; submitKey: string }>();
+  const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
   const [loaded] = records;
   if (error) return <FailedView error={error} onRetry={retry} />;
   if (!loaded) return <LoadingView />;
-  const { submitKey, bill } = next ?? { ...loaded, ...params };
+  const { bill, round } = next ?? { ...loaded, round: 0 };
   return (
     <BillForm
       {...props}
-      key={submitKey}
-      params={next ? { ...params, ...ownOfFirst, submitKey } : params}
+      key={round}
+      params={next ? { ...params, ...ownOfFirst } : params}
       info={{ ...loaded, bill }}
-      onNext={(last) => setNext({ bill: nextBill(last), submitKey: newSubmitKey() })}
+      onNext={(last) => setNext({ bill: nextBill(last), round: round + 1 })}
     />
   );
 }
@@ -162,14 +164,13 @@ export function CreatePage<Params extends CreateParams>({
   navigation,
   route,
 }: CreatePageProps<Params> & { settings: CreateSettings<Params> }) {
-  const { key, name, params: given = {} as Params & KeptParams } = route;
-  const params = useInterruptedForm(navigation, given);
-  const { qualityTitle = given.item && t(settings.feature.editTitle) } = given;
+  const { key, name, params = {} as Params } = route;
+  const { qualityTitle = params.item && t(settings.feature.editTitle) } = params;
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader title={qualityTitle} onBack={() => storage.goBack(navigation)} />
-      {params ? <LoadedForm {...{ settings, navigation, params }} page={{ key, name }} /> : <LoadingView />}
+      <LoadedForm {...{ settings, navigation, params }} page={{ key, name }} />
     </View>
   );
 }

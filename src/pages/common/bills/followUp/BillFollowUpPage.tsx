@@ -11,9 +11,9 @@ import { AppText } from '#/widgets/AppText';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { Toast } from '#/widgets/Toast';
-import { type Form, type FormNavigation, leaveQuestions, useKeptForm, useLeaveQuestion } from '../../forms/engine';
+import type { Form, FormNavigation } from '../../forms/engine';
 import { DetailLinkRow } from '../../forms/rows/DetailLinkRow';
-import { FollowUpForm, FollowUpFrame } from '../../records';
+import { FollowUpForm, FollowUpFrame, useRecordForm } from '../../records';
 import {
   assignFollowUp,
   type BillFeature,
@@ -23,11 +23,11 @@ import {
   sendFollowUp,
   useBill,
 } from '..';
-import { type KeptParams, photosStored, useBillForm, useInterruptedForm } from '../create';
 import { assigneesOf, chooseAssignee } from './chooseAssignee';
 import { followUpFields } from './followUpFields';
 
-export interface FollowUpParams extends KeptParams {
+export interface FollowUpParams {
+  isRecover?: boolean;
   qualityCheckListId: Id;
   createType: FollowUpStep;
   inspectionType?: BillTypeCode;
@@ -49,7 +49,7 @@ interface FollowUpSettings {
 interface FormProps extends FollowUpSettings {
   navigation: FollowUpPageProps['navigation'];
   page: { key: string; name: string };
-  params: FollowUpParams & { submitKey: string };
+  params: FollowUpParams;
   detail: BillDetail;
   onDone: () => void;
 }
@@ -60,35 +60,33 @@ const inputOf = (form: Form): FollowUpInput => {
   return { description: '', ...values, photos: files as FollowUpInput['photos'] };
 };
 
-/** The red of what sends work back. */
-const SEND_BACK = '#f76666';
-
 function StepForm({ feature, DetailView, watermarkOf, navigation, page, params, detail, onDone }: FormProps) {
   const { createType: step, inspectionType } = params;
   const { inspectionInfo: bill } = detail;
   const isReview = step === CREATE_TYPE_REVIEW;
-  const close = () => {
-    onDone();
-    form.leave();
-    storage.goBack(navigation, page.key);
-  };
-
-  const form = useBillForm((made) => followUpFields(made, feature, step, watermarkOf(inspectionType)), {
-    doSubmit: async () => {
-      await photosStored(form);
-      if (await sendFollowUp(feature, step, detail, inputOf(form), params.submitKey)) close();
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page,
+    params,
+    question: 'editing',
+    refuse: (problems) => Toast.info(problems.join('\n')),
+    makeFields: (made) => followUpFields(made, feature, step, watermarkOf(inspectionType)),
+    send: async (_values, sent) => {
+      const isTaken = await sendFollowUp(feature, step, detail, inputOf(sent), sent.idempotencyKey);
+      if (isTaken) onDone();
       // Somebody else may have been faster, or the server's answer has been lost.
       else billsChanged(feature);
+      return isTaken;
     },
-    refuse: (problems) => Toast.info(problems.join('\n')),
   });
-  useLeaveQuestion(form, navigation, leaveQuestions.editing);
-  const isReady = useKeptForm(form, { name: page.name, params: Object(params) });
   const sendsBack = useSyncExternalStore(form.subscribe, () => inputOf(form).status === STATUS_NOT_ACCEPTED);
 
   const assign = () =>
     chooseAssignee(feature, step, bill, navigation, async (person) => {
-      if (await assignFollowUp(feature, step, bill.id, person)) close();
+      if (!(await assignFollowUp(feature, step, bill.id, person))) return;
+      onDone();
+      form.leave();
+      storage.goBack(navigation, page.key);
     });
   const { assignment } = isReview ? feature.config().review : feature.config().rectification;
   const canAssign = assignment.enable && OfflineStateUtil.isOnLine();
@@ -104,9 +102,7 @@ function StepForm({ feature, DetailView, watermarkOf, navigation, page, params, 
         ...(canAssign ? [{ text: assignment.title || t('分派任务'), onPress: assign }] : []),
         {
           text: submitText,
-          primary: true,
-          share: 2,
-          color: sendsBack ? SEND_BACK : undefined,
+          tone: sendsBack ? 'return' : 'main',
           onPress: () => void form.submit(),
         },
       ]}
@@ -128,9 +124,8 @@ const MovedOn = ({ detail, DetailView }: Pick<FormProps, 'detail' | 'DetailView'
 
 /** The page on which a problem is rectified or reviewed. */
 export function BillFollowUpPage({ navigation, route, ...settings }: FollowUpPageProps & FollowUpSettings) {
-  const { key, name, params: given } = route;
-  const { createType: step, qualityCheckListId: id, inspectionType } = given;
-  const params = useInterruptedForm(navigation, given);
+  const { key, name, params } = route;
+  const { createType: step, qualityCheckListId: id, inspectionType } = params;
   const { detail, error, retry } = useBill(settings.feature, { id, inspectionType });
   const [isDone, setIsDone] = useState(false);
   const title = TYPE_NEW_NAME[step === CREATE_TYPE_REVIEW ? 1 : 0];
@@ -138,7 +133,7 @@ export function BillFollowUpPage({ navigation, route, ...settings }: FollowUpPag
   const content = () => {
     // A form that is open stays, whatever becomes of a later load.
     if (!detail && error) return <FailedView error={error} onRetry={retry} />;
-    if (!detail || !params) return <LoadingView />;
+    if (!detail) return <LoadingView />;
     const isWaiting = toBillType(detail.inspectionInfo.qcState) === title;
     if (!isWaiting && !isDone) return <MovedOn detail={detail} DetailView={settings.DetailView} />;
     return (

@@ -141,6 +141,13 @@ export class Form {
   /** The form has been sent or given up: leaving it loses nothing. */
   leave = (): void => {
     this.left = true;
+    this.tell();
+  };
+
+  /** What was entered is on the server, and the form stays open: only later changes are new. */
+  settle = (): void => {
+    this.before.clear();
+    this.tell();
   };
 
   submit = async (submitField?: Field): Promise<void> => {
@@ -240,7 +247,11 @@ export class Form {
       this.drawn.set(field, next);
       changed = true;
     }
-    if (changed) for (const listener of [...this.listeners]) listener();
+    if (changed) this.tell();
+  }
+
+  private tell(): void {
+    for (const listener of [...this.listeners]) listener();
   }
 
   private look(field: Field, values: Values): DrawnField {

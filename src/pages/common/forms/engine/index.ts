@@ -6,6 +6,6 @@ export { FormField } from './FormField';
 export { FormFields } from './FormFields';
 export { FormScrollView } from './FormScrollView';
 export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from './field';
-export { useForm } from './useForm';
+export { makeForm, useForm } from './useForm';
 export { useKeptForm } from './useKeptForm';
 export { type FormNavigation, leaveQuestions, useLeaveQuestion } from './useLeaveQuestion';

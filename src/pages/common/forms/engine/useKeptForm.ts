@@ -42,16 +42,18 @@ export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolea
     const keep = () => {
       clearTimeout(timer);
       const { name: pageName, params: given, key } = page;
-      const { isRecover: _isRecover, ...navigationData } = given;
-      const changed = form.isChanged();
-      const record = { navigationData, formData: form.toRecord(), submitKey: form.idempotencyKey };
-      if (changed) saveData({ pageData: { name: pageName }, ...record }, key).catch(note);
-      else if (isKept) clearData(key).catch(note);
-      isKept = changed;
+      const wasKept = isKept;
+      isKept = form.isChanged();
+      if (isKept) {
+        const { isRecover: _isRecover, ...navigationData } = given;
+        const record = { navigationData, formData: form.toRecord(), submitKey: form.idempotencyKey };
+        saveData({ pageData: { name: pageName }, ...record }, key).catch(note);
+      } else if (wasKept) clearData(key).catch(note);
     };
     const end = form.subscribe(() => {
       clearTimeout(timer);
-      timer = setTimeout(keep, PAUSE);
+      if (form.isChanged()) timer = setTimeout(keep, PAUSE);
+      else keep();
     });
     return () => {
       end();
