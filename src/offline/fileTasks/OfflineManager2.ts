@@ -1,0 +1,69 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { isConnected } from '#/services/network/connectivity';
+import { isOfflineModal } from '../mode';
+import { copyInto } from '../safeFiles';
+import { loadOfflineUrl, loadPackage, onOfflinePress } from '../webPackages';
+import { fileEngine } from './engine';
+import * as appFiles from './operations/appFiles';
+import * as files from './operations/files';
+import { opened } from './operations/opened';
+import * as tasks from './operations/tasks';
+import * as thumbnails from './operations/thumbnails';
+import { digestInfo, hashInfo } from './store/fileFacts';
+import { LocalStaticServer, localUrlToWebUrl, webUrlToLocalUrl } from './store/LocalStaticServer';
+import { type FileKey, OfflineFileStore } from './store/OfflineFileStore';
+
+/** The path as web pages add it to the address of the local server. */
+const withinStore = (path: string) => path.slice(OfflineFileStore.rootPath.length);
+
+/**
+ * The stored files and file tasks of the present user and project, as web modules, albums and pages use them. Web pages
+ * get the answers unchanged: no secret of a task is among them.
+ */
+export const OfflineManager2 = {
+  ...tasks,
+  ...files,
+  ...appFiles,
+  ...thumbnails,
+  loadPackage,
+  loadOfflineUrl,
+  onOfflinePress,
+  webUrlToLocalUrl,
+  localUrlToWebUrl,
+  digestInfo,
+  hashInfo,
+  copyFile: copyInto,
+
+  /** For whoever enters a project: what an earlier run of the client left in the middle goes on. */
+  async initManager(callback?: (error?: unknown) => void): Promise<void> {
+    try {
+      const { runner } = await opened();
+      if (isConnected() && !isOfflineModal()) runner.run();
+    } catch (error) {
+      logError('数据库打开失败', error);
+      callback?.(error);
+      return;
+    }
+    callback?.();
+  },
+
+  async queryServerInfo() {
+    const { store } = fileEngine();
+    return {
+      data: {
+        webRootUrl: await LocalStaticServer.startServer(),
+        userPath: withinStore(store.userPath),
+        offlineFilesPath: withinStore(store.projectPath),
+        fileRootPath: OfflineFileStore.rootPath,
+      },
+    };
+  },
+
+  filePath: (file: FileKey): Promise<string> => fileEngine().store.filePath(file),
+
+  async clearFolder(name?: string) {
+    await fileEngine().store.clearFolder(name);
+    return { data: { code: 0, msg: t('删除成功') } };
+  },
+};

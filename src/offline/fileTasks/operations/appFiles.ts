@@ -1,0 +1,77 @@
+import { logError } from '#/core/log';
+import { type FileRow, fileRow } from '../database/rows';
+import { lockTask } from '../lockTask';
+import { digestInfo, type FileFacts } from '../store/fileFacts';
+import { appModule } from '../store/fileSources';
+import { randomKey } from '../tasks/OfflineFileTask';
+import { opened } from './opened';
+
+/** A file that the client itself made or picked, such as a photo. */
+export interface AppFile {
+  path: string;
+  name: string;
+  extension?: string;
+  length?: number;
+  digest?: string;
+  md5?: string;
+  ctime?: number | string;
+  mtime?: number | string;
+  /** JSON text. */
+  extData?: string;
+  /** A small picture of the file, stored beside it. */
+  thumbnailPath?: string;
+  /** Begins the key. */
+  userKey?: string;
+  position?: unknown;
+}
+
+type Owner = Pick<FileRow, 'moduleCode' | 'fileSource'>;
+
+const measure = async ({ path, length, digest, md5, name }: AppFile): Promise<Partial<FileFacts>> => {
+  if (length && (digest || md5) && name) return {};
+  return digestInfo(path, digest || md5).catch((error) => {
+    logError('digestInfo', error);
+    return {};
+  });
+};
+
+/** The bytes first, then the entry: whoever has the answer may delete the original. */
+const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
+  const { store, database } = await opened();
+  const release = await lockTask();
+  try {
+    const facts = await measure(file);
+    const row = fileRow({
+      ...owner,
+      userKey,
+      name: file.name || facts.fname,
+      extension: file.extension || facts.extension,
+      digest: file.digest || file.md5 || facts.digest,
+      length: file.length || facts.length,
+      extData: file.extData,
+      ctime: file.ctime || facts.ctime,
+      mtime: file.mtime || facts.mtime,
+    });
+    await store.saveFile(file.path, row);
+    await database.saveFile(row);
+    return file.position ? { ...row, position: file.position } : row;
+  } finally {
+    release();
+  }
+};
+
+/** Keeps files in the store, in order. A thumbnail that cannot be kept costs nothing but itself. */
+export const saveAppFiles = (files: AppFile[], moduleCode = appModule, fileSource = 'app') =>
+  Promise.all(
+    files.map(async (file) => {
+      const { name, path, thumbnailPath, userKey = '' } = file;
+      const key = `${userKey}${randomKey(`${fileSource}.${name}.${path}`)}`;
+      const owner = { moduleCode, fileSource };
+      const extension = file.extension || name.slice(name.lastIndexOf('.') + 1);
+      const saved = await saveOneAppFile({ ...file, extension }, key, owner);
+      if (!thumbnailPath) return saved;
+      const picture = { path: thumbnailPath, name: '', extension: 'png' };
+      await saveOneAppFile(picture, `${key}_s`, owner).catch((error) => logError('saveAppFiles error', error));
+      return saved;
+    }),
+  );

@@ -1,0 +1,97 @@
+import { fileAddress } from '#/platform/staticServer';
+import type { FileFilter, FileName, OfflineFileDBManager } from '../database/OfflineFileDBManager';
+import type { FileRow } from '../database/rows';
+import { fileEngine } from '../engine';
+import { localUrlToWebUrl } from '../store/LocalStaticServer';
+import type { FileKey, ShareLevel } from '../store/OfflineFileStore';
+import { parseExtData } from '../tasks/OfflineFileTask';
+import { opened } from './opened';
+
+/** An entry of the store with its address, which is null when the file is gone. */
+export type StoredFile = FileRow & { url?: string | null };
+
+interface AddressFilter extends FileFilter {
+  /** Wants addresses of the local server, for web pages. */
+  needUrl?: boolean;
+  /** Wants addresses of the files themselves. */
+  needFilePath?: boolean;
+  /** False: leave out files that are gone. */
+  allowUrlNull?: boolean;
+}
+
+type Entry = FileKey & { extData?: string };
+
+/** Where the file of an entry lies: an unpacked archive is a folder, and some files are shared. */
+const placeOf = ({ fileSource, userKey, extension, extData, ...entry }: Entry): FileKey => {
+  const { filesCount, shareLevel } = parseExtData(extData);
+  return {
+    fileSource,
+    userKey,
+    extension: filesCount === undefined ? extension : '',
+    shareLevel: entry.shareLevel ?? (shareLevel as ShareLevel | undefined),
+  };
+};
+
+const addressOf = async (file: Entry, toAddress = localUrlToWebUrl): Promise<string | null> => {
+  const path = await fileEngine().store.findAnywhere(placeOf(file));
+  return path && toAddress(path);
+};
+
+const withAddresses = async (files: FileRow[], filter: AddressFilter): Promise<StoredFile[]> => {
+  const { needUrl, needFilePath, allowUrlNull = true } = filter;
+  if (!needUrl && !needFilePath) return allowUrlNull ? files : [];
+  const toAddress = needUrl ? localUrlToWebUrl : fileAddress;
+  const found = await Promise.all(files.map(async (file) => ({ ...file, url: await addressOf(file, toAddress) })));
+  return allowUrlNull ? found : found.filter(({ url }) => url);
+};
+
+/** A file by its id or key; without a module it need not have an entry. */
+export const queryFile = async (
+  query: FileName & Pick<Entry, 'extension'>,
+): Promise<{ data: StoredFile | { url: string | null } }> => {
+  const { database } = await opened();
+  const row = await database.queryFile(query);
+  if (row) return { data: { ...row, url: await addressOf(row) } };
+  return { data: { url: query.moduleCode ? null : await addressOf(query) } };
+};
+
+export const queryFiles = async (filter: AddressFilter = {}): Promise<{ data: StoredFile[] }> => {
+  const { database } = await opened();
+  return { data: await withAddresses(await database.queryFiles(filter), filter) };
+};
+
+export const queryLatestFile = async (filter: AddressFilter = {}): Promise<{ data: StoredFile | null }> => {
+  const { database } = await opened();
+  const files = (await database.queryFiles(filter)).slice(-1);
+  const [file = null] = filter.needUrl || filter.needFilePath ? await withAddresses(files, filter) : files;
+  return { data: file };
+};
+
+/** The entries only; the files stay. */
+export const deleteFiles = async (
+  filter: Parameters<OfflineFileDBManager['deleteFiles']>[0] = {},
+): Promise<{ data: never[] }> => {
+  await (await opened()).database.deleteFiles(filter);
+  return { data: [] };
+};
+
+/** The stored file only; its entry stays. */
+export const unlinkFile = (file: Entry): Promise<void> => fileEngine().store.deleteFile(placeOf(file));
+
+/** Entries with their files. */
+export const removeFiles = (files: (Entry & Partial<FileRow>)[]): Promise<unknown[]> =>
+  Promise.all(
+    files.map(async (file) => {
+      const { id, moduleCode, fileSource, userKey, extension } = file;
+      if (!id && !userKey) throw new Error('查询参数错误');
+      await deleteFiles(
+        id ? { fileIds: [id] } : { moduleCode, fileSource, userKey, extension: extension ?? undefined },
+      );
+      await unlinkFile(file);
+    }),
+  );
+
+export const fileSummary = async ({ moduleCode }: { moduleCode?: string } = {}) => {
+  const { database } = await opened();
+  return { data: await database.fileSummary(moduleCode) };
+};

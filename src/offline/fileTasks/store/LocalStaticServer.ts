@@ -1,0 +1,58 @@
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { createStaticServer, type StaticServer } from '#/platform/staticServer';
+import { OfflineFileStore } from './OfflineFileStore';
+
+const { rootPath } = OfflineFileStore;
+
+let server: StaticServer | undefined;
+/** Whoever needs the server holds it; it ends with the last one. */
+const holders = new Set<string>();
+
+const startOnce = async (): Promise<string> => {
+  server ??= createStaticServer(rootPath, Number(BASE_CONFIG.OfflineHttpServerPort));
+  try {
+    return await server.start();
+  } catch (error) {
+    server = undefined;
+    throw error;
+  }
+};
+
+/** Serves the files of the offline store to the web views of this device, under an address of its own. */
+export const LocalStaticServer = {
+  /** The address of the store's root. A server that runs answers it again; one that fails gets a second try. */
+  async startServer(holder = 'client'): Promise<string> {
+    holders.add(holder);
+    try {
+      return await startOnce().catch(startOnce);
+    } catch (error) {
+      holders.delete(holder);
+      logError('服务器启动失败', error);
+      throw new Error(t('服务器启动失败'));
+    }
+  },
+
+  async stopServer(holder = 'client'): Promise<void> {
+    holders.delete(holder);
+    if (!holders.size) await server?.stop();
+  },
+
+  isRunning: async (): Promise<boolean> => (await server?.isRunning()) ?? false,
+};
+
+const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
+
+/** The address under which the server has a file of the store; any other path stays as it is. */
+export const localUrlToWebUrl = async (path: string): Promise<string> => {
+  const rootUrl = await LocalStaticServer.startServer();
+  return path.startsWith(rootPath) ? `${rootUrl}${encoded(path.slice(rootPath.length))}` : path;
+};
+
+/** The path behind an address of the server; any other address stays as it is. */
+export const webUrlToLocalUrl = async <Address>(address: Address): Promise<Address | string> => {
+  const rootUrl = await LocalStaticServer.startServer();
+  if (typeof address !== 'string' || !address.startsWith(rootUrl)) return address;
+  return `${rootPath}${decodeURIComponent(address.slice(rootUrl.length))}`;
+};

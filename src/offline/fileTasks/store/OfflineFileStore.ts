@@ -1,0 +1,101 @@
+import { storage } from '#/core/session';
+import { exists, folders, unlink } from '#/platform/files';
+import { hasFolder, removeFolder, unzip } from '#/platform/zip';
+import { rootPath, userFolder } from '../../fileStore';
+import { copyInto } from '../../safeFiles';
+import { isFileSource } from './fileSources';
+
+/** Who sees a file: its user in this project, its user in all projects, or all users of the device. */
+export type ShareLevel = 0 | 1 | 2;
+
+/** What names a stored file. Without extension it is the folder of an unpacked archive. */
+export interface FileKey {
+  fileSource?: string | null;
+  userKey?: string | null;
+  extension?: string | null;
+  shareLevel?: ShareLevel;
+}
+
+const shared = `${rootPath}/CommonStoreData`;
+
+/** What other apps of the user may find: files that were downloaded for him, not for the client. */
+const documentFolder = `${folders.external}/_quarinData`;
+
+const remove = async (path: string): Promise<void> => {
+  if (await exists(path)) await unlink(path);
+};
+
+/**
+ * The files of one user and project, and those that he shares with his other projects and with all users of the device.
+ * Keys and names come from web pages and the server: a key is one name on disk, and no name leads out of its folder.
+ */
+export class OfflineFileStore {
+  static readonly rootPath = rootPath;
+
+  readonly userPath = userFolder();
+  readonly projectPath = `${this.userPath}/offlineFiles`;
+  private readonly folders = [
+    this.projectPath,
+    `${shared}/${storage.getUserId()}`,
+    `${shared}/UserCommonStoreData`,
+  ] as const;
+
+  static getFileName({ fileSource, userKey, extension }: FileKey): string {
+    const source = fileSource && isFileSource(fileSource) ? fileSource : 'unknow';
+    const name = `${source}_${userKey ?? ''}${extension ? `.${extension}` : ''}`;
+    return name.replaceAll('/', '／');
+  }
+
+  /** Where the file lies or will lie. */
+  downloadFilePath(file: FileKey): string {
+    return `${this.folders[file.shareLevel ?? 0]}/${OfflineFileStore.getFileName(file)}`;
+  }
+
+  /** The path of a file that is whole and there, else null. */
+  async find(file: FileKey): Promise<string | null> {
+    const path = this.downloadFilePath(file);
+    return (await (file.extension ? exists(path) : hasFolder(path))) ? path : null;
+  }
+
+  /** Looks in the project first, then in what is shared. */
+  async findAnywhere(file: FileKey): Promise<string | null> {
+    for (const shareLevel of [0, 1, 2] as const) {
+      const path = await this.find({ ...file, shareLevel });
+      if (path) return path;
+    }
+    return null;
+  }
+
+  /** As `findAnywhere`; a file that is nowhere has its place among those of all users. */
+  async filePath(file: FileKey): Promise<string> {
+    return (await this.findAnywhere(file)) ?? this.downloadFilePath({ ...file, shareLevel: 2 });
+  }
+
+  documentFilePath(folder: string, name: string): string {
+    return `${documentFolder}/${folder.replace(/^\//, '')}/${name.replace('/', '')}`;
+  }
+
+  /** Copies a file into the store, over the one that has this key. */
+  async saveFile(source: string, file: FileKey): Promise<string> {
+    const path = this.downloadFilePath(file);
+    if (source !== path) await copyInto(source, path);
+    return path;
+  }
+
+  /** Unpacks an archive into the folder of its key. Until all is there, the folder keeps what it held. */
+  async unzipFile(archive: string, file: FileKey, liftSingleFolder = false): Promise<string> {
+    const folder = this.downloadFilePath({ ...file, extension: null });
+    await unzip(archive, folder, { liftSingleFolder });
+    return folder;
+  }
+
+  async deleteFile(file: FileKey): Promise<void> {
+    const path = this.downloadFilePath(file);
+    await (file.extension ? remove : removeFolder)(path);
+  }
+
+  /** Empties the project's files, or deletes the one of that name. */
+  clearFolder(name?: string): Promise<void> {
+    return remove(name ? `${this.projectPath}/${name}` : this.projectPath);
+  }
+}

@@ -1,0 +1,74 @@
+import { t } from '#/core/i18n';
+import { Runner } from '../../runner';
+import { type TaskRow, taskRow } from '../database/rows';
+import { openSecrets } from '../database/secretFields';
+import { createTask } from './FileTaskFactory';
+import { type FileTaskData, type OfflineFileTask, parseExtData, type TaskPlace } from './OfflineFileTask';
+import type { TaskState } from './states';
+
+const unknownType = ({ taskType }: FileTaskData) => new Error(`${t('未知的任务类型')}：${taskType ?? ''}`);
+
+/** Runs the waiting file tasks of one user and project, one at a time, the oldest first. */
+export class FileTaskRunner {
+  private current?: OfflineFileTask;
+  private readonly runner = new Runner<TaskRow>({
+    next: async () => (await this.place.database.queryNextTask('waiting')) ?? undefined,
+    run: (row) => this.runOne(row),
+  });
+
+  constructor(private readonly place: TaskPlace) {}
+
+  /** Stores the task, new or changed, and lets it wait for its turn. */
+  async startTask(data: FileTaskData): Promise<TaskRow> {
+    const task = createTask(this.place, { ...data, state: 'waiting' });
+    if (!task) throw unknownType(data);
+    const row = taskRow(await task.toStoreData());
+    await this.place.database.saveTask(row);
+    return row;
+  }
+
+  run(): void {
+    this.runner.run();
+  }
+
+  isRunning(): boolean {
+    return this.current !== undefined;
+  }
+
+  /** Lets the stopped tasks of a module wait for their turn again; without a module those of all. */
+  async startAllTask(moduleCode?: string): Promise<void> {
+    await this.move(['stoped', 'paused'], 'waiting', moduleCode);
+  }
+
+  async stopAllTask(moduleCode?: string): Promise<void> {
+    await this.move(['waiting'], 'stoped', moduleCode);
+    if (!moduleCode || this.current?.state.moduleCode === moduleCode) this.current?.stopTask();
+  }
+
+  /** For tasks that an earlier run of the client left in the middle. */
+  resetAllTask(): Promise<void> {
+    return this.move(['running'], 'waiting');
+  }
+
+  /** Ends the running task if its row is gone, so that it does not write itself anew. */
+  async dropDeleted(): Promise<void> {
+    const { current } = this;
+    if (current && !(await this.place.database.queryTask({ id: current.state.id }))) current.forget();
+  }
+
+  private async move(from: TaskState[], to: TaskState, moduleCode?: string): Promise<void> {
+    for (const state of from) await this.place.database.updateTaskState(state, to, moduleCode);
+  }
+
+  private async runOne(row: TaskRow): Promise<boolean> {
+    const task = createTask(this.place, { ...row, extData: await openSecrets(parseExtData(row.extData)) });
+    if (!task) {
+      await this.place.database.saveTask({ ...row, state: 'failed', error: unknownType(row).message });
+      return false;
+    }
+    this.current = task;
+    await task.safeRun();
+    this.current = undefined;
+    return task.state.state === 'finished';
+  }
+}

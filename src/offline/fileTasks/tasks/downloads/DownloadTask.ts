@@ -1,0 +1,79 @@
+import { t } from '#/core/i18n';
+import { inOrder } from '#/platform/inOrder';
+import { OfflineFileDownloader } from '../../../transfers';
+import { countFiles } from '../../store/fileFacts';
+import type { ShareLevel } from '../../store/OfflineFileStore';
+import { OfflineFileTask } from '../OfflineFileTask';
+
+export interface DownloadData extends Record<string, unknown> {
+  url?: string;
+  /** Of the stored file; an unpacked archive becomes a folder without one. */
+  extension?: string;
+  /** Download again what is there. */
+  noCache?: boolean;
+  needUnzip?: boolean;
+  /** A folder that holds all the rest of the archive is left out. */
+  needRemoveSubFolder?: boolean;
+  shareLevel?: ShareLevel;
+  digest?: string;
+  length?: number;
+  createTime?: number;
+}
+
+export const noAddress = () => new Error(t('文件下载地址未获取到'));
+
+/** Of two tasks for one file, the second finds what the first one fetched. */
+const targets = inOrder();
+
+/** Fetches a file into the store. What was there stays until the new one is complete. */
+export class DownloadTask<Data extends DownloadData = DownloadData> extends OfflineFileTask<Data> {
+  protected run(): Promise<void> {
+    const { fileSource, userKey } = this.state;
+    const { extension, noCache, shareLevel, needUnzip } = this.extData;
+    const file = { fileSource, userKey, shareLevel, extension: needUnzip ? '' : extension };
+    const { store } = this.place;
+    return targets(store.downloadFilePath(file), async () => {
+      const path = (noCache ? null : await store.find(file)) ?? (await this.fetch());
+      await this.saveRecord(needUnzip ? { filesCount: await countFiles(path) } : {});
+    });
+  }
+
+  protected async getDownloadUrl(): Promise<string | undefined> {
+    return this.extData.url;
+  }
+
+  /** The file task's entry among the stored files. */
+  protected async saveRecord(counted: { filesCount?: number } = {}): Promise<void> {
+    const { moduleCode, fileSource, userKey, name } = this.state;
+    const { extension, digest, length, createTime } = this.extData;
+    await this.place.database.saveFile({
+      userKey,
+      fileSource,
+      moduleCode,
+      name,
+      extension,
+      digest,
+      length: this.state.length || length,
+      extData: JSON.stringify({ ...this.extData, ...counted }),
+      ctime: createTime,
+      mtime: Date.now(),
+    });
+  }
+
+  private async fetch(): Promise<string> {
+    const { store } = this.place;
+    const { fileSource, userKey } = this.state;
+    const { extension, shareLevel, needUnzip, needRemoveSubFolder } = this.extData;
+    const url = await this.getDownloadUrl();
+    if (!url) throw noAddress();
+    const file = { fileSource, userKey, shareLevel, extension: needUnzip ? extension || 'zip' : extension };
+    const path = store.downloadFilePath(file);
+    await OfflineFileDownloader.fetch(url, path, path, this.taskCallbackData);
+    if (!needUnzip) return path;
+    try {
+      return await store.unzipFile(path, file, needRemoveSubFolder);
+    } finally {
+      await store.deleteFile(file);
+    }
+  }
+}

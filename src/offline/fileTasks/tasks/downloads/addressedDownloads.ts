@@ -1,0 +1,55 @@
+import type { Id } from '#/core/ids';
+import { getDocumentAddress, getDocumentPictureAddress, getModelPackageAddress } from '#/services/api/storedFiles';
+import { getBimFileUrlPreview, getBimFileUrlThumbnail } from '#/services/uploads';
+import type { FileTaskData, TaskPlace } from '../OfflineFileTask';
+import { type DownloadData, DownloadTask } from './DownloadTask';
+
+interface DocumentData extends DownloadData {
+  /** Path of the document service. */
+  baseUrl: string;
+  workspaceId: Id;
+  fileId: Id;
+  isThumbnail?: boolean;
+  thumbnailSize?: string;
+  versionIndex?: number;
+}
+
+/** A file of the document store, or its picture. */
+export class KDocDownloadTask extends DownloadTask<DocumentData> {
+  constructor(place: TaskPlace, data: FileTaskData) {
+    super(place, data, { baseUrl: '/kelvo/doc', isThumbnail: true, thumbnailSize: 'LARGE' });
+  }
+
+  protected getDownloadUrl() {
+    const { baseUrl, workspaceId, fileId, isThumbnail } = this.extData;
+    return isThumbnail
+      ? getDocumentPictureAddress(baseUrl, workspaceId, fileId, this.extData)
+      : getDocumentAddress(baseUrl, workspaceId, fileId);
+  }
+}
+
+/** The package in which a model opens without a network. */
+export class BimDownloadTask extends DownloadTask<DocumentData> {
+  constructor(place: TaskPlace, data: FileTaskData) {
+    super(place, data, { needUnzip: true, needRemoveSubFolder: true });
+  }
+
+  protected getDownloadUrl() {
+    return getModelPackageAddress(this.extData.workspaceId, this.extData.fileId);
+  }
+}
+
+/** An attachment, or its picture. */
+export class PfoDownloadTask extends DownloadTask<DownloadData & { objectId: string; isThumbnail?: boolean }> {
+  protected getDownloadUrl() {
+    const { objectId, isThumbnail } = this.extData;
+    return isThumbnail ? getBimFileUrlThumbnail(objectId) : getBimFileUrlPreview(objectId);
+  }
+}
+
+/** An archive that is used unpacked: a web module, or any other package. */
+export class PackageDownloadTask extends DownloadTask {
+  constructor(place: TaskPlace, data: FileTaskData) {
+    super(place, data, { needUnzip: true });
+  }
+}

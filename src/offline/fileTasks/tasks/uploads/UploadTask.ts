@@ -1,0 +1,167 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { exists, folders } from '#/platform/files';
+import type { FileRow } from '../../database/rows';
+import { checkOpenPath } from '../../store/checkOpenPath';
+import { digestInfo } from '../../store/fileFacts';
+import { appModule } from '../../store/fileSources';
+import { type FileTaskData, OfflineFileTask, parseExtData, type TaskPlace } from '../OfflineFileTask';
+
+export interface UploadData extends Record<string, unknown> {
+  /** A file by its path, in place of one that the store knows. */
+  url?: string;
+  extension?: string;
+  /** Where the file is looked for first. */
+  moduleCode?: string;
+  fileSource?: string;
+  /** Delete the stored file once it is sent; its entry stays. */
+  removeSourceFile?: boolean;
+  /** Keep a copy under the id that the server gave. */
+  needTargetFile?: boolean;
+  /** A file that was sent before is not sent again. */
+  useUploadedResult?: boolean;
+}
+
+/** A file as the server keeps it. */
+export interface UploadResult {
+  objectId?: string;
+  id?: string;
+  createTime?: number;
+  extension?: string;
+  digest?: string;
+  length?: number;
+  name?: string;
+  /** The entry in the project's album. */
+  cloudId?: Id;
+  /** When the file itself was made. */
+  fileTime?: string;
+}
+
+export interface SourceFile {
+  path: string;
+  name: string;
+  extension: string;
+  digest: string;
+  length: number;
+  ctime: string;
+  extData: Record<string, unknown> & { fileData?: UploadResult; preObjectId?: string };
+  /** The store's entry; none for a file that was named by its path. */
+  row?: FileRow;
+}
+
+/** The name with its extension; one without any dot stays as it is. */
+export const fullFileName = (name: string, extension?: string): string => {
+  const [, ...others] = name.split('.');
+  return extension && others.length && others.at(-1) !== extension ? `${name}.${extension}` : name;
+};
+
+const documents = /^\/\{Documents\}\//;
+
+/** Sends one file and records where it went. Subclasses know the service. */
+export class UploadTask<Data extends UploadData = UploadData> extends OfflineFileTask<Data> {
+  constructor(place: TaskPlace, data: FileTaskData, defaults: Partial<Data> = {}) {
+    super(place, data, { needTargetFile: true, useUploadedResult: true, ...defaults });
+  }
+
+  protected async run(): Promise<void> {
+    const source = await this.findSource();
+    const result = this.keptResult(source) ?? (await this.send(source));
+    // From here on a broken-off task goes on without sending the file again.
+    await this.remember(source, result);
+    const completed = await this.complete(result);
+    if (completed !== result) await this.remember(source, completed);
+    if (this.extData.needTargetFile) await this.saveTarget(source, completed);
+    const { length = source.length, digest, extension, createTime } = completed;
+    this.updateTask({ length, progress: length, digest, extension, ctime: createTime ?? Date.now() });
+    if (this.extData.removeSourceFile && source.row) await this.place.store.deleteFile(source.row);
+  }
+
+  protected async doUpload(_source: SourceFile): Promise<UploadResult | undefined> {
+    throw new Error(t('暂不支持上传！'));
+  }
+
+  /** What is to be done with a file once it is stored. */
+  protected async complete(result: UploadResult): Promise<UploadResult> {
+    return result;
+  }
+
+  private async send(source: SourceFile): Promise<UploadResult> {
+    if (!(await exists(source.path))) throw new Error(t('上传文件失败，未找到物理文件'));
+    const result = await this.doUpload(source);
+    if (!result) throw new Error(t('上传文件失败, 没有返回数据'));
+    return result;
+  }
+
+  private keptResult({ extData: { fileData } }: SourceFile): UploadResult | undefined {
+    const isWhole = (fileData?.objectId || fileData?.id) && fileData.length && fileData.digest;
+    return this.extData.useUploadedResult && isWhole ? fileData : undefined;
+  }
+
+  private async findSource(): Promise<SourceFile> {
+    const row = await this.findRow();
+    const { url, extension: given } = this.extData;
+    const extension = row?.extension || given || 'png';
+    const path = url ? this.pathOf(url) : this.place.store.downloadFilePath({ ...row, extension });
+    if (!url && !row) throw new Error(t('上传文件失败，未找到物理文件'));
+    const isKnown = row?.digest && Number(row.length);
+    const facts = isKnown || !(await exists(path)) ? undefined : await digestInfo(path, row?.digest);
+    return {
+      path,
+      extension,
+      name: row?.name || facts?.fname || '',
+      digest: facts?.digest ?? row?.digest ?? '',
+      length: facts?.length ?? Number(row?.length ?? 0),
+      ctime: row?.ctime ?? String(facts?.ctime ?? ''),
+      extData: parseExtData(row?.extData),
+      row,
+    };
+  }
+
+  private async findRow(): Promise<FileRow | undefined> {
+    const { logicalUserKey: userKey, moduleCode, fileSource } = this.state;
+    const first = { moduleCode: this.extData.moduleCode || appModule, fileSource: this.extData.fileSource || 'app' };
+    const { database } = this.place;
+    const row = await database.queryFile({ userKey, ...first });
+    return (
+      row ??
+      (this.extData.url ? undefined : ((await database.queryFile({ userKey, moduleCode, fileSource })) ?? undefined))
+    );
+  }
+
+  /** The path of a file that the task names itself. */
+  private pathOf(url: string): string {
+    const path = url.replace(documents, `${folders.external}/`);
+    if (this.extData.folder !== '_quarinData') return checkOpenPath(path);
+    const end = path.lastIndexOf('/');
+    return this.place.store.documentFilePath(path.slice(0, end), path.slice(end + 1));
+  }
+
+  /** The store's entry keeps what the server said of the file. */
+  private async remember(source: SourceFile, result: UploadResult): Promise<void> {
+    const { objectId, id, createTime, extension, digest, length, name, cloudId } = result;
+    const known = { objectId, id, createTime, extension: extension || source.extension, digest, length };
+    const fileData = { ...source.extData.fileData, ...known, name: name || source.name, fileTime: source.ctime };
+    const { logicalUserKey } = this.state;
+    Object.assign(source.extData, { fileData, logicalUserKey }, cloudId && { cloudId });
+    Object.assign(this.extData, source.extData);
+    if (source.row) await this.place.database.saveFile({ ...source.row, extData: JSON.stringify(source.extData) });
+  }
+
+  private async saveTarget(source: SourceFile, result: UploadResult): Promise<void> {
+    const { store, database } = this.place;
+    const { moduleCode, fileSource } = this.state;
+    const { extension, digest, length, createTime } = result;
+    const target = { fileSource, userKey: result.objectId || result.id || '', extension };
+    if (!(await store.find(target))) await store.saveFile(source.path, target);
+    await database.saveFile({
+      ...target,
+      moduleCode,
+      digest,
+      length,
+      name: result.name || source.name,
+      extData: JSON.stringify(source.extData),
+      ctime: createTime,
+      mtime: Date.now(),
+    });
+  }
+}

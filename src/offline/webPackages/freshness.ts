@@ -1,0 +1,39 @@
+import { logError } from '#/core/log';
+import { requestUrl } from '#/services/request';
+import type { FileEngine } from '../fileTasks/engine';
+import { countFiles } from '../fileTasks/store/fileFacts';
+import type { FileKey } from '../fileTasks/store/OfflineFileStore';
+import { parseExtData } from '../fileTasks/tasks/OfflineFileTask';
+import { LocalDataCache } from '../mode';
+
+const ASK_SECONDS = 8;
+
+const headers = {
+  'Cache-Control': 'no-cache, no-store, must-revalidate',
+  Pragma: 'no-cache',
+  Expires: '0',
+};
+
+/** The server's mark of the package as it is now; nothing when the server does not say. */
+export const currentTag = async (url: string): Promise<string | undefined> => {
+  try {
+    const answer = await requestUrl(url, { method: 'HEAD', headers, timeout: ASK_SECONDS * 1000 }, '');
+    return answer?.headers.etag ?? answer?.headers['e-tag'] ?? answer?.headers['last-modified'];
+  } catch (error) {
+    logError('检查更新失败：', error instanceof Error ? error.message : error);
+    return undefined;
+  }
+};
+
+export const isStoredTag = (key: string, tag: string): boolean => LocalDataCache.getData(key, '') === tag;
+
+/** The folder of the package, if it still holds all that was unpacked. */
+export const findWhole = async ({ store, database }: FileEngine, file: FileKey): Promise<string | null> => {
+  const folder = await store.find(file);
+  if (!folder) return null;
+  const [row] = await database.queryFiles({ fileSource: 'h5', userKey: file.userKey ?? '' });
+  const { filesCount } = parseExtData(row?.extData);
+  if (filesCount === undefined || filesCount === (await countFiles(folder))) return folder;
+  console.log('需要更新,文件夹校验不通过', file.userKey);
+  return null;
+};

@@ -1,0 +1,61 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { ModuleRecord } from '#/core/records';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { Toast } from '#/widgets/Toast';
+import { checkClient } from '../checkClient';
+import { type CompletePage, isComplete, pageOf } from './packageOptions';
+
+interface PressedItem {
+  moduleCode?: string;
+  name?: string;
+  id?: Id;
+  /** Opens in place of the current page. */
+  replacePage?: boolean;
+}
+
+interface ModuleLookup {
+  getModuleInfoByCode(code: string): ModuleRecord | undefined;
+}
+
+type Params = Record<string, unknown>;
+
+const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavigator, params: Params) => {
+  Toast.loading(t('加载中...'), 5);
+  // Menus are there from the start; the store and its tasks come with the first package.
+  const { pageAddress } = await import('./pageAddress');
+  const source = { uri: await pageAddress(page) };
+  Toast.hide();
+  const { name, id: menuId, moduleCode, replacePage } = item;
+  const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
+  const type = String(params.type || page.type);
+  storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, type, { ...fields, params: fields });
+};
+
+/**
+ * Opens the module of a menu entry from its package on the device. False: it has none, or this is a browser, which
+ * opens the address itself.
+ */
+export const onOfflinePress = (
+  item: PressedItem,
+  navigation?: MaybeNavigator,
+  rights?: ModuleLookup,
+  params: Params = {},
+  module?: ModuleRecord,
+): boolean => {
+  const { moduleCode } = item;
+  if (!moduleCode) return false;
+  const known = module ?? rights?.getModuleInfoByCode(moduleCode);
+  const page = pageOf(known);
+  if (!page) return false;
+  if (!checkClient(known?.extData, true)) return true;
+  if (isWebClient() || !isComplete(page)) return false;
+  open(page, item, navigation, params).catch((error) => {
+    const message = error instanceof Error ? error.message : String(error);
+    logError('打开离线模块失败!', message);
+    Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
+  });
+  return true;
+};

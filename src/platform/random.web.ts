@@ -1,0 +1,2 @@
+/** Bytes that nobody can guess. */
+export const randomBytes = (length: number): Uint8Array => crypto.getRandomValues(new Uint8Array(length));

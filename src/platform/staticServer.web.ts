@@ -1,0 +1,47 @@
+import { namesOf } from './internal/filePaths';
+import type { StaticServer } from './internal/staticServerTypes';
+import { Unavailable } from './unavailable';
+
+export type { StaticServer } from './internal/staticServerTypes';
+
+/** Resolves when the worker answers for this page too, which it does not by itself after a forced reload. */
+const takesOver = async ({ active }: ServiceWorkerRegistration): Promise<void> => {
+  const { serviceWorker } = navigator;
+  if (serviceWorker.controller) return;
+  const change = new Promise((resolve) => serviceWorker.addEventListener('controllerchange', resolve, { once: true }));
+  active?.postMessage('take over');
+  await change;
+};
+
+const encoded = (path: string) => namesOf(path).map(encodeURIComponent).join('/');
+
+const startWorker = async (): Promise<void> => {
+  if (!navigator.serviceWorker) throw new Unavailable('当前浏览器环境无法打开离线文件，请使用https地址访问');
+  await navigator.serviceWorker.register('/offlineFiles.js');
+  await takesOver(await navigator.serviceWorker.ready);
+};
+
+/** What a web page takes as the address of a file of the client. */
+export const fileAddress = async (path: string): Promise<string> => {
+  await startWorker();
+  return `${location.origin}/offline/${encoded(path)}`;
+};
+
+/**
+ * In a browser a service worker answers the addresses below "/offline" from the private file system. It costs nothing
+ * while nobody asks, so that it is never stopped: pages that are open go on.
+ */
+export const createStaticServer = (folder: string, _port?: number): StaticServer => {
+  let isStarted = false;
+  return {
+    start: async () => {
+      const address = await fileAddress(folder);
+      isStarted = true;
+      return address;
+    },
+    stop: async () => {
+      isStarted = false;
+    },
+    isRunning: async () => isStarted,
+  };
+};
