@@ -3,6 +3,7 @@ import type { Project, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { hashPassword } from '#/platform/crypto';
+import { randomBytes } from '#/platform/random';
 import { getSecret, setSecret } from '#/platform/secrets';
 import type { Page } from './api/projects';
 import type { JsonReply } from './request';
@@ -23,7 +24,7 @@ interface Verifier {
 }
 
 const newSalt = (): string =>
-  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 const makeVerifier = async (password: string): Promise<Verifier> => {
   const salt = newSalt();
