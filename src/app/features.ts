@@ -8,6 +8,7 @@ import { designStatistics } from '#/pages/designStatistics';
 import { drawers } from '#/pages/drawers';
 import { home } from '#/pages/home';
 import { login } from '#/pages/login';
+import { measurement } from '#/pages/measurement';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { settings } from '#/pages/settings';
@@ -24,6 +25,7 @@ export const features: FeatureRegistry[] = [
   forms,
   home,
   login,
+  measurement,
   media,
   people,
   projects,

@@ -1,0 +1,161 @@
+import {
+  BILL_TYPE_ITEM_QUALIFIED_MANUAL,
+  BILL_TYPE_ITEM_SUBMIT,
+  CREATE_TYPE_RECTIFY,
+  QC_STATE_MEASUREMENT_QUALIFIED,
+  QC_STATE_QUALIFIED,
+  QC_STATE_STAGED,
+  QC_STATE_UNQUALIFIED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  TYPE_NEW_NAME,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { type ActionTable, actionsIn, type Offer, type RecordAction, removal } from '#/pages/common/records';
+import { isMe, isRectificationAssignment } from '#/rights/persons';
+import { predicates } from '#/rights/predicates';
+import {
+  createDeleteMeasurementInspection,
+  editSubmitMeasurementInspection,
+  getMeasurementInventoryDetail,
+  type MeasurementInfo,
+  qualifiedMeasurementInspection,
+} from '#/services/measurement';
+import { requireData, serverMessage } from '#/services/request';
+import { Toast } from '#/widgets/Toast';
+import { judgeBill } from '../judging';
+import { forgetReadings } from '../record/keptReadings';
+import { measurementsChanged } from './changes';
+
+/** Does something with a bill while the page is held; answers whether it was done, and tells the user if not. */
+export async function change(work: () => Promise<unknown>, failure: string): Promise<boolean> {
+  Toast.loading('', 60);
+  try {
+    await work();
+  } catch (error) {
+    logError('measurement', error);
+    Toast.fail(serverMessage(error, failure), 2);
+    return false;
+  }
+  Toast.hide();
+  measurementsChanged();
+  return true;
+}
+
+export const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id): Promise<boolean> => {
+  const isGone = await change(
+    () => createDeleteMeasurementInspection(projectId ?? storage.loadProject(), id),
+    t('删除检查单失败'),
+  );
+  if (isGone) forgetReadings(id, items);
+  return isGone;
+};
+
+const setQualified = ({ id }: MeasurementInfo, projectId?: Id) =>
+  change(() => qualifiedMeasurementInspection(projectId ?? storage.loadProject(), id), t('操作失败'));
+
+/** Submits a measured bill with the rectification that was settled before. */
+export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
+  const { id, items, needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName } = bill;
+  const { responsibleUserId, responsibleUserName, responsibleUserTitle } = bill;
+  const isOk = judgeBill(items);
+  if (isOk === null) {
+    Toast.info(t('请填写完整测量信息'), 2);
+    return false;
+  }
+  const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
+  const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
+  const stateInfo = { inspectionId: id, isOk, ...deadline, ...person };
+  const submit = () => editSubmitMeasurementInspection(storage.loadProject(), id, { stateInfo });
+  if (!(await change(submit, t('提交测量数据失败')))) return false;
+  forgetReadings(id, items);
+  Toast.success(t('提交成功'), 1);
+  return true;
+}
+
+/** Lists know neither the deadline nor who is responsible. */
+async function submitFromList({ id, items }: MeasurementInfo): Promise<void> {
+  if (judgeBill(items) === null) return Toast.info(t('请填写完整测量信息'), 2);
+  Toast.loading('', 60);
+  try {
+    const { inspectionInfo } = requireData(await getMeasurementInventoryDetail(storage.loadProject(), id));
+    await submitBill(inspectionInfo);
+  } catch (error) {
+    logError('measurement', error);
+    Toast.fail(t('获取单据详情失败'), 2);
+  }
+}
+
+/** A bill that its creator has begun and not submitted goes on being measured. */
+export const mayContinue = ({ qcState, inspectionType = '', creatorId }: MeasurementInfo): boolean =>
+  qcState === QC_STATE_STAGED &&
+  ['', 'inspection', 'measurement'].includes(inspectionType) &&
+  predicates.isMeasurementCheckCreate() &&
+  isMe(creatorId);
+
+export const openRectification = ({ id }: MeasurementInfo): void =>
+  storage.pushNext(null, 'MeasurementRectificationCreatePage', {
+    qualityCheckListId: id,
+    createType: CREATE_TYPE_RECTIFY,
+  });
+
+interface Place {
+  /** Of the bill, where it is another than the current one. */
+  projectId?: Id;
+  onRemoved?: () => void;
+}
+
+/** What the user can do with a bill now, on its card or its page. */
+export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Place = {}): RecordAction[] => {
+  const remove: Offer<MeasurementInfo> = ({ qcState }) =>
+    predicates.isMeasurementCheckDelete(qcState) &&
+    removal(async () => {
+      if (await removeBill(bill, projectId)) onRemoved?.();
+    });
+  const removeDraft: Offer<MeasurementInfo> = ({ creatorId }) => isMe(creatorId) && remove(bill);
+  const submit: Offer<MeasurementInfo> = ({ creatorId }) =>
+    isMe(creatorId) &&
+    predicates.isMeasurementCheckCreate() && {
+      text: t(BILL_TYPE_ITEM_SUBMIT),
+      tone: 'second',
+      onPress: () => void submitFromList(bill),
+    };
+  const qualify: Offer<MeasurementInfo> = () =>
+    predicates.isMeasurementSetQualified() && {
+      text: t(BILL_TYPE_ITEM_QUALIFIED_MANUAL),
+      tone: 'second',
+      question: {
+        title: t('是否确认设为合格？'),
+        text: t('设为合格后，数据不可恢复哦！'),
+        confirm: t('设为合格'),
+      },
+      onPress: () => void setQualified(bill, projectId),
+    };
+  const rectify: Offer<MeasurementInfo> = (one) =>
+    predicates.isMeasurementCreateRectify() &&
+    (isMe(one.responsibleUserId) || isRectificationAssignment(one)) && {
+      text: t(TYPE_NEW_NAME[0]),
+      tone: 'main',
+      onPress: () => openRectification(one),
+    };
+  const review: Offer<MeasurementInfo> = (one) =>
+    predicates.isMeasurementCreateReview() &&
+    isMe(one.creatorId) && {
+      text: t(TYPE_NEW_NAME[1]),
+      tone: 'main',
+      onPress: () => storage.pushNext(null, 'MeasurementReviewCreatePage', { item: { value: one } }),
+    };
+  const table: ActionTable<MeasurementInfo> = {
+    [QC_STATE_STAGED]: [removeDraft, submit],
+    [QC_STATE_UNRECTIFIED]: [remove, qualify, rectify],
+    [QC_STATE_UNREVIEWED]: [remove, qualify, review],
+    [QC_STATE_UNQUALIFIED]: [remove, qualify],
+    [QC_STATE_QUALIFIED]: [remove],
+    [QC_STATE_MEASUREMENT_QUALIFIED]: [remove],
+    other: [remove],
+  };
+  return actionsIn(table, bill.qcState, bill);
+};

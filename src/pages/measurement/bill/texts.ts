@@ -1,0 +1,12 @@
+import { formatUnixtimestamp } from '#/core/constants';
+import type { MeasurementInfo } from '#/services/measurement';
+
+/** Names a bill in lists: "1号楼_3层". */
+export const titleOf = ({ buildingName, floorName, elementName }: MeasurementInfo): string =>
+  `${buildingName ? `${buildingName}_` : ''}${[floorName, elementName].filter(Boolean).join(' ')}`;
+
+/** Where was measured, down to the room. */
+export const areaOf = ({ buildingName, buildingUnitName, floorName, roomName }: MeasurementInfo): string =>
+  [buildingName, buildingUnitName, floorName, roomName].filter(Boolean).join('_');
+
+export const dayOf = ({ updateTime }: MeasurementInfo): string => formatUnixtimestamp(updateTime).slice(0, 10);

@@ -1,0 +1,97 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
+import { loadCompanies } from '#/pages/common/forms/requests';
+import { FootBar, useRecordForm } from '#/pages/common/records';
+import {
+  createSaveMeasurementInspection,
+  editSaveMeasurementInspection,
+  getMeasurementDictCurrentDeptType,
+  type MeasurementBaseInfo,
+} from '#/services/measurement';
+import { serverMessage } from '#/services/request';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { Toast } from '#/widgets/Toast';
+import { measurementsChanged } from '../bill/changes';
+import { basicFields } from './basicFields';
+
+interface Props {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; name: string; params?: { isRecover?: boolean } };
+}
+
+const missing = (names: readonly string[]) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2);
+
+/** The firm for which the user measures, and the part that it takes. */
+const ownSide = async () => {
+  const [types, [company]] = await Promise.all([
+    getMeasurementDictCurrentDeptType(storage.loadProject()),
+    loadCompanies(),
+  ]);
+  const deptTypes = types?.data ?? [];
+  return { deptTypes, inspectionCompanyId: company?.id, inspectionCompanyName: company?.name };
+};
+
+/** Where a measurement begins: its place, the works and the items. */
+export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
+  // Whoever comes back and changes something goes on with the bill that he has begun.
+  const begun = useRef<Id>(undefined);
+
+  const start = async (values: Values, submitKey: string) => {
+    const projectId = storage.loadProject();
+    const own = await ownSide();
+    if (!own.deptTypes.length) {
+      missing([t('实测参与方')]);
+      return false;
+    }
+    const project = { projectId, projectName: storage.loadCurrentProjectName() };
+    const baseInfo: MeasurementBaseInfo = { ...values, ...own, ...project };
+    if (begun.current) await editSaveMeasurementInspection(projectId, begun.current, { baseInfo });
+    else begun.current = (await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey)).data?.id;
+    return true;
+  };
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: { key: route.key, name: route.name },
+    params: route.params,
+    makeFields: (made) => basicFields(made, navigation),
+    refuse: missing,
+    send: async (values, { idempotencyKey }) => {
+      Toast.loading(t('加载中...'), 60);
+      try {
+        if (!(await start(values, idempotencyKey))) return false;
+      } catch (error) {
+        logError('beginning of a measurement', error);
+        Toast.fail(serverMessage(error, t('保存数据失败')), 2);
+        return false;
+      }
+      Toast.hide();
+      measurementsChanged();
+      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begun.current });
+    },
+  });
+
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('新建实测实量单据')} onBack={() => storage.goBack(navigation)} />
+      {isReady ? (
+        <>
+          <FormScrollView form={form}>
+            <FormFields form={form} />
+          </FormScrollView>
+          <FootBar actions={[{ text: t('开始测量'), tone: 'main', onPress: () => void form.submit() }]} />
+        </>
+      ) : (
+        <LoadingView />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

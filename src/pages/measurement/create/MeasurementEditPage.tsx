@@ -1,0 +1,85 @@
+import { BILL_TYPE_ITEM_INSPECT, toQcStateShowColor } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, type RecordAction } from '#/pages/common/records';
+import { isMe } from '#/rights/persons';
+import { predicates } from '#/rights/predicates';
+import type { MeasurementInfo } from '#/services/measurement';
+import { removeBill, submitBill } from '../bill/billActions';
+import { useMeasurement } from '../bill/useMeasurement';
+import { BasicInfo, RectifyInfo } from '../detail/BillSections';
+import { StepHeader } from '../detail/HistoryBlock';
+import { StateHeader } from '../detail/StateHeader';
+import { judgeBill } from '../judging';
+import { ItemCards } from '../record/ItemCards';
+import { useStandards } from '../record/MeasurementRecordListPage';
+import { openWithResult } from '../result/openResult';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { item: { value: { id: Id } } } };
+}
+
+/** A measurement that was begun: each item can be measured again until the bill is submitted. */
+export default function MeasurementEditPage({ navigation, route }: Props) {
+  const { id } = route.params.item.value;
+  const { bill, error, retry } = useMeasurement(id);
+  const info = bill?.inspectionInfo;
+  const records = info?.items ?? [];
+  useStandards(records);
+  const isOk = judgeBill(records);
+  const close = () => storage.goBack(navigation, route.key);
+
+  const actions = (shown: MeasurementInfo): RecordAction[] => {
+    const mayRemove = predicates.isMeasurementCheckDelete(shown.qcState) && isMe(shown.creatorId);
+    const remove: RecordAction = {
+      text: t('删除'),
+      tone: 'danger',
+      question: {
+        title: t('要删除当前实测实量单据吗？'),
+        text: t('删除后对应的测量细项及数据也将一并删除'),
+        confirm: t('删除'),
+      },
+      onPress: async () => (await removeBill(shown)) && close(),
+    };
+    const send = async () => (await submitBill(shown)) && close();
+    return [...(mayRemove ? [remove] : []), { text: t('提交'), tone: 'main', onPress: () => void send() }];
+  };
+  return (
+    <DetailFrame
+      title={t('检查单')}
+      headerColor={info && toQcStateShowColor(info.qcState)}
+      onBack={() => storage.goBack(navigation)}
+      error={error}
+      onRetry={retry}
+      actions={info ? actions(info) : []}
+    >
+      {info && (
+        <>
+          <StateHeader bill={info} />
+          <BasicInfo
+            bill={info}
+            onEdit={() => storage.pushNext(navigation, 'MeasurementParticipantPage', { inspectionInfo: info })}
+          />
+          <StepHeader
+            step={{
+              id: info.id,
+              billType: BILL_TYPE_ITEM_INSPECT,
+              handlerName: info.creatorName,
+              commitTime: info.updateTime,
+              isOk,
+            }}
+          />
+          <ItemCards billId={id} records={records} />
+          {isOk !== true && (
+            <RectifyInfo
+              bill={info}
+              onEdit={() => openWithResult('MeasurementResultPage', id, records, { edit: true })}
+            />
+          )}
+        </>
+      )}
+    </DetailFrame>
+  );
+}

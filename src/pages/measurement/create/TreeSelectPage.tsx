@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { type TreeEntry, TreeSelectView } from '#/pages/common/forms/trees/TreeSelectView';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+
+interface Question {
+  /** Gives the tree as a flat list. */
+  loadData?: () => Promise<{ data?: TreeEntry[] | null } | undefined>;
+  selectedItem?: TreeEntry | null;
+  title?: string;
+  /** Gets the entry, its place and the whole list; without it the page stays open and shows what was chosen. */
+  selectCallback?: (entry: TreeEntry, index: number, all: readonly TreeEntry[]) => void;
+}
+
+interface Props extends Question {
+  navigation: Navigator;
+  route?: { params?: Question };
+}
+
+/** Lets the user choose one entry of a tree that the caller loads. */
+export default function TreeSelectPage({ navigation, route, ...given }: Props) {
+  const question = { ...route?.params, ...given };
+  const { loadData, selectCallback, title = t('请选择') } = question;
+  const [selected, setSelected] = useState(question.selectedItem);
+  const list = useRecords({ load: async () => (loadData ? (await loadData())?.data : []), query: null });
+
+  const choose = (entry: TreeEntry, index: number) => {
+    if (!selectCallback) return setSelected(entry);
+    selectCallback(entry, index, list.records);
+    storage.goBack(navigation);
+  };
+  const content = () => {
+    if (list.loading !== undefined) return <LoadingView />;
+    if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    if (!list.records.length) return <NoDataView onPress={list.reload} />;
+    return <TreeSelectView dataList={list.records} selectedItem={selected} selectCallback={choose} />;
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={title} onBack={() => storage.goBack(navigation)} />
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

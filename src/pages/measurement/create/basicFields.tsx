@@ -1,0 +1,228 @@
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
+import { type Navigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import type { Field, Form } from '#/pages/common/forms/engine';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import { viewField } from '#/pages/common/forms/viewField';
+import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { chooseSite } from '#/pages/common/sites/chooseSite';
+import { LevelCache } from '#/pages/common/sites/LevelCache';
+import type { Site } from '#/pages/common/sites/levels';
+import { getPmbasicBuildings } from '#/services/buildings';
+import { getMeasurementItems, getPartials } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import { type ChosenItem, contentsOf } from './catalogue';
+import type { ItemListParams } from './MeasurementItemListPage';
+
+interface Partial {
+  id: Id;
+  name: string;
+}
+
+interface Drawing {
+  drawingKdocFileId?: string;
+  drawingName?: string;
+  drawingPositionX?: number;
+  drawingPositionY?: number;
+}
+
+const checkType = (): Field =>
+  viewField('DataDictionarySelectView', {
+    dataKey: 'checkType',
+    props: { title: t('检查类型'), entityType: 'MeasurementCheckTypeDict', required: true, showRequired: true },
+    convert: ({ props }) => ({ checkTypeCode: props?.code, checkTypeName: props?.name }),
+  });
+
+const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
+  [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => one?.name ?? []).join('_');
+
+const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject()))?.data ?? [];
+
+/** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
+const area = (): Field => {
+  const cache = new LevelCache();
+  return {
+    dataKey: 'area',
+    props: { title: t('实测区域') },
+    render: (field, change) => {
+      const site = (field.value ?? {}) as Site;
+      const choose = () => {
+        Keyboard.dismiss();
+        void chooseSite({ buildings: loadBuildings(), site, cache, onDone: (chosen) => change(chosen) });
+      };
+      return (
+        <DetailLinkRow
+          title={t('实测区域')}
+          content={siteText(site)}
+          placeholder={t('必填项')}
+          bottomSeparator="indent"
+          onPress={choose}
+        />
+      );
+    },
+    convert: (value) => {
+      const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
+      return {
+        buildingId: selectedBuilding?.id,
+        buildingName: selectedBuilding?.name,
+        buildingUnitId: selectedUnit?.id,
+        buildingUnitName: selectedUnit?.name,
+        floorId: selectedFloor?.id,
+        floorName: selectedFloor?.name,
+        roomId: selectedRoom?.id,
+        roomName: selectedRoom?.name,
+      };
+    },
+    valid: (place) => (place?.floorId ? undefined : place?.buildingId ? t('实测区域—楼层') : t('实测区域')),
+  };
+};
+
+/** The kind of works. Items belong to it, so another one takes them away. */
+const partial = (form: Form, navigation: Navigator): Field => ({
+  dataKey: 'partial',
+  render: (field, change) => {
+    const selectedItem = field.value as Partial | undefined;
+    const selectCallback = (chosen: Partial) => {
+      if (chosen.id !== selectedItem?.id) form.setValue('items', undefined);
+      change({ id: chosen.id, name: chosen.name });
+    };
+    return (
+      <DetailLinkRow
+        title={t('分部分项')}
+        content={selectedItem?.name}
+        placeholder={t('必填项')}
+        bottomSeparator="indent"
+        onPress={() =>
+          storage.pushNext(navigation, 'TreeSelectPage', {
+            title: t('分部分项'),
+            loadData: getPartials,
+            selectedItem,
+            selectCallback,
+          })
+        }
+      />
+    );
+  },
+  convert: (value) => {
+    const { id, name } = value as Partial;
+    return { partialId: id, partialName: name };
+  },
+});
+
+const drawing = (navigation: Navigator): Field => ({
+  dataKey: 'drawing',
+  checkVisible: () =>
+    TenantCustomConfig.commonCustomConfig().drawing.enable && Boolean(findPageByKey('RelevantBlueprintPage')),
+  render: (field, change) => {
+    const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY } = (field.value ?? {}) as Drawing;
+    const choose = () => {
+      storage.bimFileChooseCallback = (chosen) => change(chosen ?? undefined);
+      BimFileEntry.chooseBlueprintFromMeasurementNew(
+        navigation,
+        drawingKdocFileId,
+        drawingName,
+        drawingPositionX,
+        drawingPositionY,
+        true,
+      );
+    };
+    return (
+      <DetailLinkRow
+        title={t('图纸选择')}
+        content={drawingName}
+        placeholder={t('请选择图纸')}
+        bottomSeparator="indent"
+        onPress={choose}
+      />
+    );
+  },
+  convert: (value) => {
+    const { drawingKdocFileId, drawingName } = value as Drawing;
+    return drawingKdocFileId ? { drawingKdocFileId, drawingName, docType: 1 } : null;
+  },
+});
+
+/** Lets the user tick the items of the chosen works. */
+async function chooseItems(form: Form, navigation: Navigator, selectedItems: readonly ChosenItem[]): Promise<void> {
+  const partialId = (form.find('partial')?.value as Partial | undefined)?.id;
+  if (!partialId) return Toast.info(t('未选择分部分项'), 2);
+  Toast.loading();
+  try {
+    const contents = contentsOf((await getMeasurementItems())?.data ?? [], partialId);
+    if (!contents.length) return Toast.info(t('未获取到测量细项'), 2);
+    Toast.hide();
+    const items = form.find('items');
+    const callback = (chosen: ChosenItem[]) => items && form.change(items, chosen);
+    storage.pushNext(navigation, 'MeasurementItemListPage', {
+      contents,
+      selectedItems,
+      callback,
+    } satisfies ItemListParams);
+  } catch (error) {
+    logError('items of a measurement', error);
+    Toast.fail(t('未获取到测量细项'), 2);
+  }
+}
+
+const items = (form: Form, navigation: Navigator): Field => ({
+  dataKey: 'items',
+  props: { title: t('实测细项'), required: true },
+  render: (field, change) => {
+    const chosen = (field.value ?? []) as ChosenItem[];
+    return (
+      <View style={styles.items}>
+        <View style={styles.head}>
+          <AppText style={styles.title}>{t('实测细项')}</AppText>
+          <Pressable
+            role="button"
+            aria-label={t('添加实测细项')}
+            style={({ pressed }) => [styles.add, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
+            onPress={() => void chooseItems(form, navigation, chosen)}
+          >
+            <AppText style={{ color: AppTheme.primaryColor, fontSize: font.value }}>{`+ ${t('添加')}`}</AppText>
+          </Pressable>
+        </View>
+        <DeletableTagsView
+          dataList={chosen}
+          getText={({ name }: ChosenItem) => name ?? ''}
+          onDelete={(item: ChosenItem) => change(chosen.filter((one) => one !== item))}
+        />
+      </View>
+    );
+  },
+  convert: (value) => {
+    const chosen = value as ChosenItem[];
+    return chosen.length ? { items: chosen.map(({ id, name }) => ({ itemId: id, itemName: name })) } : null;
+  },
+});
+
+/** What a measurement is about. */
+export const basicFields = (form: Form, navigation: Navigator): Field[] => [
+  checkType(),
+  area(),
+  partial(form, navigation),
+  drawing(navigation),
+  items(form, navigation),
+];
+
+const styles = StyleSheet.create({
+  items: { paddingBottom: 8, backgroundColor: color.row },
+  head: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.row,
+  },
+  title: { color: color.text, fontSize: font.title },
+  add: { minHeight: size.target, justifyContent: 'center', paddingHorizontal: 16, borderWidth: 1, borderRadius: 22 },
+  pressed: { backgroundColor: color.line },
+});

@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import { InfoRows } from '#/pages/common/records';
+import type { MeasurementInfo } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { areaOf } from '../bill/texts';
+
+interface SectionProps {
+  bill: MeasurementInfo;
+  /** Offers to change what the section says. */
+  onEdit?: () => void;
+}
+
+const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void }) => (
+  <View style={styles.title}>
+    <AppText role="heading" aria-level={2} style={styles.titleText}>
+      {title}
+    </AppText>
+    {onEdit && (
+      <TouchTarget reach={12} role="button" aria-label={`${t('编辑')} ${title}`} onPress={onEdit}>
+        <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>{t('编辑')}</AppText>
+      </TouchTarget>
+    )}
+  </View>
+);
+
+/** What the measurement is about. */
+export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
+  <View style={styles.section}>
+    <SectionTitle title={t('基本信息')} onEdit={onEdit} />
+    <InfoRows
+      rows={[
+        { leftTitle: t('检查类型：'), content: bill.checkTypeName ?? '' },
+        { leftTitle: t('实测区域：'), content: areaOf(bill) },
+        { leftTitle: t('分部分项工程：'), content: bill.partialName ?? '' },
+        ...(bill.drawingName ? [{ leftTitle: t('图纸定位：'), content: bill.drawingName }] : []),
+      ]}
+    />
+  </View>
+);
+
+/** Who has to mend what failed, and until when. */
+export const RectifyInfo = ({ bill, onEdit }: SectionProps) => {
+  const assigned = (bill.assignmentUsers ?? []).map(({ userNameTo }) => userNameTo).filter(Boolean);
+  const { lastRectificationDate: deadline } = bill;
+  return (
+    <View style={styles.section}>
+      <SectionTitle title={t('整改信息')} onEdit={onEdit} />
+      <InfoRows
+        rows={[
+          { leftTitle: t('整改日期：'), content: deadline ? formatDate(deadline, 'yyyy-MM-dd') : '' },
+          { leftTitle: t('责任单位：'), content: bill.constructionCompanyName ?? '' },
+          { leftTitle: t('责任人：'), content: bill.responsibleUserName ?? '' },
+          ...(assigned.length ? [{ leftTitle: t('被分派人：'), content: assigned.join() }] : []),
+        ]}
+      />
+    </View>
+  );
+};
+
+const styles = StyleSheet.create({
+  section: { marginBottom: 10, paddingBottom: 10, backgroundColor: color.white },
+  title: {
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.row,
+  },
+  titleText: { color: color.text, fontSize: font.title, fontWeight: 'bold' },
+});

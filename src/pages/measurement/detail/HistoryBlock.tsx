@@ -1,0 +1,125 @@
+import { type ReactNode, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import {
+  BILL_TYPE_ITEM_INSPECT,
+  BILL_TYPE_ITEM_RECTIFY,
+  BILL_TYPE_ITEM_REVIEW,
+  formatUnixtimestamp,
+  tagOf,
+  toMeasurementQualifiedName,
+} from '#/core/constants';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { color, font, size, space, stateTag } from '#/core/tokens';
+import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
+import type { MeasurementItemRecord, MeasurementProgress } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { ItemCard } from '../items/ItemCard';
+
+const Items = ({ title, items = [] }: { title: string; items?: readonly MeasurementItemRecord[] }) => (
+  <View style={styles.items}>
+    <AppText style={styles.title}>{title}</AppText>
+    {items.map((record) => (
+      <ItemCard key={record.itemId} record={record} />
+    ))}
+  </View>
+);
+
+interface HeaderProps {
+  step: MeasurementProgress;
+  /** Whether what the step was about is in sight, where a press shows it. */
+  isOpen?: boolean;
+  onPress?: () => void;
+}
+
+/** Who did a step and when, with its outcome. */
+export function StepHeader({ step, isOpen, onPress }: HeaderProps) {
+  const { billType, handlerName = '', handlerTitle, commitTime, isOk } = step;
+  return (
+    <Pressable
+      role={onPress && 'button'}
+      aria-expanded={isOpen}
+      disabled={!onPress}
+      style={({ pressed }) => [styles.header, pressed && styles.pressed]}
+      onPress={onPress}
+    >
+      <View style={styles.who}>
+        <InspectionProgressItemView
+          showType="user"
+          userName={handlerTitle ? `${handlerName}-${handlerTitle}` : handlerName}
+          actionDate={formatUnixtimestamp(commitTime)}
+        />
+      </View>
+      <StateTag text={t(billType)} colours={tagOf(billType) ?? stateTag.draft} />
+      {typeof isOk === 'boolean' && (
+        <Image
+          source={loadIcon(isOk ? 'icon_measurement_qualified' : 'icon_measurement_unqualified')}
+          aria-label={t(toMeasurementQualifiedName(isOk))}
+          style={styles.stamp}
+          resizeMode="contain"
+        />
+      )}
+      {onPress && (
+        <Image
+          source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
+          style={styles.arrow}
+          tintColor={color.hint}
+        />
+      )}
+    </Pressable>
+  );
+}
+
+interface Props {
+  step: MeasurementProgress;
+  /** Unfolded at the start. */
+  open?: boolean;
+  /** Stands below what was measured. */
+  children?: ReactNode;
+}
+
+/** The measurement itself, a rectification or a review: who did it, when, and with which outcome. */
+export function HistoryBlock({ step, open = false, children }: Props) {
+  const [isOpen, setIsOpen] = useState(open);
+  const { billType, items, description, files = [], lastRectificationDate: deadline } = step;
+  const isAnswer = billType === BILL_TYPE_ITEM_RECTIFY || billType === BILL_TYPE_ITEM_REVIEW;
+  return (
+    <View style={styles.block}>
+      <StepHeader step={step} isOpen={isOpen} onPress={() => setIsOpen(!isOpen)} />
+      {isOpen && (
+        <>
+          {billType === BILL_TYPE_ITEM_INSPECT && <Items title={t('实测细项')} items={items} />}
+          {billType === BILL_TYPE_ITEM_REVIEW && <Items title={t('复查细项')} items={items} />}
+          {isAnswer && (
+            <InspectionProgressItemView
+              showType="description"
+              description={description}
+              descriptionDate={deadline ? `${t('整改日期：')}${formatDate(deadline, 'yyyy-MM-dd')}` : undefined}
+            />
+          )}
+          {isAnswer && <InspectionProgressItemView showType="images" urls={files} />}
+          {children}
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { paddingBottom: 12, borderBottomWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingVertical: 6,
+    paddingRight: space.row,
+    backgroundColor: color.white,
+  },
+  pressed: { backgroundColor: color.line },
+  who: { flex: 1 },
+  stamp: { width: size.target, height: size.target },
+  arrow: { width: 16, height: 16 },
+  items: { marginTop: 10, paddingTop: 10, backgroundColor: color.page },
+  title: { marginHorizontal: space.card, marginBottom: 8, color: color.textSecond, fontSize: font.body },
+});

@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { toQcStateShowColor } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame } from '#/pages/common/records';
+import { billActions } from '../bill/billActions';
+import { useMeasurement } from '../bill/useMeasurement';
+import { MeasurementDetailView } from './MeasurementDetailView';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { item: { value: { id: Id }; projectId?: Id; deptId?: Id }; readonly?: boolean } };
+}
+
+/** One bill with its history and what the user may do with it now. */
+export default function MeasurementDetailPage({ navigation, route }: Props) {
+  const { item, readonly } = route.params;
+  const projectId = item.projectId ?? item.deptId;
+  const { bill, error, retry } = useMeasurement(item.value.id, projectId);
+  const [isGone, setIsGone] = useState(false);
+  const onRemoved = () => {
+    setIsGone(true);
+    storage.goBack(navigation, route.key);
+  };
+  return (
+    <DetailFrame
+      title={t('检查单')}
+      headerColor={bill && toQcStateShowColor(bill.inspectionInfo.qcState)}
+      onBack={() => storage.goBack(navigation)}
+      error={isGone ? undefined : error}
+      onRetry={retry}
+      actions={bill && !readonly ? billActions(bill.inspectionInfo, { projectId, onRemoved }) : []}
+    >
+      {bill && <MeasurementDetailView bill={bill} readonly={readonly} />}
+    </DetailFrame>
+  );
+}

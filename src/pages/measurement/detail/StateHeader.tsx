@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { toQcStateShow, toQcStateShowColor } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font, size, space } from '#/core/tokens';
+import type { MeasurementInfo } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { TouchTarget } from '#/widgets/TouchTarget';
+
+interface Props {
+  bill: MeasurementInfo;
+  /** Leaves out the way to what was measured here before. */
+  readonly?: boolean;
+}
+
+/** The state of a bill in its colour, which the header of the page shares. */
+export function StateHeader({ bill, readonly }: Props) {
+  const tint = toQcStateShowColor(bill.qcState);
+  const openHistory = () => storage.pushNext(null, 'MeasurementListHistoryPage', { filter: { id: bill.id } });
+  return (
+    <View style={[styles.band, { backgroundColor: tint }]}>
+      <AppText style={styles.state}>{t(toQcStateShow(bill.qcState))}</AppText>
+      {bill.isManualSet && <AppText style={[styles.byHand, { color: tint }]}>{t('特批')}</AppText>}
+      <View style={styles.fill} />
+      {!readonly && (
+        <TouchTarget reach={{ x: 12 }} role="button" style={styles.history} onPress={openHistory}>
+          <AppText style={styles.historyText}>{t('历史单据')}</AppText>
+        </TouchTarget>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.row },
+  state: { color: color.white, fontSize: 24, fontWeight: 'bold' },
+  byHand: {
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderRadius: 4,
+    overflow: 'hidden',
+    backgroundColor: color.white,
+    fontSize: font.note,
+  },
+  fill: { flex: 1 },
+  history: { minHeight: size.target, justifyContent: 'center' },
+  historyText: { color: color.white, fontSize: font.value, textDecorationLine: 'underline' },
+});

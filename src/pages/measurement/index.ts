@@ -1,0 +1,25 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** Actual measurements of finished work: what is out of tolerance is rectified and measured again. */
+export const measurement: FeatureRegistry = {
+  pages: {
+    MeasurementModulePage: lazyPage(() => import('./list/MeasurementModulePage')),
+    MeasurementSearchPage: lazyPage(() => import('./list/MeasurementSearchPage')),
+    MeasurementListHistoryPage: lazyPage(() => import('./list/MeasurementListHistoryPage')),
+    MeasurementDetailPage: lazyPage(() => import('./detail/MeasurementDetailPage')),
+    MeasurementBasicInfoPage: lazyPage(() => import('./create/MeasurementBasicInfoPage')),
+    MeasurementItemListPage: lazyPage(() => import('./create/MeasurementItemListPage')),
+    MeasurementParticipantPage: lazyPage(() => import('./create/MeasurementParticipantPage')),
+    MeasurementEditPage: lazyPage(() => import('./create/MeasurementEditPage')),
+    TreeSelectPage: lazyPage(() => import('./create/TreeSelectPage')),
+    MeasurementRecordListPage: lazyPage(() => import('./record/MeasurementRecordListPage')),
+    MeasurementRecordAddPage: lazyPage(() => import('./record/MeasurementRecordAddPage')),
+    MeasurementItemDetailPage: lazyPage(() => import('./record/MeasurementItemDetailPage')),
+    MeasurementResultPage: lazyPage(() => import('./result/MeasurementResultPage')),
+    MeasurementReviewCreatePage: lazyPage(() => import('./review/MeasurementReviewCreatePage')),
+    MeasurementReviewResultPage: lazyPage(() => import('./review/MeasurementReviewResultPage')),
+    MeasurementRectificationCreatePage: lazyPage(() => import('./rectification/MeasurementRectificationCreatePage')),
+  },
+  views: {},
+  reducers: {},
+};

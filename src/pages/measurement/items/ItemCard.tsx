@@ -1,0 +1,105 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { tagOf, toMeasurementQualifiedName } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, radius, size, space, stateTag } from '#/core/tokens';
+import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
+import { StateTag } from '#/pages/common/records';
+import type { MeasurementItemRecord } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { Readings } from './Readings';
+
+interface Props {
+  record: MeasurementItemRecord;
+  /** Opens the item to be measured, or measured again. */
+  onMeasure?: () => void;
+}
+
+const openStandard = (item: MeasurementItemRecord) =>
+  storage.pushNext(null, 'MeasurementItemDetailPage', { item: { itemId: item.itemId } });
+
+/** An item of a bill with everything that was measured of it, and the way to measure it. */
+export function ItemCard({ record, onMeasure }: Props) {
+  const { itemName, isOk, standard, checkPointCount, groupNum, measurementRecords = [], files = [] } = record;
+  const isMeasured = measurementRecords.length > 0 || files.length > 0;
+  const groupSize = groupNum ? (checkPointCount ?? 0) / groupNum : 0;
+  const unit = standard?.unit;
+  const verdict = toMeasurementQualifiedName(isOk);
+  return (
+    <View style={styles.card}>
+      <View style={styles.header}>
+        <AppText numberOfLines={1} style={styles.name}>
+          {itemName}
+        </AppText>
+        <TouchTarget
+          reach={13}
+          role="button"
+          aria-label={`${t('标准说明')} ${itemName}`}
+          onPress={() => openStandard(record)}
+        >
+          <Image source={loadIcon('icon_benchmark')} style={styles.icon} tintColor={AppTheme.imageTintColor} />
+        </TouchTarget>
+        <View style={styles.fill} />
+        {typeof isOk === 'boolean' && <StateTag text={t(verdict)} colours={tagOf(verdict) ?? stateTag.draft} />}
+      </View>
+      {measurementRecords.map((area, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: areas are known by their number
+        <View key={index} style={styles.area}>
+          <View style={styles.label}>
+            <AppText style={styles.labelText}>{`${t('测区')}${index + 1}`}</AppText>
+            {!!unit && <AppText style={styles.unit}>{`(${unit})`}</AppText>}
+          </View>
+          <Readings area={area} groupSize={groupSize} />
+        </View>
+      ))}
+      {files.length > 0 && (
+        <View style={styles.area}>
+          <AppText style={[styles.label, styles.labelText]}>{t('现场照片')}</AppText>
+          <SimpleNetImagesView files={files.map((file) => ({ ...file, url: undefined }))} allowSingle={false} />
+        </View>
+      )}
+      {onMeasure && (
+        <Pressable
+          role="button"
+          aria-label={`${isMeasured ? t('重新测量') : t('添加测量记录')} ${itemName}`}
+          style={({ pressed }) => [styles.measure, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
+          onPress={onMeasure}
+        >
+          <AppText style={{ color: AppTheme.primaryColor, fontSize: font.value }}>
+            {isMeasured ? t('重新测量') : `+ ${t('添加测量记录')}`}
+          </AppText>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: space.card,
+    marginBottom: 10,
+    padding: space.card,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  header: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flexShrink: 1, color: color.text, fontSize: font.title, fontWeight: 'bold' },
+  icon: { width: size.iconSmall, height: size.iconSmall },
+  fill: { flex: 1 },
+  area: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 6 },
+  label: { width: 68 },
+  labelText: { color: color.textSecond, fontSize: font.body },
+  unit: { color: color.hint, fontSize: font.note },
+  measure: {
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 8,
+    borderWidth: 1,
+    borderRadius: radius.card,
+  },
+  pressed: { backgroundColor: color.line },
+});

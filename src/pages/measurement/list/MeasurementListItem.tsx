@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import {
+  formatUnixtimestamp,
+  tagOf,
+  toMeasurementQualifiedColor,
+  toMeasurementQualifiedName,
+  toQcStateShow,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font, size, space, stateTag } from '#/core/tokens';
+import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
+import type { MeasurementInfo } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { billActions, mayContinue } from '../bill/billActions';
+import { titleOf } from '../bill/texts';
+
+interface Props {
+  bill: MeasurementInfo;
+  /** Nothing can be done with the bill but to look at it. */
+  readonly?: boolean;
+}
+
+const open = (bill: MeasurementInfo, readonly: boolean) => {
+  const continues = mayContinue(bill);
+  if (continues && readonly) return;
+  const item = { key: String(bill.id), value: bill };
+  if (continues) storage.pushNext(null, 'MeasurementEditPage', { item });
+  else storage.pushNext(null, 'MeasurementDetailPage', { item, readonly });
+};
+
+/** The card of a bill; its foot unfolds the items with their verdicts. */
+export function MeasurementListItem({ bill, readonly = false }: Props) {
+  const [isOpen, setIsOpen] = useState(false);
+  const state = toQcStateShow(bill.qcState);
+  const title = titleOf(bill);
+  const items = bill.items ?? [];
+  return (
+    <RecordCard
+      label={`${title} ${state}`}
+      header={
+        <View style={styles.header}>
+          <AppText numberOfLines={1} style={styles.title}>
+            {title}
+          </AppText>
+          <StateTag text={t(state)} colours={tagOf(state) ?? stateTag.draft} />
+        </View>
+      }
+      foot={
+        <CardFoot
+          flag={
+            <Pressable
+              role="button"
+              aria-expanded={isOpen}
+              style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
+              onPress={() => setIsOpen(!isOpen)}
+            >
+              <AppText style={styles.foldText}>{t('检查单详情')}</AppText>
+              <Image
+                source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
+                style={styles.arrow}
+                tintColor={color.hint}
+              />
+            </Pressable>
+          }
+        >
+          {!readonly && billActions(bill).map((action) => <CardAction key={action.text} action={action} />)}
+        </CardFoot>
+      }
+      onPress={() => open(bill, readonly)}
+    >
+      <AppText style={styles.time}>{formatUnixtimestamp(bill.updateTime)}</AppText>
+      {isOpen && (
+        <View style={styles.items}>
+          {items.map(({ itemId, itemName, isOk }) => (
+            <View key={itemId} style={styles.item}>
+              <AppText style={styles.name}>{itemName}</AppText>
+              <AppText style={{ color: toMeasurementQualifiedColor(isOk), fontSize: font.body }}>
+                {t(toMeasurementQualifiedName(isOk))}
+              </AppText>
+            </View>
+          ))}
+        </View>
+      )}
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flex: 1, color: color.text, fontSize: font.title },
+  fold: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  pressed: { opacity: 0.6 },
+  foldText: { color: color.textSecond, fontSize: font.body },
+  arrow: { width: 16, height: 16 },
+  time: { color: color.hint, fontSize: font.note },
+  items: { marginTop: 10, paddingTop: 4, borderTopWidth: 1, borderColor: color.line },
+  item: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.card },
+  name: { flex: 1, color: color.textSecond, fontSize: font.body },
+});

@@ -1,0 +1,66 @@
+import { useCallback } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import {
+  getMeasurementInventoryAll,
+  type MeasurementInfo,
+  searchMeasurementInventoryFuzzyMatchResults,
+} from '#/services/measurement';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { RowInfo } from '#/widgets/lists/SectionedList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { MEASUREMENTS_CHANGED } from '../bill/changes';
+import { dayOf } from '../bill/texts';
+import { MeasurementListItem } from './MeasurementListItem';
+
+interface Props {
+  /** Empty for all; "history" lists what was measured in the same place. */
+  qcState?: string;
+  filter?: { id: Id };
+  /** Shows what a search finds, in place of a state. */
+  keywords?: string;
+  readonly?: boolean;
+  /** The user sees this list; the others wait with reloading. */
+  active?: boolean;
+  /** Runs whenever the list begins anew. */
+  onReload?: () => void;
+}
+
+const PAGE = 10;
+
+/** The current project's measurements by the day of their last change. */
+export function MeasurementListView({ qcState, filter, keywords, readonly = false, active, onReload }: Props) {
+  const list = useRecords({
+    load: async (page) => {
+      const project = storage.loadProject();
+      const reply =
+        keywords === undefined
+          ? await getMeasurementInventoryAll(project, qcState, page, PAGE, filter && { ...filter })
+          : await searchMeasurementInventoryFuzzyMatchResults(project, keywords, page, PAGE);
+      return reply?.data;
+    },
+    query: { qcState, filter, keywords },
+    reloadOn: [MEASUREMENTS_CHANGED],
+    active,
+    onReload,
+  });
+  const renderRow = useCallback(
+    ({ item }: RowInfo<MeasurementInfo>) => <MeasurementListItem bill={item} readonly={readonly} />,
+    [readonly],
+  );
+  const emptyText = () => {
+    if (keywords) return t('很抱歉，没有找到相关的内容');
+    return readonly || storage.isSGDW() ? t('暂无数据') : t('暂无数据，点击“+”按钮新建');
+  };
+  return (
+    <RecordList
+      list={list}
+      titleOf={dayOf}
+      cardWidth={380}
+      renderRow={renderRow}
+      empty={<NoDataView text={emptyText()} onPress={list.reload} />}
+    />
+  );
+}

@@ -1,0 +1,92 @@
+import { useEffect } from 'react';
+import { MEASUREMENT_CLASSIFY_STATUS_LIST } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { findPageByKey, findViewByKey } from '#/core/lookup';
+import type { LazyComponent } from '#/core/registry';
+import { type Navigator, storage } from '#/core/session';
+import { ModulePage } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import { getMeasurementInventorySummary } from '#/services/measurement';
+import { OfflineStateUtil } from '#/services/network';
+import { BarItems } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { NoDataView } from '#/widgets/NoDataView';
+import { MeasurementListView } from './MeasurementListView';
+
+/** The menu entry whose web module shows the statistics. */
+const STATISTICS_MENU = -19888;
+const STATISTICS = 'homeMeasuredData';
+
+/** Contractors have no drafts of their own, so their second tab is left out. */
+const tabsOfUser = () =>
+  MEASUREMENT_CLASSIFY_STATUS_LIST.filter((_tab, index) => index !== 1 || !storage.isSGDW()).map(({ name, state }) => ({
+    title: t(name),
+    state,
+  }));
+
+const loadCounts = async () => {
+  if (!OfflineStateUtil.isOnLine() || !predicates.isMeasurementBrowser()) return undefined;
+  const counts = (await getMeasurementInventorySummary(storage.loadProject()))?.data ?? [];
+  // The first tab lists everything and has no count.
+  return Object.fromEntries(counts.filter(({ qcState }) => qcState).map(({ qcState, count }) => [qcState, count]));
+};
+
+const MeasurementChecklistView = () => (
+  <StateTabs
+    tabs={tabsOfUser()}
+    loadCounts={loadCounts}
+    renderList={({ state }, pane) => <MeasurementListView {...pane} qcState={state} />}
+  />
+);
+
+function MeasurementDataView({ navigation }: { navigation: Navigator }) {
+  const WebModule = findViewByKey('ThirdView');
+  return WebModule ? (
+    <WebModule menuId={STATISTICS_MENU} moduleCode={STATISTICS} navigation={navigation} />
+  ) : (
+    <NoDataView />
+  );
+}
+
+/** Whoever measures goes where there is no network: what he opens next is fetched before. */
+const fetchNextPages = () => {
+  for (const name of ['MeasurementBasicInfoPage', 'MeasurementRecordAddPage', 'MeasurementResultPage']) {
+    const page: Partial<LazyComponent> | undefined = findPageByKey(name);
+    page?.preload?.().catch((error: unknown) => logError(name, error));
+  }
+};
+
+/** The page behind the tile: the bills, and the statistics of everything that was measured. */
+export default function MeasurementModulePage({ navigation }: { navigation: Navigator }) {
+  useEffect(() => {
+    const timer = setTimeout(fetchNextPages, 1000);
+    return () => clearTimeout(timer);
+  }, []);
+  const search = () => storage.pushNext(navigation, 'MeasurementSearchPage');
+  return (
+    <ModulePage
+      navigation={navigation}
+      tabs={[
+        {
+          title: t('抽检清单'),
+          icon: 'icon_tab_quality_list',
+          renderRight: () =>
+            OfflineStateUtil.isOnLine() && (
+              <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={search} />
+            ),
+          renderContent: () => <MeasurementChecklistView />,
+        },
+        {
+          title: t('实测数据'),
+          icon: 'icon_tab_check_point',
+          renderContent: () => <MeasurementDataView navigation={navigation} />,
+        },
+      ]}
+      onCreate={
+        predicates.isMeasurementCreate() ? () => storage.pushNext(navigation, 'MeasurementBasicInfoPage') : undefined
+      }
+    />
+  );
+}

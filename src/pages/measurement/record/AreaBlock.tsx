@@ -1,0 +1,76 @@
+import { memo, useMemo, useSyncExternalStore } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, size, space, stateTag } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import type { CellFocus } from './cellFocus';
+import { PointField } from './cells';
+import type { ItemInput } from './ItemInput';
+
+interface Props {
+  input: ItemInput;
+  focus: CellFocus;
+  /** Of the area, which keeps it when its number changes. */
+  areaKey: string;
+  index: number;
+}
+
+/** One measured area: its verdict, and a field for each of its points. */
+export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index }: Props) {
+  const isOk = useSyncExternalStore(input.subscribe, () => input.areaOf(areaKey).isOk ?? null);
+  const name = `${t('测区')}${index + 1}`;
+  const groups = useMemo(() => {
+    const size = Math.ceil(input.pointCount / Math.max(input.item.groupNum ?? 1, 1));
+    const places = Array.from({ length: input.pointCount }, (_, point) => ({ area: areaKey, point }));
+    return places.flatMap(({ point }) => (point % size === 0 ? [places.slice(point, point + size)] : []));
+  }, [input, areaKey]);
+  return (
+    <View style={styles.area}>
+      <View style={styles.header}>
+        <AppText style={styles.name}>{name}</AppText>
+        {isOk !== null && (
+          <AppText style={[styles.verdict, { color: isOk ? stateTag.done.text : stateTag.act.text }]}>
+            {isOk ? t('合格') : t('不合格')}
+          </AppText>
+        )}
+        <View style={styles.fill} />
+        {index > 0 && (
+          <TouchTarget
+            reach={8}
+            role="button"
+            aria-label={`${t('删除')} ${name}`}
+            style={styles.remove}
+            onPress={() => input.remove(areaKey)}
+          >
+            <AppText style={styles.minus}>{t('删除')}</AppText>
+          </TouchTarget>
+        )}
+      </View>
+      {groups.map((places) => (
+        <View key={places[0]?.point} style={styles.points}>
+          {places.map((place) => (
+            <PointField key={place.point} {...{ input, focus, place }} label={`${name} ${place.point + 1}`} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  area: {
+    paddingHorizontal: space.row,
+    paddingBottom: 4,
+    borderBottomWidth: 1,
+    borderColor: color.lineDay,
+    backgroundColor: color.white,
+  },
+  header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { color: color.text, fontSize: font.title, fontWeight: 'bold' },
+  verdict: { fontSize: font.body },
+  fill: { flex: 1 },
+  remove: { paddingVertical: 6 },
+  minus: { color: color.errorText, fontSize: font.body },
+  points: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 10 },
+});

@@ -1,0 +1,145 @@
+import type { CheckPoint, ItemStandard, MeasureArea, MeasurementItemRecord, Verdict } from '#/services/measurement';
+import { isMissing, judgeArea, judgeItem, judgePoint, judgeTypeOf, needsDesignValue, type Value } from '../judging';
+import type { KeptReadings } from './keptReadings';
+
+interface AreaEntry {
+  /** Stays with the area when those before it are taken away. */
+  key: string;
+  area: MeasureArea;
+}
+
+export const MOST_AREAS = 99;
+
+/** Older bills keep the readings of an area without points. */
+const withPoints = ({ measureValues, ...area }: MeasureArea): MeasureArea =>
+  measureValues ? { ...area, areaRecords: [{ measureValues, isOk: area.isOk }] } : area;
+
+const nothing: CheckPoint = {};
+
+/**
+ * The readings of one item while they are typed. A change judges its own point and area and tells the views, each of
+ * which draws again only if what it shows has become another.
+ */
+export class ItemInput {
+  /** Another list only when areas come or go. */
+  areas: readonly AreaEntry[];
+  designValue: Value;
+  files: NonNullable<MeasurementItemRecord['files']>;
+  isChanged = false;
+  private readonly listeners = new Set<() => void>();
+  private lastKey = 0;
+
+  constructor(
+    readonly item: ItemStandard,
+    { measurementRecords, designValues, files }: KeptReadings,
+  ) {
+    const areas = measurementRecords?.length ? measurementRecords : [{}];
+    this.areas = areas.map((area) => this.entryOf(withPoints(area)));
+    this.designValue = designValues?.[0]?.value;
+    this.files = files ?? [];
+  }
+
+  subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  areaOf = (key: string): MeasureArea => this.areas.find((one) => one.key === key)?.area ?? nothing;
+
+  pointOf = (key: string, place: number): CheckPoint => this.areaOf(key).areaRecords?.[place] ?? nothing;
+
+  /** How many points an area offers. */
+  get pointCount(): number {
+    return Math.max(this.item.checkPointCount ?? 1, 1);
+  }
+
+  /** Takes a reading; a point that is measured several times has a place for each. */
+  read(key: string, place: number, value: Value, index = 0): void {
+    const point = this.pointOf(key, place);
+    const others = (point.measureValues ?? []).filter((one) => one.index !== index);
+    const measureValues = [...others, { index, value }].sort((a, b) => a.index - b.index);
+    this.setPoint(key, place, judgePoint({ ...point, measureValues }, this.item, this.designValue));
+  }
+
+  /** Gives a point the verdict that the user has settled; its next reading is judged again. */
+  judgeByHand(key: string, place: number, isOk: Verdict): void {
+    this.setPoint(key, place, { ...this.pointOf(key, place), isOk, isBurstPoint: false });
+  }
+
+  setDesignValue(value: Value): void {
+    this.designValue = value;
+    for (const entry of this.areas) {
+      const points = entry.area.areaRecords?.map((point) => judgePoint(point, this.item, value));
+      entry.area = judgeArea({ ...entry.area, areaRecords: points }, this.item, value);
+    }
+    this.tell();
+  }
+
+  /** Keeps the first areas with their readings, and adds empty ones. */
+  setAmount(amount: number): void {
+    const added = Array.from({ length: Math.max(amount - this.areas.length, 0) }, () => this.entryOf({}));
+    this.areas = [...this.areas.slice(0, amount), ...added];
+    this.tell();
+  }
+
+  remove(key: string): void {
+    this.areas = this.areas.filter((one) => one.key !== key);
+    this.tell();
+  }
+
+  setMark(key: string, mark?: Pick<MeasureArea, 'drawingPositionX' | 'drawingPositionY'>): void {
+    this.setArea(key, { ...this.areaOf(key), drawingPositionX: undefined, drawingPositionY: undefined, ...mark });
+  }
+
+  setFiles(files: ItemInput['files']): void {
+    this.files = files;
+    this.tell();
+  }
+
+  /** Nothing is left to save. */
+  settle(): void {
+    this.isChanged = false;
+    for (const listener of [...this.listeners]) listener();
+  }
+
+  /** Why the readings cannot be judged, or nothing. */
+  problem(): 'standard' | 'design' | undefined {
+    if (!judgeTypeOf(this.item)) return 'standard';
+    return needsDesignValue(this.item) && isMissing(this.designValue) ? 'design' : undefined;
+  }
+
+  toRecord(): Required<KeptReadings> {
+    const measurementRecords = this.areas.map(({ area }) => area);
+    return {
+      measurementRecords,
+      isOk: judgeItem(measurementRecords),
+      designValues: isMissing(this.designValue) ? [] : [{ value: this.designValue }],
+      files: this.files,
+    };
+  }
+
+  private entryOf(area: MeasureArea): AreaEntry {
+    this.lastKey += 1;
+    return { key: String(this.lastKey), area };
+  }
+
+  private setPoint(key: string, place: number, point: CheckPoint): void {
+    const area = this.areaOf(key);
+    const length = Math.max(area.areaRecords?.length ?? 0, place + 1);
+    const areaRecords = Array.from({ length }, (_, index) =>
+      index === place ? point : (area.areaRecords?.[index] ?? nothing),
+    );
+    this.setArea(key, judgeArea({ ...area, areaRecords }, this.item, this.designValue));
+  }
+
+  private setArea(key: string, area: MeasureArea): void {
+    const entry = this.areas.find((one) => one.key === key);
+    if (entry) entry.area = area;
+    this.tell();
+  }
+
+  private tell(): void {
+    this.isChanged = true;
+    for (const listener of [...this.listeners]) listener();
+  }
+}

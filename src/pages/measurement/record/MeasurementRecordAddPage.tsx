@@ -1,0 +1,174 @@
+import { useCallback, useRef, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { sendFiles } from '#/pages/common/bills/sendFiles';
+import type { FormNavigation } from '#/pages/common/forms/engine';
+import type { MeasurementItemRecord } from '#/services/measurement';
+import { serverMessage } from '#/services/request';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { useMeasurement } from '../bill/useMeasurement';
+import { useReview } from '../review/useReview';
+import { ItemForm } from './ItemForm';
+import { ItemInput } from './ItemInput';
+import { loadReadings, readingsKey } from './keptReadings';
+import { saveItem, saveReviewItem } from './saveItem';
+import { loadStandard } from './standards';
+import { useKeptReadings } from './useKeptReadings';
+
+interface Props {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; params: { id: Id; itemId: Id; isReview?: boolean } };
+}
+
+interface Items {
+  records: MeasurementItemRecord[] | undefined;
+  error: unknown;
+  retry: () => void;
+  save: (record: MeasurementItemRecord) => Promise<void>;
+}
+
+interface EditorProps {
+  input: ItemInput;
+  storeKey: string;
+  record: MeasurementItemRecord;
+  navigation: FormNavigation;
+  save: Items['save'];
+  onSaved: () => void;
+  /** There is another item to go on with. */
+  onNext?: () => void;
+}
+
+/** Why the readings cannot be judged, and so not saved. */
+const refusalOf = (input: ItemInput): string | undefined => {
+  const { id, name = '' } = input.item;
+  const refusals = {
+    design: t('请先填写设计值'),
+    standard: `${t('标准数据错误!')}\nid:${id},\nname:${name}`,
+  };
+  const problem = input.problem();
+  return problem && refusals[problem];
+};
+
+/** Does a step of saving, or tells the user that it failed. */
+const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise<Result | undefined> => {
+  try {
+    return await step;
+  } catch (error) {
+    logError('saving an item', error);
+    Toast.fail(serverMessage(error, failure), 2);
+    return undefined;
+  }
+};
+
+function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext }: EditorProps) {
+  useKeptReadings(input, storeKey);
+  const sending = useRef(false);
+  const isSending = useCallback(() => sending.current, []);
+
+  const send = async (then: () => void) => {
+    Keyboard.dismiss();
+    const refusal = refusalOf(input);
+    if (refusal) return Toast.info(refusal, 2);
+    if (sending.current) return;
+    sending.current = true;
+    Toast.loading('', 60);
+    const { itemId, itemName } = record;
+    const files = await attempt(sendFiles(input.files), t('上传图片失败'));
+    const saving = async () => {
+      await save({ itemId, itemName, ...input.toRecord(), files });
+      return true;
+    };
+    const isSaved = files && (await attempt(saving(), t('保存测量数据失败')));
+    sending.current = false;
+    if (!isSaved) return;
+    Toast.hide();
+    input.settle();
+    then();
+  };
+  return (
+    <ItemForm
+      {...{ input, navigation, isSending }}
+      actions={[
+        ...(onNext ? [{ text: t('下一项'), tone: 'second' as const, onPress: () => void send(onNext) }] : []),
+        { text: t('保存'), tone: 'main', onPress: () => void send(onSaved) },
+      ]}
+    />
+  );
+}
+
+/** Loads how the item is judged, and what was typed for it and never saved. */
+function ItemLoader({ record, storeKey, ...props }: Omit<EditorProps, 'input'>) {
+  const { itemId } = record;
+  const { records, error, retry } = useRecords({
+    load: async () => {
+      const [item, kept] = await Promise.all([loadStandard(itemId), loadReadings(storeKey)]);
+      const input = new ItemInput(item, kept ?? record);
+      // What was kept is still to be saved.
+      input.isChanged = Boolean(kept);
+      return [{ id: itemId, input }];
+    },
+    query: { itemId },
+  });
+  if (error) return <NoDataView text={t('获取细项标准失败')} onPress={retry} />;
+  const [loaded] = records;
+  return loaded ? <ItemEditor {...props} {...{ record, storeKey }} input={loaded.input} /> : <LoadingView />;
+}
+
+function Measuring({ navigation, route, records, error, retry, save }: Props & Items) {
+  const { id, isReview } = route.params;
+  const [itemId, setItemId] = useState(route.params.itemId);
+  const index = records?.findIndex((one) => sameId(one.itemId, itemId)) ?? -1;
+  const [record, next] = records?.slice(index, index + 2) ?? [];
+  const close = () => storage.goBack(navigation, route.key);
+  const content = () => {
+    if (error) return <FailedView error={error} onRetry={retry} />;
+    if (!record || index < 0) return <LoadingView />;
+    return (
+      <ItemLoader
+        key={itemId}
+        {...{ record, navigation, save }}
+        storeKey={readingsKey(id, itemId, isReview)}
+        onSaved={close}
+        onNext={next && (() => setItemId(next.itemId))}
+      />
+    );
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={index < 0 ? '' : `${index + 1}/${records?.length}`}
+        onBack={() => storage.goBack(navigation)}
+      />
+      {content()}
+    </View>
+  );
+}
+
+function MeasureBill(props: Props) {
+  const { id } = props.route.params;
+  const { bill, error, retry } = useMeasurement(id);
+  const records = bill && (bill.inspectionInfo.items ?? []);
+  return <Measuring {...props} {...{ records, error, retry }} save={(record) => saveItem(id, records ?? [], record)} />;
+}
+
+function MeasureAgain(props: Props) {
+  const review = useReview(props.route.params.id);
+  const [submitKey] = useState(() => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`);
+  return <Measuring {...props} {...review} save={(record) => saveReviewItem(review, record, submitKey)} />;
+}
+
+/** The readings of one item after the other, of a bill or of its review. */
+export default function MeasurementRecordAddPage(props: Props) {
+  return props.route.params.isReview ? <MeasureAgain {...props} /> : <MeasureBill {...props} />;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

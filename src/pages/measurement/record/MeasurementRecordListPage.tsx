@@ -1,0 +1,43 @@
+import { useEffect } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame } from '#/pages/common/records';
+import { useMeasurement } from '../bill/useMeasurement';
+import { openWithResult } from '../result/openResult';
+import { ItemCards } from './ItemCards';
+import { fetchStandards } from './standards';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { id: Id } };
+}
+
+/** Fetches how the items are judged, since there may be no network where they are measured. */
+export function useStandards(items: readonly { itemId: Id }[] = []): void {
+  const ids = items.map(({ itemId }) => itemId).join();
+  useEffect(() => {
+    if (ids) fetchStandards(ids.split(','));
+  }, [ids]);
+}
+
+/** The items of a new bill, to be measured one after the other. */
+export default function MeasurementRecordListPage({ navigation, route }: Props) {
+  const { id } = route.params;
+  const { bill, error, retry } = useMeasurement(id);
+  const records = bill?.inspectionInfo.items ?? [];
+  useStandards(records);
+  return (
+    <DetailFrame
+      title={t('开始测量')}
+      onBack={() => storage.goBack(navigation)}
+      error={error}
+      onRetry={retry}
+      actions={[
+        { text: t('实测结果'), tone: 'main', onPress: () => openWithResult('MeasurementResultPage', id, records) },
+      ]}
+    >
+      {bill && <ItemCards billId={id} records={records} />}
+    </DetailFrame>
+  );
+}

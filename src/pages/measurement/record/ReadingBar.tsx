@@ -1,0 +1,84 @@
+import { useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, radius, size, stateTag } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { keepFocus } from '#/widgets/inputs/keepFocus';
+import { judgeTypeOf, readingsOf } from '../judging';
+import type { CellFocus } from './cellFocus';
+import type { ItemInput } from './ItemInput';
+
+interface KeyProps {
+  text: string;
+  label?: string;
+  tint?: string;
+  onPress: () => void;
+}
+
+const Key = ({ text, label, tint = color.text, onPress }: KeyProps) => (
+  <Pressable
+    {...keepFocus}
+    role="button"
+    aria-label={label}
+    // The keyboard's own way on is the return key; the Tab key stays with the readings.
+    tabIndex={-1}
+    style={({ pressed }) => [styles.key, { borderColor: tint }, pressed && styles.pressed]}
+    onPress={onPress}
+  >
+    <AppText style={{ color: tint, fontSize: font.value }}>{text}</AppText>
+  </Pressable>
+);
+
+/**
+ * Stands above the keyboard while a reading is typed: the sign and the way on, which number keys lack, and the verdict
+ * that the user gives himself.
+ */
+export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocus }) {
+  const place = useSyncExternalStore(focus.subscribe, () => focus.current);
+  if (!place) return null;
+  const { area, point, index = 0 } = place;
+  const changeSign = () => {
+    const text = String(readingsOf(input.pointOf(area, point))[index] ?? '');
+    input.read(area, point, text.startsWith('-') ? text.slice(1) : `-${text}`, index);
+  };
+  return (
+    <View role="toolbar" style={styles.bar}>
+      <Key text="±" label={t('正负号')} onPress={changeSign} />
+      <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.next(place)} />
+      {judgeTypeOf(input.item)?.autoCalculate && (
+        <>
+          <AppText numberOfLines={2} style={styles.label}>
+            {t('指定测量结果')}
+          </AppText>
+          <Key text={t('合格')} tint={stateTag.done.text} onPress={() => input.judgeByHand(area, point, true)} />
+          <Key text={t('不合格')} tint={stateTag.act.text} onPress={() => input.judgeByHand(area, point, false)} />
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    borderTopWidth: 1,
+    borderColor: color.lineDay,
+    backgroundColor: color.white,
+  },
+  label: { flex: 1, color: color.textSecond, fontSize: font.note, textAlign: 'right' },
+  key: {
+    minWidth: size.target,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: radius.card,
+  },
+  pressed: { backgroundColor: color.line },
+});

@@ -1,0 +1,158 @@
+import { memo, useState, useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, maxFontScale, radius, size, stateTag } from '#/core/tokens';
+import type { CheckPoint, Verdict } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { readingColour } from '../items/verdict';
+import { averageOf, averageType, booleanType, exact, isMissing, readingsOf, readingsOfAverage } from '../judging';
+import type { CellFocus, CellPlace } from './cellFocus';
+import { useDeviceReading } from './deviceReading';
+import type { ItemInput } from './ItemInput';
+
+interface CellProps {
+  input: ItemInput;
+  focus: CellFocus;
+  place: CellPlace;
+  /** Tells this reading from the others of its area. */
+  label: string;
+}
+
+const usePoint = ({ input, place }: Pick<CellProps, 'input' | 'place'>): CheckPoint =>
+  useSyncExternalStore(input.subscribe, () => input.pointOf(place.area, place.point));
+
+/** A reading that is typed, or that a connected device fills in while the user is in the field. */
+const ReadingField = memo(function ReadingField({ input, focus, place, label }: CellProps) {
+  const point = usePoint({ input, place });
+  const { area, point: pointPlace, index = 0 } = place;
+  const value = readingsOf(point)[index];
+  const [isFocused, setIsFocused] = useState(false);
+  const read = (text: string) => input.read(area, pointPlace, text.trim(), index);
+  useDeviceReading(isFocused, input.item.standard?.unit || 'm', (reading) => {
+    read(reading);
+    focus.next(place);
+  });
+  return (
+    <TextInput
+      ref={(cell) => focus.hold(place, cell)}
+      aria-label={label}
+      aria-invalid={point.isOk === false}
+      style={[
+        styles.field,
+        { color: readingColour(point.isOk, point.isBurstPoint) },
+        point.isOk === false && styles.failed,
+        isFocused && { borderColor: AppTheme.primaryColor },
+      ]}
+      value={isMissing(value) ? '' : String(value)}
+      inputMode="decimal"
+      returnKeyType="next"
+      submitBehavior="submit"
+      selectTextOnFocus
+      maxLength={12}
+      maxFontSizeMultiplier={maxFontScale}
+      onChangeText={read}
+      onSubmitEditing={() => focus.next(place)}
+      onFocus={() => {
+        setIsFocused(true);
+        focus.enter(place);
+      }}
+      onBlur={() => {
+        setIsFocused(false);
+        focus.leave(place);
+      }}
+    />
+  );
+});
+
+/** Nothing is chosen until somebody has looked. */
+const YesNoField = memo(function YesNoField({ input, place, label }: CellProps) {
+  const [value] = readingsOf(usePoint({ input, place }));
+  const choices: [answer: number, verdict: Verdict, name: string][] = [
+    [0, true, t('合格')],
+    [1, false, t('不合格')],
+  ];
+  return (
+    <View role="radiogroup" aria-label={label} style={styles.choices}>
+      {choices.map(([answer, isOk, name]) => {
+        const isChosen = !isMissing(value) && Number(value) === answer;
+        const colours = isOk ? stateTag.done : stateTag.act;
+        return (
+          <Pressable
+            key={answer}
+            role="radio"
+            aria-checked={isChosen}
+            aria-label={`${answer} ${name}`}
+            style={[styles.choice, isChosen && { borderColor: colours.text, backgroundColor: colours.text }]}
+            onPress={() => input.read(place.area, place.point, answer)}
+          >
+            <AppText style={[styles.choiceText, isChosen && { color: color.white }]}>{`${answer}  ${name}`}</AppText>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+});
+
+/** A point that is measured three times; its average counts. */
+function AverageField({ input, focus, place, label }: CellProps) {
+  const point = usePoint({ input, place });
+  const average = averageOf(readingsOf(point));
+  const colours = point.isOk === true ? stateTag.done : point.isOk === false ? stateTag.act : stateTag.draft;
+  return (
+    <View style={styles.average}>
+      {Array.from({ length: readingsOfAverage }, (_, index) => (
+        <ReadingField
+          // biome-ignore lint/suspicious/noArrayIndexKey: readings are known by their place
+          key={index}
+          {...{ input, focus }}
+          place={{ ...place, index }}
+          label={`${label}-${index + 1}`}
+        />
+      ))}
+      <View style={[styles.result, { backgroundColor: colours.ground }]}>
+        <AppText style={styles.resultLabel}>{t('平均值')}</AppText>
+        <AppText numberOfLines={1} style={{ color: colours.text, fontSize: font.value }}>
+          {average === null || Number.isNaN(average) ? '--' : exact(Math.round(average * 100) / 100)}
+        </AppText>
+      </View>
+    </View>
+  );
+}
+
+/** The field for one point, as its item is judged. */
+export const PointField = (props: CellProps) => {
+  const code = props.input.item.judgeType?.code;
+  if (code === booleanType) return <YesNoField {...props} />;
+  return code === averageType ? <AverageField {...props} /> : <ReadingField {...props} />;
+};
+
+const styles = StyleSheet.create({
+  field: {
+    width: 76,
+    minHeight: 48,
+    paddingHorizontal: 4,
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+    fontSize: 22,
+    fontWeight: 'bold',
+    textAlign: 'center',
+  },
+  failed: { borderColor: stateTag.act.text, backgroundColor: stateTag.act.ground },
+  choices: { flexDirection: 'row', gap: 12 },
+  choice: {
+    minWidth: 110,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+  },
+  choiceText: { fontSize: font.value },
+  average: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  result: { minWidth: 76, minHeight: 48, alignItems: 'center', justifyContent: 'center', borderRadius: radius.card },
+  resultLabel: { color: color.textSecond, fontSize: font.note },
+});

@@ -1,0 +1,126 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
+import { FootBar, type RecordAction, useRecordForm } from '#/pages/common/records';
+import {
+  editSaveMeasurementInspection,
+  editSubmitMeasurementInspection,
+  type MeasurementInfo,
+} from '#/services/measurement';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { Toast } from '#/widgets/Toast';
+import { change, removeBill } from '../bill/billActions';
+import { useMeasurement } from '../bill/useMeasurement';
+import { judgeBill } from '../judging';
+import { forgetReadings } from '../record/keptReadings';
+import { closeFlow } from './openResult';
+import { ResultHeader } from './ResultHeader';
+import { rectifyFields } from './rectifyFields';
+
+interface Props {
+  navigation: Navigator & FormNavigation;
+  /** `edit` changes only what has to be rectified. */
+  route: { key: string; name: string; params: { id: Id; edit?: boolean; isRecover?: boolean } };
+}
+
+/** Nothing that was chosen before counts once the switch is off. */
+const nobody = {
+  lastRectificationDate: null,
+  constructionCompanyId: null,
+  constructionCompanyName: null,
+  responsibleUserId: null,
+  responsibleUserName: null,
+  responsibleUserTitle: null,
+};
+
+function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo }) {
+  const { id, edit = false } = route.params;
+  const isOk = judgeBill(bill.items);
+  const isFinal = useRef(false);
+
+  const send = async ({ needRectification, ...values }: Values) => {
+    const stateInfo = {
+      inspectionId: id,
+      isOk,
+      needRectification: Boolean(needRectification),
+      ...(needRectification ? values : nobody),
+    };
+    const project = storage.loadProject();
+    if (!isFinal.current) {
+      const save = () => editSaveMeasurementInspection(project, id, { stateInfo });
+      if (!(await change(save, t('保存测量数据失败')))) return false;
+      Toast.success(t('保存成功'), 1);
+      return true;
+    }
+    const submit = () => editSubmitMeasurementInspection(project, id, { stateInfo }, form.idempotencyKey);
+    if (!(await change(submit, t('提交测量数据失败')))) return false;
+    forgetReadings(id, bill.items);
+    Toast.success(t('提交成功'), 1);
+    return closeFlow;
+  };
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: { key: route.key, name: route.name },
+    params: route.params,
+    question: 'editing',
+    makeFields: (made) => (isOk === true ? [] : rectifyFields(made, bill, edit || Boolean(bill.needRectification))),
+    refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
+    send,
+  });
+  const press = (final: boolean) => () => {
+    isFinal.current = final;
+    void form.submit();
+  };
+  const remove: RecordAction = {
+    text: t('删除'),
+    tone: 'danger',
+    question: {
+      title: t('要删除当前实测实量单据吗？'),
+      text: t('删除后对应的测量细项及数据也将一并删除'),
+      confirm: t('删除'),
+    },
+    onPress: async () => {
+      if (!(await removeBill(bill))) return;
+      form.leave();
+      closeFlow();
+    },
+  };
+  const save: RecordAction = { text: t('保存'), tone: edit ? 'main' : 'second', onPress: press(false) };
+  if (!isReady) return <LoadingView />;
+  return (
+    <>
+      <FormScrollView form={form}>
+        {!edit && <ResultHeader isOk={isOk} />}
+        <FormFields form={form} />
+      </FormScrollView>
+      <FootBar actions={edit ? [save] : [remove, save, { text: t('提交'), tone: 'main', onPress: press(true) }]} />
+    </>
+  );
+}
+
+/** The outcome of a measurement, and what becomes of what failed. */
+export default function MeasurementResultPage(props: Props) {
+  const { navigation, route } = props;
+  const { id, edit } = route.params;
+  const { bill, error, retry } = useMeasurement(id);
+  return (
+    <View style={styles.page}>
+      <PageHeader title={edit ? t('整改信息') : t('测量结果')} onBack={() => storage.goBack(navigation)} />
+      {bill ? (
+        <ResultForm {...props} bill={bill.inspectionInfo} />
+      ) : error ? (
+        <FailedView error={error} onRetry={retry} />
+      ) : (
+        <LoadingView />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

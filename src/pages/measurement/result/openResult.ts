@@ -1,0 +1,42 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { MeasurementItemRecord } from '#/services/measurement';
+import { Toast } from '#/widgets/Toast';
+import { judgeBill } from '../judging';
+
+/** The pages on which one measurement is made; all of them close when it is submitted. */
+const flow = [
+  'MeasurementBasicInfoPage',
+  'MeasurementRecordListPage',
+  'MeasurementEditPage',
+  'MeasurementResultPage',
+  'MeasurementReviewCreatePage',
+  'MeasurementReviewResultPage',
+];
+
+/** Opens a page that needs the verdict on all items; answers whether there is one. */
+export function openWithResult(
+  page: string,
+  id: Id,
+  records: readonly MeasurementItemRecord[] = [],
+  params: object = {},
+): boolean {
+  if (judgeBill(records) === null) {
+    Toast.info(t('还有部分实测细项未完成，全部测量完成后再点击下一步'), 2);
+    return false;
+  }
+  storage.pushNext(null, page, { ...params, id });
+  return true;
+}
+
+/** Goes back to where the measurement was begun. */
+export function closeFlow(): void {
+  const names =
+    storage
+      .getRootNavigation()
+      ?.getState()
+      ?.routes.map(({ name }) => name) ?? [];
+  const below = names.findLastIndex((name) => !flow.includes(name));
+  storage.pop(null, names.length - 1 - below);
+}

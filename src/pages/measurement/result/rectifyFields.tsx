@@ -1,0 +1,114 @@
+import { type Time, toDate } from '#/core/date';
+import { dayFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { deadlineSettings } from '#/pages/common/bills/create';
+import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
+import type { Field, Form } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MeasurementInfo } from '#/services/measurement';
+import { getPersonList, getSupporters } from '#/services/projects';
+import { requireData } from '#/services/request';
+
+interface Unit {
+  id: Id;
+  name?: string;
+  /** Names the firm's part in the project, by which its people are asked for. */
+  coperationId?: Id;
+}
+
+interface Person {
+  userId: Id;
+  name?: string;
+  title?: string;
+}
+
+/** The first day that a deadline can have. */
+const firstDay = () => dayFromToday(deadlineSettings().configDateScope.dayOffset === 0 ? 1 : 0);
+
+/** Whether something has to be mended, and until when. */
+export const deadlineField = (needRectification: boolean, date?: Time): Field =>
+  viewField('RectificationDateView', {
+    dataKey: 'deadline',
+    value: { needRectification, date: date || firstDay() },
+    props: { ...deadlineSettings(), hideSwitch: false, disableFlawLevel: true, showStar: true, forceUpdate: true },
+    convert: (value) => ({
+      needRectification: Boolean(value.needRectification),
+      lastRectificationDate: (value.needRectification && toDate(value.date)?.getTime()) || null,
+    }),
+    valid: (converted) =>
+      converted?.needRectification && !converted.lastRectificationDate ? t('整改时间') : undefined,
+  });
+
+const isNeeded = ({ needRectification }: { needRectification?: unknown }) => Boolean(needRectification);
+
+/** Which firm mends it, and who of its people. */
+const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
+  const { constructionCompanyId, constructionCompanyName, responsibleUserId, responsibleUserName } = bill;
+  const isAsked = () => isNeeded(form.find('deadline')?.value ?? {});
+  const unitOf = () => form.find('unit')?.value as Unit | undefined;
+  /** A stored bill names the firm without its part in the project. */
+  const loadPeople = async (): Promise<Person[]> => {
+    const chosen = unitOf();
+    if (!chosen) return [];
+    const units = chosen.coperationId ? [chosen] : ((await getSupporters(storage.loadProject())) as Unit[]);
+    const unit = units.find(({ id }) => sameId(id, chosen.id));
+    return unit?.coperationId ? requireData(await getPersonList(storage.loadProject(), unit.coperationId)) : [];
+  };
+  return [
+    {
+      dataKey: 'unit',
+      value: constructionCompanyId ? { id: constructionCompanyId, name: constructionCompanyName } : undefined,
+      checkVisible: isNeeded,
+      render: (field, change) => (
+        <ChoiceRow
+          title={t('责任单位')}
+          placeholder={t('必填项，请选择')}
+          load={() => getSupporters(storage.loadProject()) as Promise<Unit[]>}
+          value={field.value as Unit | undefined}
+          selectCallback={(unit, _force, byItself) => {
+            if (!sameId(unit?.id, unitOf()?.id)) form.setValue('person', undefined);
+            change(unit, true, byItself);
+          }}
+        />
+      ),
+      convert: (value) => {
+        const { id, name } = value as Unit;
+        return { constructionCompanyId: id, constructionCompanyName: name };
+      },
+      valid: (converted) => (isAsked() && !converted?.constructionCompanyId ? t('责任单位') : undefined),
+    },
+    {
+      dataKey: 'person',
+      value: responsibleUserId
+        ? { userId: responsibleUserId, name: responsibleUserName, title: bill.responsibleUserTitle }
+        : undefined,
+      checkVisible: isNeeded,
+      convertProps: (_field, { constructionCompanyId: unit }) => ({ unit }),
+      render: (field, change) => (
+        <ChoiceRow
+          // Another firm has other people.
+          key={String(unitOf()?.id)}
+          title={t('责任人')}
+          placeholder={t('必填项，请选择')}
+          {...(unitOf() && { load: loadPeople })}
+          keyOf={({ userId }: Person) => userId}
+          value={field.value as Person | undefined}
+          selectCallback={(person, _force, byItself) => change(person, false, byItself)}
+        />
+      ),
+      convert: (value) => {
+        const { userId, name, title } = value as Person;
+        return { responsibleUserId: userId, responsibleUserName: name, responsibleUserTitle: title };
+      },
+      valid: (converted) => (isAsked() && !converted?.responsibleUserId ? t('责任人') : undefined),
+    },
+  ];
+};
+
+/** What becomes of a bill that failed. */
+export const rectifyFields = (form: Form, bill: MeasurementInfo, needRectification: boolean): Field[] => [
+  deadlineField(needRectification, bill.lastRectificationDate),
+  ...unitFields(form, bill),
+];

@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, size, space } from '#/core/tokens';
+import { DetailFrame } from '#/pages/common/records';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { MeasurementDetailView } from '../detail/MeasurementDetailView';
+import { ItemCards } from '../record/ItemCards';
+import { useStandards } from '../record/MeasurementRecordListPage';
+import { openWithResult } from '../result/openResult';
+import { useReview } from './useReview';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { item: { value: { id: Id } } } };
+}
+
+/** The items that had failed, to be measured again. */
+export default function MeasurementReviewCreatePage({ navigation, route }: Props) {
+  const { id } = route.params.item.value;
+  const { bill, review, records, error, retry } = useReview(id);
+  const [isOpen, setIsOpen] = useState(false);
+  useStandards(records);
+  const next = () => openWithResult('MeasurementReviewResultPage', id, records);
+  return (
+    <DetailFrame
+      title={t('新建复查单')}
+      onBack={() => storage.goBack(navigation)}
+      error={error}
+      onRetry={retry}
+      // Something has to be measured before there is a review to go on with.
+      actions={review?.id ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
+    >
+      {bill && records && (
+        <>
+          <AppText style={styles.title}>{t('实测细项')}</AppText>
+          <ItemCards billId={id} records={records} isReview />
+          <Pressable
+            role="button"
+            aria-expanded={isOpen}
+            style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
+            onPress={() => setIsOpen(!isOpen)}
+          >
+            <AppText style={styles.foldText}>{t('单据详情')}</AppText>
+            <Image
+              source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
+              style={styles.arrow}
+              tintColor={color.hint}
+            />
+          </Pressable>
+          {isOpen && <MeasurementDetailView bill={bill} readonly />}
+        </>
+      )}
+    </DetailFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginHorizontal: space.card, marginBottom: 8, color: color.textSecond, fontSize: font.body },
+  fold: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.row,
+    backgroundColor: color.row,
+  },
+  pressed: { backgroundColor: color.line },
+  foldText: { flex: 1, color: color.text, fontSize: font.title },
+  arrow: { width: 16, height: 16 },
+});

@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+import { STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { FormFields, type FormNavigation, FormScrollView } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import { FootBar, useRecordForm } from '#/pages/common/records';
+import { editSubmitMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { Toast } from '#/widgets/Toast';
+import { change } from '../bill/billActions';
+import { judgeBill } from '../judging';
+import { forgetReadings } from '../record/keptReadings';
+import { closeFlow } from '../result/openResult';
+import { ResultHeader } from '../result/ResultHeader';
+import { deadlineField } from '../result/rectifyFields';
+import { useReview } from './useReview';
+
+interface Props {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; name: string; params: { id: Id; isRecover?: boolean } };
+}
+
+interface FormProps extends Props {
+  reviewId: Id;
+  rectificationId: Id;
+  records: MeasurementItemRecord[];
+  description?: string;
+}
+
+function ReviewForm({ navigation, route, reviewId, rectificationId, records, description }: FormProps) {
+  const { id } = route.params;
+  const isOk = judgeBill(records);
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: { key: route.key, name: route.name },
+    params: route.params,
+    question: 'editing',
+    makeFields: () => [
+      deadlineField(false),
+      viewField('TextareaView', {
+        dataKey: 'description',
+        value: description,
+        props: { title: t('备注信息'), placeholder: t('文字描述...'), maxLength: 255 },
+        convert: (text) => ({ description: text }),
+      }),
+    ],
+    refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
+    send: async (values, { idempotencyKey }) => {
+      const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
+      const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };
+      const submit = () =>
+        editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, idempotencyKey);
+      if (!(await change(submit, t('提交复查失败')))) return false;
+      forgetReadings(id, records);
+      Toast.success(t('提交成功'), 1);
+      return closeFlow;
+    },
+  });
+  if (!isReady) return <LoadingView />;
+  return (
+    <>
+      <FormScrollView form={form}>
+        <ResultHeader isOk={isOk} />
+        <FormFields form={form} />
+      </FormScrollView>
+      <FootBar actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />
+    </>
+  );
+}
+
+/** The outcome of measuring again, and whether something is still to be mended. */
+export default function MeasurementReviewResultPage(props: Props) {
+  const { navigation, route } = props;
+  const { bill, review, records, error, retry } = useReview(route.params.id);
+  const content = () => {
+    if (error) return <FailedView error={error} onRetry={retry} />;
+    if (!bill || !records || !review?.id) return <LoadingView />;
+    const { id: reviewId, description } = review;
+    const rectificationId = bill.progressInfos.at(-1)?.id ?? 0;
+    return <ReviewForm {...props} {...{ reviewId, rectificationId, records, description }} />;
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('复查结果')} onBack={() => storage.goBack(navigation)} />
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

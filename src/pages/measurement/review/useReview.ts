@@ -1,0 +1,60 @@
+import { useEffect } from 'react';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { getMeasurementReviewInfo, type MeasurementItemRecord, type MeasurementReview } from '#/services/measurement';
+import { RequestError } from '#/services/request';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { MEASUREMENTS_CHANGED } from '../bill/changes';
+import { makeShared } from '../bill/shared';
+import { useMeasurement } from '../bill/useMeasurement';
+import { judgeItem } from '../judging';
+
+/** The review of a bill; without an id it has not been begun on the server. */
+type Review = Partial<MeasurementReview> & { inspectionId: Id };
+
+const opened = makeShared<Review>();
+
+export const keepReview = opened.set;
+
+/** What is measured again: the items that had failed. Their old readings stand in the bill, not here. */
+const failedItems = (items: readonly MeasurementItemRecord[] = []): MeasurementItemRecord[] =>
+  items.flatMap(({ itemId, itemName, isOk }) => (isOk === true ? [] : [{ itemId, itemName }]));
+
+/** A bill, its review, and the items that are measured again. */
+export function useReview(id: Id) {
+  const measurement = useMeasurement(id);
+  const list = useRecords({
+    load: async (): Promise<Review[]> => {
+      const reply = await getMeasurementReviewInfo(storage.loadProject(), id);
+      if (!reply) throw new RequestError('');
+      return [{ ...reply.data, inspectionId: id }];
+    },
+    query: { id },
+    reloadOn: [MEASUREMENTS_CHANGED],
+    keyOf: ({ inspectionId }) => String(inspectionId),
+  });
+  const [loaded] = list.records;
+  useEffect(() => {
+    if (loaded) opened.set(loaded);
+  }, [loaded]);
+  const shared = opened.use();
+  const review = shared && sameId(shared.inspectionId, id) ? shared : loaded;
+
+  const { bill } = measurement;
+  const all = bill?.inspectionInfo.items ?? [];
+  const records = (review?.items ?? failedItems(all)).map((record): MeasurementItemRecord => {
+    const { standard, checkPointCount, groupNum } = all.find(({ itemId }) => sameId(itemId, record.itemId)) ?? {};
+    return { ...record, isOk: judgeItem(record.measurementRecords), standard, checkPointCount, groupNum };
+  });
+  const isReady = Boolean(bill && review);
+  return {
+    bill,
+    review,
+    records: isReady ? records : undefined,
+    error: isReady ? undefined : (measurement.error ?? list.error),
+    retry: () => {
+      measurement.retry();
+      list.retry();
+    },
+  };
+}
