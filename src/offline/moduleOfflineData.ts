@@ -27,14 +27,19 @@ export interface OfflineDataSource {
   mappings?: Mapping[];
 }
 
+export interface ModuleSource extends OfflineDataSource {
+  moduleName: string;
+}
+
 interface OfflineSettings {
   offlineDatas?: OfflineDataSource[];
   offlineVersion?: number;
 }
 
 /** What the modules of the current project need offline, as far as this client understands it. */
-export const moduleOfflineData = (): OfflineDataSource[] =>
-  Object.values(storage.loadAuthority('availableModules')?.items[0] ?? {}).flatMap(({ extData }) => {
+export const moduleOfflineData = (): ModuleSource[] =>
+  Object.values(storage.loadAuthority('availableModules')?.items[0] ?? {}).flatMap(({ name, extData }) => {
     const { offlineDatas = [], offlineVersion = 0 } = (extData ?? {}) as OfflineSettings;
-    return offlineVersion > storage.offlineVersion ? [] : offlineDatas;
+    if (offlineVersion > storage.offlineVersion) return [];
+    return offlineDatas.map((source) => ({ ...source, moduleName: name }));
   });

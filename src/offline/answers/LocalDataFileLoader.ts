@@ -1,8 +1,17 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
+import { mediaAddress } from '#/platform/mediaAddress';
 import type { JsonReply, RequestOptions } from '#/services/request';
-import { LocalData, OfflineBasicData, OfflineFileData, OfflineFormData, OfflineTaskData } from '../fileStore';
+import {
+  LocalData,
+  OfflineBasicData,
+  type OfflineData,
+  OfflineFileData,
+  OfflineFormData,
+  OfflineTaskData,
+} from '../fileStore';
 
 /** A reply with the digest of the login that got it. */
 interface Copy {
@@ -19,6 +28,15 @@ const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`
 
 const stores = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData(), OfflineFormData(), LocalData()];
 
+const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
+
+/** The address of a file on the device has to be found anew each time: systems move the client's folder. */
+const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {
+  const { data: address } = (reply.data ?? {}) as { data?: unknown };
+  if (typeof address !== 'string' || !address.startsWith('file://')) return reply;
+  return { data: { data: await mediaAddress(address) } };
+};
+
 const storeFor = ({ isBasicData, isTaskData, isLocalData }: RequestOptions) => {
   if (isBasicData) return OfflineBasicData();
   if (isTaskData) return OfflineTaskData();
@@ -34,19 +52,25 @@ export const LocalDataFileLoader = {
         const entry = await store.loadData<object | null>(name, null);
         if (!entry) continue;
         const copy = isCopy(entry) ? entry : { value: entry as JsonReply<unknown>, token: '' };
-        if (!options.checkToken || copy.token === presentLogin()) return copy.value;
+        if (!options.checkToken || copy.token === presentLogin()) return withPresentAddress(copy.value);
       }
     }
     throw new Error(`数据未离线: ${path}`);
   },
 
-  /** Keeps a reply where the request's options say. An empty one does not replace the copy that is there. */
+  /** Keeps a reply. An empty one fails and does not replace the copy that is there. */
+  async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
+    if (isEmpty(value)) throw new Error(t('服务器没有返回数据'));
+    const copy: Copy = { value, token: presentLogin() };
+    await store.saveData(name, copy);
+  },
+
+  /** Keeps a reply where the request's options say, if they do. */
   cacheCallback(path: string, value: JsonReply<unknown>, options: RequestOptions): void {
     const store = storeFor(options);
     const [name] = namesOf(path, options);
-    if (!store || !name || value.data === undefined || value.data === null) return;
-    const copy: Copy = { value, token: presentLogin() };
-    store.saveData(name, copy).catch((error) => logError('offline copy', error));
+    if (!store || !name || isEmpty(value)) return;
+    LocalDataFileLoader.keep(store, name, value).catch((error) => logError('offline copy', error));
   },
 
   async cacheSize(): Promise<number> {

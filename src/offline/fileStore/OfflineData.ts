@@ -18,14 +18,17 @@ interface Entry {
 }
 
 /**
- * JSON values by name, one file each, for the user and project of the moment in which the store was made. Whoever keeps
- * the store keeps writing there, also after the user has gone on to another project.
+ * JSON values by name, one file each, for the user and project of the moment in which the store was made, or for those
+ * whose folder is given. Whoever keeps the store keeps writing there, also after the user has gone on to another project.
  */
 export class OfflineData {
   private readonly folder: string;
 
-  constructor(readonly dataType: OfflineDataType = OfflineDataTypes.defaultData) {
-    this.folder = `${userFolder()}/${dataType.code}`;
+  constructor(
+    readonly dataType: OfflineDataType = OfflineDataTypes.defaultData,
+    owner = userFolder(),
+  ) {
+    this.folder = `${owner}/${dataType.code}`;
   }
 
   /** The entry's file; files that belong to the entry lie beside it under the same name. */
@@ -49,6 +52,15 @@ export class OfflineData {
   async removeData(name: string): Promise<void> {
     const path = this.makePath(name);
     if (await exists(path)) await unlink(path);
+  }
+
+  /** Removes every entry but these, with the files that lie beside it. */
+  async keepOnly(names: string[]): Promise<void> {
+    if (!(await exists(this.folder))) return;
+    const stems = new Set(names.map(md5));
+    for (const file of await readDir(this.folder)) {
+      if (!stems.has(file.name.split('.')[0] ?? '')) await unlink(file.path);
+    }
   }
 
   /** The records of a stored list whose member `field` has the value. */
@@ -85,8 +97,8 @@ export class OfflineData {
   }
 }
 
-export const OfflineBasicData = () => new OfflineData(OfflineDataTypes.basicData);
-export const OfflineFileData = () => new OfflineData(OfflineDataTypes.fileData);
-export const OfflineTaskData = () => new OfflineData(OfflineDataTypes.taskData);
-export const OfflineFormData = () => new OfflineData(OfflineDataTypes.formData);
-export const LocalData = () => new OfflineData(OfflineDataTypes.localData);
+export const OfflineBasicData = (owner?: string) => new OfflineData(OfflineDataTypes.basicData, owner);
+export const OfflineFileData = (owner?: string) => new OfflineData(OfflineDataTypes.fileData, owner);
+export const OfflineTaskData = (owner?: string) => new OfflineData(OfflineDataTypes.taskData, owner);
+export const OfflineFormData = (owner?: string) => new OfflineData(OfflineDataTypes.formData, owner);
+export const LocalData = (owner?: string) => new OfflineData(OfflineDataTypes.localData, owner);

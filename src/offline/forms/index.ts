@@ -1,0 +1,19 @@
+import { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
+import { checkCacheFormInfo } from './refusal';
+import { saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
+import { saveCacheForm } from './saveForm';
+
+export { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
+export { checkCacheFormInfo } from './refusal';
+export { type OfflineFileInfo, saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
+export { hasLocalFiles, type OfflineForm, saveCacheForm } from './saveForm';
+
+/** What pages with forms use while the project is in offline mode, for those who look functions up by name. */
+export const OfflineFormCache = {
+  saveCacheForm,
+  saveCacheFilePfo,
+  saveCacheFileKDoc,
+  checkCacheFormInfo,
+  loadCurrentMyOfflineTask,
+  setCurrentTodoTaskInfo,
+};

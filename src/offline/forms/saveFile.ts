@@ -1,0 +1,25 @@
+import type { UploadSourceFile } from '#/services/uploads';
+import { type FileTask, projectQueues, takeFile } from '../tasks';
+
+/** What a form keeps of a file that waits on the device. */
+export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'extension' | 'length' | 'name'> {
+  createTime: number;
+}
+
+const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo }> => {
+  const queues = projectQueues();
+  await queues.loadForms();
+  const task = await takeFile(file, queues.fileDataTask.owner);
+  await queues.fileDataTask.addTask(task);
+  const { id, ctime: createTime, digest, extension, length, name } = task;
+  return { data: { createTime, digest, extension, id, length, name } };
+};
+
+/**
+ * Copies a picked file into the offline store, to be uploaded with the form that names it. Its `id` stands in the form
+ * in place of an object id, and leads to the file like one.
+ */
+export const saveCacheFilePfo = saveFile;
+
+/** The same for files of the document store, which go the same way. */
+export const saveCacheFileKDoc = saveFile;

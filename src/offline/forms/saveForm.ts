@@ -1,0 +1,57 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import {
+  type FormTask,
+  isAbout,
+  isSent,
+  localIdsIn,
+  newItem,
+  projectQueues,
+  randomKey,
+  TaskItemStates,
+} from '../tasks';
+import { loadCurrentMyOfflineTask } from './currentTodo';
+import { checkCacheFormInfo } from './refusal';
+
+/** A request that is to be sent when there is a network again. */
+export interface OfflineForm
+  extends Pick<FormTask, 'url' | 'method'>,
+    Partial<Pick<FormTask, 'params' | 'body' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content'>> {
+  /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
+  submitKey?: string;
+}
+
+/** Whether a form names files that are only on this device; then it has to go through the queue, also online. */
+export const hasLocalFiles = (body: unknown): boolean => localIdsIn(JSON.stringify(body ?? '')).length > 0;
+
+/**
+ * Stores a submitted form to be sent later. It is safe on the device when this resolves: to the id of the record that it
+ * changes, or for a new one to that of the waiting form. Fails with a text for the user when the form may not be written.
+ */
+export const saveCacheForm = async ({ submitKey, ...form }: OfflineForm): Promise<{ data: { id: Id } }> => {
+  const queues = projectQueues();
+  await queues.loadForms();
+  const opened = loadCurrentMyOfflineTask();
+  const dataType = form.dataType ?? (sameId(opened.formId, form.formId) ? opened.dataType : undefined);
+
+  const earlier = submitKey && queues.formDataTask.findTask(submitKey);
+  if (earlier && isSent(earlier)) throw new Error(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
+  const refusal = earlier ? '' : checkCacheFormInfo(form.formId, dataType);
+  if (refusal) throw new Error(refusal);
+  const files = localIdsIn(JSON.stringify(form.body ?? ''));
+  if (files.some((id) => !queues.fileDataTask.findTask(id))) throw new Error(t('附件已不在设备上，请重新添加'));
+
+  const todo = queues.taskDataTask.taskItems.find((one) => isAbout(one, { formId: form.formId, dataType }));
+  const id = submitKey || randomKey();
+  const item = newItem<FormTask>({
+    ...form,
+    id,
+    dataKey: id,
+    dataType,
+    taskId: todo?.dataKey,
+    todoTime: todo?.updateTime,
+    taskItemState: TaskItemStates.formPending,
+  });
+  await queues.formDataTask.addTask(item);
+  return { data: { id: form.formId || id } };
+};

@@ -1,0 +1,63 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { NetWorkUtil } from '#/services/network';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { isOfflineModal, setOfflineModal } from '../mode';
+import { TaskItemStates, TaskManager } from '../tasks';
+import type { Rights } from './rights';
+
+export const confirmAction = (title: string, onConfirm: () => void): void =>
+  ActionModal.alertConfirm(title, null, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
+
+const isBasicDataThere = async (): Promise<boolean> => {
+  const queue = await TaskManager.basicDataTaskQueue();
+  const { length } = queue.taskItems;
+  return length > 0 && queue.loadTaskItems(TaskItemStates.finished).length === length;
+};
+
+const refuse = (text: string): false => {
+  Toast.info(text);
+  return false;
+};
+
+/** Reloads what the user may see, which is read from the device or from the server as the new mode says. */
+const reload = (rights: Rights, wasOffline: boolean, force: boolean): void => {
+  const project = storage.loadProject();
+  rights.loadAuthorities(
+    project,
+    (ok) => {
+      Toast.hide();
+      // Gone to another project meanwhile: the mode to be set back is not that one's.
+      if (!storage.isCurrentProject(project)) return;
+      if (ok || force) return storage.gotoHomePage();
+      setOfflineModal(wasOffline);
+      Toast.fail(t('切换失败'));
+    },
+    '0',
+    false,
+  );
+};
+
+/**
+ * Takes the current project offline or back, and the user to the home page; false when it cannot be done now. With
+ * `force` the new mode stays even if the rights cannot be loaded.
+ */
+export const changeOfflineModalInner = async (rights: Rights, force = false): Promise<boolean> => {
+  const wasOffline = isOfflineModal();
+  if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
+  if (wasOffline && !(await NetWorkUtil.isNetWorkConnected())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
+  Toast.loading(t('加载中...'), 30);
+  setOfflineModal(!wasOffline);
+  reload(rights, wasOffline, force);
+  return true;
+};
+
+/** Asks first. Nothing comes of it when the user does not want to. */
+export const changeOfflineModal = (rights: Rights, force = false): Promise<boolean> =>
+  new Promise((resolve, reject) => {
+    const question = isOfflineModal()
+      ? t('当前操作环境为离线模式，要切换至在线模式吗?')
+      : t('当前操作环境为在线模式，要切换至离线模式吗?');
+    confirmAction(question, () => changeOfflineModalInner(rights, force).then(resolve, reject));
+  });

@@ -1,0 +1,41 @@
+import { t } from '#/core/i18n';
+import { Toast } from '#/widgets/Toast';
+import { cachePath } from '../fileStore';
+import { isOfflineModal } from '../mode';
+import { TaskItemStates, TaskManager } from '../tasks';
+import { changeOfflineModal, changeOfflineModalInner, confirmAction } from './changeMode';
+import { readCacheData, writeCacheData } from './localCache';
+import { onOfflinePress } from './openOffline';
+import { init } from './remindOfForms';
+
+export { modeSwitchSlots } from './openOffline';
+export type { Rights } from './rights';
+
+/** Takes projects offline and back. */
+export const OfflineModeSwitch = {
+  changeOfflineModal,
+  changeOfflineModalInner,
+  confirmAction,
+  init,
+  isOfflineModal,
+  onOfflinePress,
+  readCacheData,
+  writeCacheData,
+
+  /** Lets every page that shows a queue draw it anew. */
+  async reset(): Promise<void> {
+    const { basicDataTaskQueue, taskDataTaskQueue, formDataTaskQueue } = TaskManager;
+    const queues = await Promise.all([basicDataTaskQueue(), taskDataTaskQueue(), formDataTaskQueue()]);
+    for (const queue of queues) queue.sendChangedNotice();
+  },
+
+  tipOfflineModal: (): void => Toast.info(t('当前处于离线模式，功能暂时无法使用'), 3),
+
+  /** The number of to-dos that can be opened without a network. */
+  async loadOfflineNum(): Promise<{ taskNum: number }> {
+    const queue = await TaskManager.taskDataTaskQueue();
+    return { taskNum: queue.loadTaskItems(TaskItemStates.finished).length };
+  },
+
+  loadCachePath: (): string => cachePath,
+};

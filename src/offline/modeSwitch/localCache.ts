@@ -1,0 +1,11 @@
+import { LocalData } from '../fileStore';
+
+/** What web pages keep on the device for the current project. */
+export const readCacheData = (key: string): Promise<unknown> => LocalData().loadData<unknown>(key, undefined);
+
+/** An empty value removes the key. */
+export const writeCacheData = async (key: string, value?: unknown): Promise<object> => {
+  const isEmpty = value === undefined || value === null || value === '';
+  await (isEmpty ? LocalData().removeData(key) : LocalData().saveData(key, value));
+  return {};
+};

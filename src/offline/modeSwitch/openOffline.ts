@@ -1,0 +1,45 @@
+import { processUrlParams } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { loadSubDataMaping } from '../answers';
+import { type ClientDemand, checkClient } from '../checkClient';
+import { isOfflineModal } from '../mode';
+import type { Rights } from './rights';
+
+interface OfflinePage {
+  enable?: boolean;
+  /** A page of the client's own, with placeholders. */
+  localUrl?: string;
+  /** Name of the page that opens. */
+  type?: string;
+  params?: Record<string, unknown>;
+}
+
+type ModuleDemand = ClientDemand & { offline?: OfflinePage };
+
+interface Entry {
+  moduleCode?: string;
+  name?: string;
+  id?: Id;
+}
+
+/** What the switch needs from above; the start of the client fills it in. */
+export const modeSwitchSlots = {
+  /** Address of the folder with the client's own web pages, ending in "/". */
+  loadLocalPath: (): string => './lib/',
+};
+
+/** Opens the page that a module has for work without a network. False when the entry opens as usual. */
+export const onOfflinePress = (entry: Entry, navigation: MaybeNavigator, rights: Rights): boolean => {
+  const { moduleCode, name, id } = entry;
+  if (isWebClient() || !isOfflineModal() || !moduleCode) return false;
+  const demand: ModuleDemand = rights.getModuleInfoByCode(moduleCode)?.extData ?? {};
+  if (!checkClient(demand, true)) return true;
+  const { enable, localUrl, type, params } = demand.offline ?? {};
+  if (!enable || !type) return false;
+  const source = localUrl ? { source: { uri: `${modeSwitchSlots.loadLocalPath()}${processUrlParams(localUrl)}` } } : {};
+  loadSubDataMaping(true);
+  storage.pushNext(navigation, type, { title: name || ' ', menuId: id, moduleCode, ...source, ...params });
+  return true;
+};

@@ -1,0 +1,38 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { isWebClient } from '#/platform/client';
+import { publish } from '#/platform/events';
+import { ActionModal } from '#/widgets/ActionModal';
+import { isOfflineModal } from '../mode';
+import { initData, TaskItemStates, TaskManager } from '../tasks';
+import type { Rights } from './rights';
+
+const { formPending, syncFailed } = TaskItemStates;
+
+/** The home page draws first. */
+const DELAY = 1000;
+
+const remind = async (): Promise<void> => {
+  const queue = await TaskManager.formDataTaskQueue();
+  queue.sendChangedNotice();
+  if (isOfflineModal()) return;
+  const [failed, pending] = [syncFailed, formPending].map((state) => queue.loadTaskItems(state).length);
+  const title = t('离线数据同步提示');
+  if (failed) {
+    ActionModal.alertTip(title, t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
+  } else if (pending) {
+    const send = () =>
+      queue.startAllTask(formPending, (ok, message) => {
+        if (ok && message) publish('AppEventUpdate', t('离线单据同步完成'));
+      });
+    const question = t('您有{{count}}条离线单据未同步, 是否立即同步', { count: pending });
+    ActionModal.alertConfirm(title, question, { text: t('否') }, { text: t('是'), onPress: send });
+  }
+  initData(false);
+};
+
+/** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
+export const init = async (rights: Rights): Promise<void> => {
+  if (isWebClient() || !(await rights.hasOfflineModule())) return;
+  setTimeout(() => remind().catch((error) => logError('offline forms', error)), DELAY);
+};

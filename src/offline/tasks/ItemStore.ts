@@ -1,0 +1,51 @@
+import { md5 } from '#/platform/crypto';
+import { exists, readDir, readFile, unlink } from '#/platform/files';
+import { OfflineDataTypes } from '../fileStore';
+import { replaceFile } from '../safeFiles';
+
+interface Entry<Item> {
+  /** Later items have higher places. */
+  place: number;
+  item: Item;
+}
+
+/** The items of a queue on disk. Each has a file of its own, so that the thousandth form is stored as fast as the first. */
+export class ItemStore<Item extends { id: string }> {
+  private readonly folder: string;
+  private readonly places = new Map<string, number>();
+  private lastPlace = 0;
+
+  constructor(owner: string, queue: string) {
+    this.folder = `${owner}/${OfflineDataTypes.taskQuene.code}/${queue}`;
+  }
+
+  /** Fails when an item cannot be read: nobody may take its queue for one without it. */
+  async load(): Promise<Item[]> {
+    const files = (await exists(this.folder)) ? await readDir(this.folder) : [];
+    const entries = await Promise.all(
+      files.map(async ({ path }): Promise<Entry<Item>> => JSON.parse(await readFile(path))),
+    );
+    entries.sort((a, b) => a.place - b.place);
+    for (const { place, item } of entries) this.places.set(item.id, place);
+    this.lastPlace = entries.at(-1)?.place ?? 0;
+    return entries.map(({ item }) => item);
+  }
+
+  async save(item: Item): Promise<void> {
+    const place = this.places.get(item.id) ?? this.lastPlace + 1;
+    this.lastPlace = Math.max(this.lastPlace, place);
+    this.places.set(item.id, place);
+    const entry: Entry<Item> = { place, item };
+    await replaceFile(this.pathOf(item.id), JSON.stringify(entry));
+  }
+
+  async remove(id: string): Promise<void> {
+    this.places.delete(id);
+    const path = this.pathOf(id);
+    if (await exists(path)) await unlink(path);
+  }
+
+  private pathOf(id: string): string {
+    return `${this.folder}/${md5(id)}.json`;
+  }
+}

@@ -1,0 +1,233 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { emit, on } from '#/platform/events';
+import { type Report, Runner } from '../runner';
+import { ItemStore } from './ItemStore';
+import { type TaskItemState, TaskItemStates } from './states';
+import type { TaskItem } from './TaskItem';
+
+const { isEqual, all, waiting, running, stoped, finished, failed } = TaskItemStates;
+
+export type TaskQueueType = 'basicDataTask' | 'taskDataTask' | 'formDataTask' | 'fileDataTask';
+
+/** What the event of a queue carries after every change. */
+export interface QueueChange<Item extends TaskItem = TaskItem> {
+  /** Number of items. */
+  badge: number;
+  task: TaskQueue<Item>;
+}
+
+interface QueueSettings<Item> {
+  /** Does the work of one item, for whose files `owner` is the folder; a failure fails the item. */
+  run(item: Item, owner: string): Promise<void>;
+  /** The state of an item whose work is done. */
+  done?: TaskItemState;
+  /** Hears of every change before the pages do. */
+  onChange?(): void;
+  /** Hears of items that were done, once that is stored, and of deleted ones. */
+  onEnd?(items: Item[]): Promise<void>;
+}
+
+/**
+ * The ordered work of one kind for one user and project, done one item at a time. Get it from `TaskManager`. That an
+ * item waits or runs is known to the running client only: after a restart it is as it was before.
+ */
+export class TaskQueue<Item extends TaskItem = TaskItem> {
+  taskItems: Item[] = [];
+
+  private readonly runner = new Runner<Item>({ next: () => this.nextTask(), run: (item) => this.runItem(item) });
+  private readonly store: ItemStore<Item>;
+  /** States of the items that wait or run, from before they were started. */
+  private readonly earlier = new WeakMap<Item, TaskItemState>();
+  private loading?: Promise<unknown>;
+
+  constructor(
+    readonly type: TaskQueueType,
+    private readonly settings: QueueSettings<Item>,
+  ) {
+    this.store = new ItemStore(this.owner, type);
+  }
+
+  /** The folder of the user and project whose queue this is. */
+  get owner(): string {
+    return this.runner.folder;
+  }
+
+  /** Resolves when the items are there; they are read once. */
+  async load(): Promise<this> {
+    this.loading ??= this.store.load().then((items) => {
+      this.taskItems = items;
+    });
+    try {
+      await this.loading;
+    } catch (error) {
+      this.loading = undefined;
+      throw error;
+    }
+    return this;
+  }
+
+  /** Whether the user is still where he was when he asked for this queue. */
+  get isPresent(): boolean {
+    return this.runner.isPresent;
+  }
+
+  get isRunning(): boolean {
+    return this.runner.current !== undefined;
+  }
+
+  findTask(id: string): Item | null {
+    return this.taskItems.find((item) => item.id === id) ?? null;
+  }
+
+  findTaskByDataKey(dataKey: string): Item | null {
+    return this.taskItems.find((item) => item.dataKey === dataKey) ?? null;
+  }
+
+  loadTaskItems(state = all): Item[] {
+    return isEqual(state, all) ? this.taskItems : this.taskItems.filter((item) => isEqual(item.taskItemState, state));
+  }
+
+  nextTask(): Item | undefined {
+    return this.taskItems.find((item) => isEqual(item.taskItemState, waiting));
+  }
+
+  /** Adds items at the end; one with a known id takes the place of the earlier one. They are stored when this resolves. */
+  async addTask(...items: Item[]): Promise<this> {
+    await Promise.all(items.map((item) => this.store.save(item)));
+    const given = new Map(items.map((item) => [item.id, item]));
+    const kept = this.taskItems.map((item) => given.get(item.id) ?? item);
+    this.taskItems = [...new Set([...kept, ...given.values()])];
+    this.sendChangedNotice();
+    return this;
+  }
+
+  /** Stores what has changed in an item. */
+  async saveTask(item: Item): Promise<this> {
+    await this.store.save({ ...item, taskItemState: this.earlier.get(item) ?? item.taskItemState });
+    this.sendChangedNotice();
+    return this;
+  }
+
+  /** Removes items, but never the one that is running: its form may have reached the server already. */
+  async deleteTask(...items: Item[]): Promise<this> {
+    const ids = new Set(items.map(({ id }) => id));
+    if (this.runner.current) ids.delete(this.runner.current.id);
+    if (!ids.size && items.length) throw new Error(t('任务正在执行，无法删除'));
+    await Promise.all([...ids].map((id) => this.store.remove(id)));
+    const removed = this.taskItems.filter(({ id }) => ids.has(id));
+    this.taskItems = this.taskItems.filter(({ id }) => !ids.has(id));
+    this.sendChangedNotice();
+    await this.settings.onEnd?.(removed);
+    return this;
+  }
+
+  /** Removes the items in a state; without one, all. */
+  async clearTask(state?: TaskItemState): Promise<this> {
+    const items = this.loadTaskItems(state).filter((item) => item !== this.runner.current);
+    return items.length ? this.deleteTask(...items) : this;
+  }
+
+  /** Begins what waits. Resolves when nothing more can run; `report` hears of every item and of the end. */
+  async run(report?: Report): Promise<void> {
+    await this.runner.run(report);
+    if (!this.isPresent) this.putBack();
+  }
+
+  /** Starts all items in a state, also those that failed or were done before. */
+  async startAllTask(state: TaskItemState, report?: Report): Promise<this> {
+    return this.start(this.loadTaskItems(state), report);
+  }
+
+  /** Starts one item again; null when the queue does not hold it. */
+  async startTask({ id }: Pick<Item, 'id'>, report?: Report): Promise<true | null> {
+    const item = this.findTask(id);
+    if (!item) return null;
+    this.start([item], report);
+    return true;
+  }
+
+  /** Begins no further item, and takes those in the state out of their turn. The one that is running ends. */
+  async stopAllTask(state: TaskItemState): Promise<this> {
+    this.runner.pause();
+    return this.stop(this.loadTaskItems(state));
+  }
+
+  async stopTask({ id }: Pick<Item, 'id'>): Promise<null> {
+    this.stop(this.taskItems.filter((item) => item.id === id));
+    return null;
+  }
+
+  /** Tells the pages to draw the queue anew, unless they show another project by now. */
+  sendChangedNotice(): void {
+    this.settings.onChange?.();
+    if (!this.isPresent) return;
+    const change: QueueChange<Item> = { badge: this.taskItems.length, task: this };
+    emit(`TaskQueueUpdate_${this.type}`, change);
+  }
+
+  /** The result ends it. */
+  addListenerNoticeChange(listener: (change: QueueChange<Item>) => void): () => void {
+    return on(`TaskQueueUpdate_${this.type}`, listener);
+  }
+
+  private start(items: Item[], report?: Report): this {
+    for (const item of items) {
+      if (item === this.runner.current || isEqual(item.taskItemState, waiting)) continue;
+      if (!this.earlier.has(item)) this.earlier.set(item, item.taskItemState);
+      Object.assign(item, { taskItemState: waiting, mtime: Date.now() });
+    }
+    this.sendChangedNotice();
+    this.runner.resume();
+    this.run(report).catch((error) => logError('task queue', error));
+    return this;
+  }
+
+  private stop(items: Item[]): this {
+    for (const item of items) {
+      if (isEqual(item.taskItemState, waiting)) Object.assign(item, { taskItemState: stoped, mtime: Date.now() });
+    }
+    this.sendChangedNotice();
+    return this;
+  }
+
+  /** The user has gone elsewhere; what waits here has to be started anew when he is back. */
+  private putBack(): void {
+    for (const item of this.taskItems) {
+      if (item !== this.runner.current) this.settle(item, this.earlier.get(item) ?? item.taskItemState);
+    }
+  }
+
+  private settle(item: Item, state: TaskItemState): void {
+    item.taskItemState = state;
+    this.earlier.delete(item);
+  }
+
+  private async runItem(item: Item): Promise<boolean> {
+    item.taskItemState = running;
+    this.sendChangedNotice();
+    const error = await this.settings.run(item, this.owner).then(
+      () => undefined,
+      (reason: unknown) => reason ?? new Error(),
+    );
+    // What breaks off because the user has gone elsewhere has not failed.
+    if (error && !this.isPresent) {
+      this.settle(item, this.earlier.get(item) ?? item.taskItemState);
+      return false;
+    }
+    if (error) logError('任务执行出错', error);
+    const message = error instanceof Error ? error.message : '';
+    this.settle(item, error ? failed : (this.settings.done ?? finished));
+    Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
+    // The work is done or not, whether or not this can be stored.
+    await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
+    return !error;
+  }
+
+  private async storeEnd(item: Item, ok: boolean): Promise<void> {
+    // Somebody may have put another one in its place meanwhile, which is still to be done.
+    if (!this.taskItems.includes(item)) return;
+    await this.saveTask(item);
+    if (ok) await this.settings.onEnd?.([item]);
+  }
+}

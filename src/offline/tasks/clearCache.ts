@@ -1,0 +1,26 @@
+import { LocalDataFileLoader } from '../answers';
+import { projectQueues } from './ProjectQueues';
+import { TaskItemStates } from './states';
+import { isAwaited, isSent } from './todoStates';
+
+const WEEK = 7 * 24 * 3_600_000;
+
+/**
+ * Removes what can be downloaded again, and the records of sent forms. What waits to be sent stays, with its files and
+ * to-dos; files that no form names stay for a week, since an interrupted form may still come back to them.
+ */
+export const clearCache = async (): Promise<void> => {
+  const queues = projectQueues();
+  await Promise.all([queues.basicDataTask.load(), queues.loadForms()]);
+  const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
+  await basicDataTask.clearTask();
+  await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
+  await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
+  await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
+  await LocalDataFileLoader.clearCache();
+  // What the remaining to-dos show is gone with the rest.
+  for (const todo of taskDataTask.taskItems) {
+    todo.taskItemState = TaskItemStates.taskPending;
+    await taskDataTask.saveTask(todo);
+  }
+};

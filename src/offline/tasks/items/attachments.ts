@@ -1,0 +1,49 @@
+import { logError } from '#/core/log';
+import { getData } from '#/services/rest';
+import type { OfflineData } from '../../fileStore';
+import { OfflineFileDownloader } from '../../transfers';
+import type { serverRequests } from '../serverRequests';
+
+/** A file as the server's lists name it. */
+export interface Attachment {
+  objectId?: string;
+  extension?: string;
+}
+
+const addressPath = (objectId: string, tail: string) => `/kelvo/attachment/attachment/url?objectId=${objectId}&${tail}`;
+
+/** The requests whose answers lead to a file's small picture and to the file itself. */
+export const previewPath = (objectId: string) => addressPath(objectId, 'thumbnail=true');
+export const filePath = (objectId: string) => addressPath(objectId, 'thumbnail=false');
+
+/** Where the bytes lie whose address is the answer stored under `name`. */
+export const pathBeside = (store: OfflineData, name: string, extension: string) =>
+  store.makePath(name).replace(/json$/, extension);
+
+/** Lets requests for a file's address be answered by the file on the device. */
+export const saveAddress = (store: OfflineData, name: string, path: string): Promise<void> =>
+  store.saveData(name, { data: { data: `file://${path}` } });
+
+type Ask = ReturnType<typeof serverRequests>['ask'];
+
+const hasPreview = (extension = '') => ['png', 'jpg', 'jpeg', 'mp4'].includes(extension.toLowerCase());
+
+/** Downloads a file and its small picture. What cannot be had is missing later; the rest of the to-do still serves. */
+export const downloadAttachment = async (
+  { objectId, extension = 'data' }: Attachment,
+  store: OfflineData,
+  ask: Ask,
+): Promise<void> => {
+  if (!objectId) return;
+  const fetchTo = async (asked: string, name: string, ending: string) => {
+    const reply = await ask((options) => getData<{ data?: string }>(asked, {}, options));
+    const address = reply.data?.data;
+    if (!address) return;
+    const path = pathBeside(store, name, ending);
+    await OfflineFileDownloader.fetch(address, name, path);
+    await saveAddress(store, name, path);
+  };
+  const steps = [fetchTo(addressPath(objectId, 'signedURLBehavior=BROWSER_PREVIEW'), filePath(objectId), extension)];
+  if (hasPreview(extension)) steps.push(fetchTo(previewPath(objectId), previewPath(objectId), 'png'));
+  await Promise.all(steps.map((step) => step.catch((error) => logError(`附件 ${objectId}`, error))));
+};

@@ -1,0 +1,25 @@
+import { publish } from '#/platform/events';
+import { getData, postData } from '#/services/rest';
+import { LocalDataFileLoader } from '../../answers';
+import { OfflineBasicData } from '../../fileStore';
+import { serverRequests } from '../serverRequests';
+import type { TaskItem } from '../TaskItem';
+
+/** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
+export interface DataTask extends TaskItem {
+  url: string;
+  method: 'GET' | 'POST';
+  body?: unknown;
+}
+
+export const tellDownloaded = ({ taskName }: TaskItem): void => publish('AppEventUpdate', `${taskName} 下载完成`);
+
+export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
+  const { ask } = serverRequests();
+  const { url, method, body, dataKey } = task;
+  const reply = await ask((options) =>
+    method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
+  );
+  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply);
+  tellDownloaded(task);
+};

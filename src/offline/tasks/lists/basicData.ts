@@ -1,0 +1,73 @@
+import { processUrlParams } from '#/core/constants';
+import { EditionConfig } from '#/core/edition';
+import { storage } from '#/core/session';
+import { type ModuleSource, moduleOfflineData } from '../../moduleOfflineData';
+import type { DataTask } from '../items/dataTask';
+import { TaskItemStates } from '../states';
+import { newItem } from '../TaskItem';
+import { TaskManager } from '../TaskManager';
+import type { TaskQueue } from '../TaskQueue';
+
+type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body'>>;
+
+const read = (taskName: string, url: string): Source => ({ taskName, url });
+
+const moduleRecords = (): Source => {
+  const codes = Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {});
+  const taskName = '可用模块配置信息';
+  return EditionConfig.getBasisModulesUsePost()
+    ? { taskName, url: '/app/modules/queryByCodes', method: 'POST', body: codes }
+    : read(taskName, `/app/modules?codes=${codes}`);
+};
+
+const ofModule = ({ moduleName, name, dataUrl, method }: ModuleSource): Source => ({
+  taskName: `${moduleName}-${name || '基础数据'}`,
+  url: String(processUrlParams(dataUrl)),
+  method: method?.toUpperCase() === 'POST' ? 'POST' : 'GET',
+});
+
+/** The reads that every page of the current project may need, as the client sends them, then those of its modules. */
+const sources = (): Source[] => {
+  const project = storage.loadProject();
+  const ofProject = `/pmbasic/projects/${project}`;
+  const menus = '/app/portals/menus/byPortalType';
+  const rights = '/uaa/auths/moduleAuthTargets';
+  const myFirms = `userId=${storage.loadTenant()}&coperationAuthEnums=NBDW,JSDW,SJDW,SGDW,JLDW,ZXDW`;
+  return [
+    read('当前用户信息', '/admin/users/currentuser'),
+    read('租户配置信息', '/construction-basic/tenantConfig?name=Tellan_Mobile_Config'),
+    read('用户企业级菜单信息', `${menus}?portalType=MOBILE&portalPlatform=MOBILE`),
+    read('用户项目级菜单信息', `${menus}?portalType=PROJECT&portalPlatform=MOBILE&instanceId=${project}`),
+    read('用户可用模块信息', `/uaa/auths/availableModules?deptId=${project}`),
+    moduleRecords(),
+    read('用户消息信息', `/message/messages/summary?platform=MOBILE&deptId=${project}&isRead=false`),
+    read('用户单位信息', `${ofProject}/user/coperation/corps`),
+    read('用户协作单位信息', `${ofProject}/coperationCorps?${myFirms}`),
+    read('组织树', '/admin/depts/queryByDataScopeWithRoot?keywords=&types=PROJECT'),
+    read('项目协作单位', `${ofProject}/coperationCorps/list?withMember=true`),
+    read('我所在协作单位', `${ofProject}/coperationCorps/list?${myFirms}`),
+    read('水印设置', '/statistic/watermarkSetting/list'),
+    read('水印开关', '/statistic/watermarkContentSetting/list'),
+    read('标段', `${ofProject}/segments`),
+    read('租户特性配置', '/construction-basic/tenantConfig?name=Tellan_Mobile_Custom_Config'),
+    read('离线数据权限', `${rights}/Tellan_Offline_Form_Data_For_Mobile?deptId=${project}`),
+    read('离线设置权限', `${rights}/Tellan_Offline_Setting_For_Mobile?deptId=${project}`),
+    read('施工单位信息', `${ofProject}/supporters?deptTypeEnums=SGDW`),
+    read('单体', `${ofProject}/buildings`),
+    read('安全水印配置', '/basis/sysconfig/configs/global_page_watermark'),
+    ...moduleOfflineData()
+      .filter(({ dataUrl }) => dataUrl)
+      .map(ofModule),
+  ];
+};
+
+/** The project's basic data, with what is not queued yet added to wait for its download. */
+export const loadBasicDataQuene = async (): Promise<TaskQueue<DataTask>> => {
+  const wanted = new Map(sources().map((source) => [source.url, source]));
+  const queue = await TaskManager.basicDataTaskQueue();
+  const missing = [...wanted.values()].filter(({ url }) => !queue.findTaskByDataKey(url));
+  const items = missing.map((source) =>
+    newItem<DataTask>({ method: 'GET', ...source, dataKey: source.url, taskItemState: TaskItemStates.taskPending }),
+  );
+  return items.length ? queue.addTask(...items) : queue;
+};

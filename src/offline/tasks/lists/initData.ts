@@ -1,0 +1,38 @@
+import { compareDay } from '#/core/date';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { Toast } from '#/widgets/Toast';
+import { isOfflineModal, LocalDataCacheProject } from '../../mode';
+import { TaskItemStates } from '../states';
+import { loadBasicDataQuene } from './basicData';
+import { loadTaskDataQuene } from './todos';
+
+const { getProjectData, setProjectData } = LocalDataCacheProject;
+const { finished, failed, taskPending } = TaskItemStates;
+
+/** Once a day: tells the user that to-dos wait for their download. */
+const checkTodos = async (offline: boolean): Promise<void> => {
+  const last = getProjectData('lastTaskTip', 0);
+  if (last && compareDay(last, Date.now()) < 1) return;
+  const { taskItems, isPresent } = await loadTaskDataQuene(offline);
+  if (!isPresent) return;
+  const settled = [finished.stateCode, failed.stateCode];
+  if (taskItems.some(({ taskItemState }) => !settled.includes(taskItemState.stateCode)))
+    Toast.info(t('待办数据有更新，请及时更新'), 3);
+  setProjectData('lastTaskTip', Date.now());
+};
+
+/** Once per project. */
+const downloadBasicData = async (): Promise<void> => {
+  if (getProjectData('hasDownLoadBasicData', false)) return;
+  const queue = await loadBasicDataQuene();
+  if (!queue.isPresent) return;
+  await queue.startAllTask(taskPending);
+  setProjectData('hasDownLoadBasicData', true);
+};
+
+/** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
+export const initData = (offline = isOfflineModal()): void => {
+  checkTodos(offline).catch((error) => logError('offline to-dos', error));
+  downloadBasicData().catch((error) => logError('offline basic data', error));
+};

@@ -1,0 +1,70 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { getData } from '#/services/restPlaceholders';
+import { Toast } from '#/widgets/Toast';
+import type { TodoRecord, TodoTask } from '../items/todoTask';
+import { serverRequests } from '../serverRequests';
+import { TaskItemStates } from '../states';
+import { newItem } from '../TaskItem';
+import { TaskManager } from '../TaskManager';
+import type { TaskQueue } from '../TaskQueue';
+import { isAwaited } from '../todoStates';
+
+const toTask = (todo: TodoRecord, projectId: Id): TodoTask => {
+  const { id, moduleCode, formId, title, updateTime = 0 } = todo;
+  return newItem<TodoTask>({
+    ...todo,
+    // What the server knows as the state of its record is none of the states here.
+    state: undefined,
+    id: String(id),
+    taskId: id,
+    projectId,
+    dataKey: `taskTask_${moduleCode}_${formId}`,
+    taskName: `${title || `任务${id}模块：${moduleCode}`}-${formId}`,
+    taskItemState: TaskItemStates.taskPending,
+    updateTime,
+    ctime: updateTime,
+    mtime: updateTime,
+  });
+};
+
+const hasChanged = (before: TodoTask, now: TodoTask) =>
+  (now.updateTime && now.updateTime !== before.updateTime) || (now.qcState && now.qcState !== before.qcState);
+
+const askServer = async (projectId: Id): Promise<TodoRecord[]> => {
+  const path = '/statistic/offline/app/queryCurrentOffLines/{projectId}?version={offlineVersion}&isSGDW={isSGDW}';
+  const { offlineVersion } = storage;
+  const { ask } = serverRequests();
+  const { data } = await ask((options) =>
+    getData<TodoRecord[]>(path, { projectId, offlineVersion, isSGDW: storage.isSGDW() }, options),
+  );
+  if (!Array.isArray(data)) throw new Error(t('服务器没有返回数据'));
+  return data;
+};
+
+/** Brings the queue in line with the server's list. Those whose form still has to be sent stay whatever it says. */
+const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> => {
+  const listed = (await askServer(projectId)).reverse().map((todo) => toTask(todo, projectId));
+  const keys = new Set(listed.map(({ dataKey }) => dataKey));
+  const fresh: TodoTask[] = [];
+  const outdated: TodoTask[] = queue.taskItems.filter((todo) => !keys.has(todo.dataKey) && !isAwaited(todo));
+  for (const todo of listed) {
+    const before = queue.findTaskByDataKey(todo.dataKey);
+    if (before && !hasChanged(before, todo)) continue;
+    if (before && before.id !== todo.id) outdated.push(before);
+    fresh.push({ ...todo, isDataUpdate: Boolean(before) });
+  }
+  if (fresh.length) await queue.addTask(...fresh);
+  if (outdated.length) await queue.deleteTask(...outdated);
+  const changes = fresh.filter(({ isDataUpdate }) => isDataUpdate).length;
+  if (changes && queue.isPresent) Toast.info(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
+};
+
+/** The to-dos for work without a network; when the client is not offline, as the server lists them now. */
+export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
+  const projectId = storage.loadProject();
+  const queue = await TaskManager.taskDataTaskQueue();
+  if (!offline) await update(queue, projectId);
+  return queue;
+};

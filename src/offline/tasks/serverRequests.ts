@@ -1,0 +1,25 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { JsonReply, RequestOptions } from '#/services/request';
+
+const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+
+/**
+ * How an item sends its requests. Only the server answers them, never a copy on the device; no reply is a failure; and
+ * should the user log out or change the tenant before the item is done, none goes out under the other login.
+ */
+export const serverRequests = () => {
+  const owner = whoAsks();
+  const checkOwner = (): void => {
+    if (whoAsks() !== owner) throw new Error(t('用户或租户已切换'));
+  };
+  const ask = async <T>(
+    send: (options: RequestOptions) => Promise<JsonReply<T> | undefined>,
+  ): Promise<JsonReply<T>> => {
+    checkOwner();
+    const reply = await send({ forceFetch: true, silent: true });
+    if (!reply) throw new Error(t('服务器没有回复'));
+    return reply;
+  };
+  return { ask, checkOwner };
+};

@@ -1,0 +1,30 @@
+/** States with equal codes count as the same one; pages show the name of the one that an item was given. */
+export interface TaskItemState {
+  code: string;
+  stateCode: string;
+  name: string;
+}
+
+const state = (code: string, name: string): TaskItemState => ({ code, stateCode: code, name });
+
+export const TaskItemStates = {
+  /** Stands for every state where items are chosen by it. */
+  all: state('all', '全部'),
+  pending: state('pending', '未下载'),
+  taskPending: state('pending', '未下载'),
+  /** A form that waits to be sent. */
+  formPending: state('formPending', '待同步'),
+  waiting: state('waiting', '等待中'),
+  running: state('running', '进行中'),
+  stoped: state('stoped', '已停止'),
+  paused: state('paused', '已暂停'),
+  finished: state('finished', '已下载'),
+  failed: state('failed', '失败'),
+  /** What has become of the form that was written for a to-do: nothing yet, queued, sent, refused. */
+  syncPending: state('pending', '待处理'),
+  syncWaiting: state('syncWaiting', '待同步'),
+  synchronized: state('finished', '已同步'),
+  syncFailed: state('failed', '同步失败'),
+
+  isEqual: (a?: TaskItemState | null, b?: TaskItemState | null): boolean => Boolean(a && b && a.code === b.code),
+};

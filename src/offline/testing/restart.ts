@@ -1,0 +1,36 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+const folder = join(__dirname, '..');
+
+/** What the modules of the offline store import from elsewhere. */
+const importsFromOutside = (): string[] => {
+  const files = readdirSync(folder, { recursive: true, encoding: 'utf8' }).filter(
+    (name) => /\.ts$/.test(name) && !/\.test\.ts$|^(testing|fileTasks|webPackages)/.test(name),
+  );
+  const sources = files.map((name) => readFileSync(join(folder, name), 'utf8')).join('\n');
+  return [
+    ...new Set(
+      [...sources.matchAll(/^(?:import(?! type)|export) [^;]*?from '(#[^']+)';/gm)].map((found) => found[1] ?? ''),
+    ),
+  ];
+};
+
+/**
+ * Loads the offline store anew, as after a restart of the client: it remembers nothing but what is on the device.
+ * Everything under it is kept, which makes hundreds of restarts affordable.
+ */
+export const restarter = () => {
+  const outside = importsFromOutside().map((name) => [name, jest.requireActual(name) as unknown] as const);
+  return () => {
+    jest.resetModules();
+    for (const [name, loaded] of outside) jest.doMock(name, () => loaded);
+    return {
+      ...(require('../forms') as typeof import('../forms')),
+      ...(require('../tasks') as typeof import('../tasks')),
+      ...(require('../mode') as typeof import('../mode')),
+      ...(require('../answers') as typeof import('../answers')),
+      ...(require('../fileStore') as typeof import('../fileStore')),
+    };
+  };
+};
