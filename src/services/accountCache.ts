@@ -23,8 +23,7 @@ interface Verifier {
   hash: string;
 }
 
-const newSalt = (): string =>
-  Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
+const newSalt = (): string => Array.from(randomBytes(16), (byte) => byte.toString(16).padStart(2, '0')).join('');
 
 const makeVerifier = async (password: string): Promise<Verifier> => {
   const salt = newSalt();
