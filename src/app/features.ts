@@ -6,11 +6,13 @@ import { media } from '#/pages/common/media';
 import { people } from '#/pages/common/people';
 import { designStatistics } from '#/pages/designStatistics';
 import { drawers } from '#/pages/drawers';
+import { hazards } from '#/pages/hazards';
 import { home } from '#/pages/home';
 import { login } from '#/pages/login';
 import { measurement } from '#/pages/measurement';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
+import { safety } from '#/pages/safety';
 import { settings } from '#/pages/settings';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
@@ -23,6 +25,7 @@ export const features: FeatureRegistry[] = [
   designStatistics,
   drawers,
   forms,
+  hazards,
   home,
   login,
   measurement,
@@ -30,6 +33,7 @@ export const features: FeatureRegistry[] = [
   people,
   projects,
   quality,
+  safety,
   settings,
   tenants,
   trial,

@@ -1,17 +1,79 @@
 import type { Id } from '#/core/ids';
+import { billRequests, type HazardItem, type StatsQuery } from '../bills';
 import { query } from '../query';
 import { requestJSON } from '../request';
-import type { InspectionCompany } from './quality';
+import type { Checkpoint, InspectionCompany } from './quality';
 
-const get = <T>(path: string, online = false) =>
+export const safetyRequests = billRequests({
+  key: 'safety',
+  segments: { inspection: 'safetyInspection', practice: 'safetyPractice', acceptance: 'safetyAcceptance' },
+  checkpoint: { id: 'safetyCheckpointId', name: 'safetyCheckpointName', sendsBoth: true },
+});
+
+export const createSubmitSafetyInspection = safetyRequests.submit;
+export const createSaveSafetyInspection = safetyRequests.save;
+export const editSubmitSafetyInspection = safetyRequests.editSubmit;
+export const editSaveSafetyInspection = safetyRequests.editSave;
+export const createDeleteSafetyInspection = safetyRequests.remove;
+export const createSubmitSafetyRepair = safetyRequests.rectify;
+export const createSubmitSafetyReview = safetyRequests.review;
+export const safetyRectificationAssignment = safetyRequests.assignRectification;
+export const safetyReviewAssignment = safetyRequests.assignReview;
+export const getSafetyInventoryAll = safetyRequests.list;
+export const searchSafetyData = safetyRequests.search;
+export const getSafetyInspectionSummary = safetyRequests.countStates;
+export const getSafetyInspectionAndPracticeSummary = safetyRequests.countTypes;
+export const getSafetyInspectionDetail = safetyRequests.detail;
+export const getSafetyPracticeDetail = safetyRequests.practice;
+
+type Stats = Record<string, unknown>[];
+
+const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
+  safetyRequests.stats<Stats>(projectId, name, values);
+
+export const getSafetyLurkingPerilTrend = stats('lurkingPerilTrend');
+export const getSafetyLurkingPerilTypeDistribution = stats('lurkingPerilTypeDistribution');
+export const getSafetyLurkingPerilStatusDistribution = stats('lurkingPerilStatusDistribution');
+export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
+export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
+
+/** For what no copy on the device can answer. */
+const getOnline = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
+
+const getBasics = <T>(path: string, online = false) =>
   requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online });
 
+export const getSafetyCheckPoints = (projectId: Id) =>
+  getOnline<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
+
+export const getSafetyCheckpointsProject = (projectId: Id, checkpointId: Id) =>
+  getOnline<Checkpoint>(`/safety/${projectId}/safety/checkpoints/project/${checkpointId}`);
+
+export const getSafetyStandardsItems = (templateId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/acceptanceStandard/templates/${templateId}/standards/items`);
+
+/** Bills that are placed on a model. */
+export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/${projectId}/safetyInventory/all/model/${modelFileId}/elements`);
+
+export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
+
+/** Places of bills on a drawing. */
+export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
+  getOnline<Record<string, unknown>[]>(`/safety/${projectId}/safetyInventory/all/drawing/${drawingFileId}/dots`);
+
 export const getSafetyInspectionCompanies = (projectId: Id) =>
-  get<InspectionCompany[]>(`/safety/${projectId}/inspectionCompanies`, true);
+  getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`, true);
+
+const hazardItems = '/safety/safetyLurkingPerilItems';
 
 /** What is to be checked for hazards; patrols of other kinds have a service of their own. */
-export const getSafetyLurkingPerilItems = <Item>(service = '/safety/safetyLurkingPerilItems/tree') =>
-  get<Item[]>(service, true);
+export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = `${hazardItems}/tree`) =>
+  getBasics<Item[]>(service, true);
+
+export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) =>
+  getBasics<HazardItem>(`${service}/${id}`, true);
 
 export interface CheckCatalogueEntry {
   id: Id;
@@ -22,4 +84,42 @@ export interface CheckCatalogueEntry {
 
 /** The catalogue of checks that tenants with web forms keep. */
 export const getCheckCatalogue = (checkTypeCode: string) =>
-  get<CheckCatalogueEntry[]>(`/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode })}`);
+  getBasics<CheckCatalogueEntry[]>(
+    `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode })}`,
+  );
+
+/** Ties a bill to the patrol of a fixed point that raised it. */
+export const createConnections = (link: { projectId: Id; inspectionId: Id; safetyId: Id }) =>
+  requestJSON<unknown>(
+    `/safety/${link.projectId}/fixedPointInspectionTasks/${link.inspectionId}/questionId?${query({ questionId: link.safetyId })}`,
+    { method: 'PUT', body: '{}' },
+  );
+
+/** What a project has found to be dangerous in one period. */
+export interface HazardRegister {
+  id: Id;
+  name?: string;
+  committed?: boolean;
+  createTime?: number;
+  creatorName?: string;
+}
+
+/** A source of danger, or the group that it belongs to. */
+export interface HazardSource {
+  id: Id;
+  parentId?: Id | null;
+  name?: string;
+  /** Of a group. */
+  responsibleUserName?: string;
+  selected?: boolean;
+  precaution?: string;
+  accident?: string;
+  type?: string;
+  category?: string;
+}
+
+export const getSafetyHazrds = ({ projectId }: { projectId: Id }) =>
+  getOnline<HazardRegister[]>(`/safety/${projectId}/hazards`);
+
+export const getSafetyHazrdDetail = ({ projectId, id }: { projectId: Id; id: Id }) =>
+  getOnline<HazardRegister & { data?: HazardSource[] }>(`/safety/${projectId}/hazards/${id}`);

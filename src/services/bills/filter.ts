@@ -25,6 +25,8 @@ export interface BillFilter {
 export interface CheckpointNames {
   id: string;
   name: string;
+  /** Lists are asked for by both, where both are known. */
+  sendsBoth?: boolean;
 }
 
 const FROM_OUTSIDE_FIRMS = 'Tellan_ThirdPartyList_Mobile';
@@ -44,7 +46,10 @@ export const checkpointQuery = (names: CheckpointNames, id?: Id, name?: string):
 export const listQuery = (names: CheckpointNames, page: number, size: number, filter: BillFilter = {}): string =>
   [
     ...queryPairs({ sort: 'updateTime,desc', page, size }),
-    ...queryPairs(checkpointQuery(names, filter.checkpointId, filter.checkpointName)),
+    ...queryPairs({
+      ...(names.sendsBoth && checkpointQuery(names, undefined, filter.checkpointName)),
+      ...checkpointQuery(names, filter.checkpointId, filter.checkpointName),
+    }),
     ...repeated('inspectionTypes', filter.inspectionTypes),
     ...repeated('qcState', filter.qcState),
     ...repeated('practiceQcStates', filter.practiceQcStates),

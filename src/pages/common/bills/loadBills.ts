@@ -36,7 +36,7 @@ const filterOf = (feature: BillFeature, { qcState, inspectionType, filter }: Bil
   if (qcState === QC_STATE_FILTER) return filter;
   if (qcState === QC_STATE_WAIT_FOR_TRACK) return waiting(feature, inspectionType);
   if (qcState === QC_STATE_STAGED) return { qcState: [QC_STATE_STAGED], practiceQcStates: [QC_STATE_STAGED] };
-  return {};
+  return filter ?? {};
 };
 
 /** A page of the current project's bills, those changed last first. A filter list is empty until there is a filter. */

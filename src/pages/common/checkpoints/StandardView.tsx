@@ -19,22 +19,25 @@ const wrap = (text?: string | null) => {
 
 interface Props {
   standard?: Standard;
+  /** What is always said of the thing, also where nothing is known. */
+  facts?: readonly (readonly [label: string, value?: string])[];
   /** The guide for the check. */
   guide?: string | null;
 }
 
-export function StandardView({ standard = {}, guide }: Props) {
+export function StandardView({ standard = {}, facts = [], guide }: Props) {
   const [isOpen, setOpen] = useState(false);
   const { flawLevel, lastRectificationDate } = standard;
   const description = wrap(standard.description);
   const demand = wrap(standard.rectificationDescription);
-  const rows = [
+  const defaults = [
     [t('现场描述'), description.text],
     [t('隐患程度'), flawLevel && findFlawLevel(flawLevel, flawLevel)],
     [t('整改日期'), lastRectificationDate],
     [t('整改要求'), demand.text],
   ].filter(([, value]) => value !== undefined && value !== null && value !== '');
-  const hasBasics = EditionConfig.useStandardDefaultSetting() && rows.length > 0;
+  const rows = [...facts, ...(EditionConfig.useStandardDefaultSetting() ? defaults : [])];
+  const hasBasics = rows.length > 0;
 
   return (
     <ScrollView style={styles.view}>
@@ -47,7 +50,7 @@ export function StandardView({ standard = {}, guide }: Props) {
             <View key={label} style={styles.row}>
               <AppText style={styles.label}>{`${label}：`}</AppText>
               <AppText numberOfLines={isOpen ? undefined : FOLDED_LINES} style={styles.value}>
-                {String(value)}
+                {value || '—'}
               </AppText>
             </View>
           ))}

@@ -2,5 +2,5 @@ export { BuildingUnitPopupView } from './BuildingUnitPopupView';
 export { CheckpointTreeView } from './CheckpointTreeView';
 export type { CheckpointNode, CheckpointRecord } from './catalogue';
 export { type BillType, type CheckpointConfig, loadCheckpoints, openStandards } from './picker';
-export { ItemAction, StandardsAction } from './rows';
+export { GroupRow, ItemAction, ItemRow, StandardsAction } from './rows';
 export { StandardView } from './StandardView';

@@ -17,7 +17,7 @@ interface Props {
   headerColor?: string;
   onBack: () => void;
   error?: unknown;
-  onRetry: () => void;
+  onRetry?: () => void;
   /** At the foot of the page. */
   actions?: readonly RecordAction[];
   /** What the page shows of its record; nothing while that is on its way. */

@@ -6,6 +6,7 @@ import {
   descriptionFields,
   drawingField,
   type FieldSource,
+  gap,
   mediaFields,
   modelField,
   needs,
@@ -97,8 +98,6 @@ const attachmentField = ({ feature, info: { bill } }: FieldSource): Field[] => {
     },
   ];
 };
-
-const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
 
 /** The form for a problem, a good example or concealed work, in the order in which it is filled in on site. */
 export const qualityFields = (source: FieldSource, params: QualityCreateParams): Field[] => {

@@ -1,15 +1,7 @@
 import { CLASSIFY_STATUS_LIST_NEW, CLASSIFY_STATUS_PRACTICE_LIST_NEW } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
-import {
-  choice,
-  filterOf,
-  fromOutsideFirms,
-  group,
-  problemStates,
-  sourceGroup,
-  timeGroup,
-} from '#/pages/common/bills/list';
+import { choice, filterOf, group, problemFilter, sourceGroup } from '#/pages/common/bills/list';
 import type { BillModule } from '#/pages/common/bills/pages';
 import { quality } from '../settings/quality';
 
@@ -23,14 +15,10 @@ export const qualityModules: Record<QualityModuleType, BillModule> = {
     tabs: CLASSIFY_STATUS_LIST_NEW,
     hasCreateNext: true,
     filterInfo: () =>
-      filterOf(
-        problemStates(quality, EditionConfig.loadQualityInspectionFilterItem('qcState', '单据状态')),
-        sourceGroup(
-          storage.isSGDW() && Boolean(quality.config().form.limitUser),
-          choice('整改通知单', 'RECTIFICATION_NOTICE'),
-          EditionConfig.isThirdPartyInQualityFilter() && fromOutsideFirms(),
-        ),
-        timeGroup(),
+      problemFilter(
+        quality,
+        EditionConfig.loadQualityInspectionFilterItem('qcState', '单据状态'),
+        EditionConfig.isThirdPartyInQualityFilter(),
       ),
   },
   acceptance: {

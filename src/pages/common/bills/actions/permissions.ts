@@ -24,7 +24,7 @@ export const mayEdit = ({ rights, config }: BillFeature, { inspectionInfo, progr
   !progressInfos?.length &&
   !inspectionInfo.assignmentUsers?.length &&
   isMe(inspectionInfo.creatorId) &&
-  rights.create(inspectionInfo.inspectionType);
+  rights.rectify(inspectionInfo.inspectionType);
 
 export const mayRectify = ({ rights }: BillFeature, bill: BillInfo): boolean =>
   waitsForRectification(bill) &&

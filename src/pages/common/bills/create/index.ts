@@ -4,6 +4,6 @@ export { deadlineField, deadlineSettings } from './fields/deadlineField';
 export { mediaFields } from './fields/mediaFields';
 export { practicePeople, problemPeople } from './fields/peopleFields';
 export { drawingField, modelField, otherSiteField, segmentField, siteField } from './fields/placeFields';
-export { type FieldSource, needs } from './fields/source';
+export { type FieldSource, gap, needs } from './fields/source';
 export { descriptionFields, requirementFields } from './fields/textFields';
-export { usualPeopleAt } from './fields/usualPeople';
+export { type UsualPeople, usualPeopleAt } from './fields/usualPeople';

@@ -1,6 +1,7 @@
 import { addDay, formatDate, getDay } from '#/core/date';
 import type { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
 import {
   type FilterGroup,
   type FilterInfo,
@@ -36,10 +37,7 @@ export const filterOf = (...groups: FilterGroup[]): FilterInfo => ({
 });
 
 /** The states of problems, under the names that the tenant has for them. */
-export const problemStates = (
-  { config }: BillFeature,
-  { name: title = '', key = '', items }: StateGroup,
-): FilterGroup => {
+const problemStates = ({ config }: BillFeature, { name: title = '', key = '', items }: StateGroup): FilterGroup => {
   const { enabled, mapData = [] } = config().list.inspectionStates ?? {};
   const ownName = (name: string) => (enabled && mapData.find((one) => one.name === name)?.showName) || name;
   return group(title, key, ...items.map(({ name, value, value2 }) => choice(ownName(name), value, { value2 })));
@@ -56,7 +54,7 @@ export const sourceGroup = (hidesOwn: boolean, ...more: Choice[]): FilterGroup =
     ...more,
   );
 
-export const fromOutsideFirms = () => choice('第三方巡检', 'Tellan_ThirdPartyList_Mobile');
+const fromOutsideFirms = () => choice('第三方巡检', 'Tellan_ThirdPartyList_Mobile');
 
 const DAYS = 'dataRange';
 const onlyOne = { groupId: 'dateRange', single: true };
@@ -80,6 +78,18 @@ export const timeGroup = (): FilterGroup =>
     lastDays('近7天', 7),
     lastDays('近30天', 30),
     lastDays('所有', 0),
+  );
+
+/** What the bills about problems can be narrowed down to. */
+export const problemFilter = (feature: BillFeature, states: StateGroup, hasOutsideFirms: boolean): FilterInfo =>
+  filterOf(
+    problemStates(feature, states),
+    sourceGroup(
+      storage.isSGDW() && Boolean(feature.config().form.limitUser),
+      choice('整改通知单', 'RECTIFICATION_NOTICE'),
+      hasOutsideFirms && fromOutsideFirms(),
+    ),
+    timeGroup(),
   );
 
 const day = (time: unknown) => (time ? formatDate(Number(time), 'yyyy-MM-dd') : undefined);

@@ -2,29 +2,29 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { type Id, sameId } from '#/core/ids';
+import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import type { HazardItem as CatalogueItem } from '#/services/bills';
 import { useFollowing } from '#/widgets/useFollowing';
-import type { ChoiceRowProps } from '../choices/ChoiceRow';
-import { SecurityTypeSelectView } from '../choices/choiceViews';
+import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
+import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, usePublish } from '../engine';
-import { type Coded, loadHazardItems } from '../requests';
+import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { ItemBlocksView } from './ItemBlocksView';
 
-/** Something to check for a hazard. Stored bills hold only its id and name. */
-interface HazardItem {
-  id?: Id;
-  name?: string;
-  [standard: string]: unknown;
-}
+/** Something to check for a hazard. Stored bills may hold only its id and name. */
+type HazardItem = Partial<CatalogueItem>;
 
 interface ItemsProps {
   title?: string;
   selectedList: readonly HazardItem[];
   /** The name of the hazard type: only its items are offered. */
   type?: string;
+  /** What the row says once items are chosen. */
+  chosenText?: string;
+  placeholder?: string;
   /** Where the items are kept, for patrols other than those of safety. */
   service?: string;
   showStar?: boolean;
@@ -52,6 +52,7 @@ function useFullItems(items: readonly HazardItem[], service?: string): HazardIte
 /** What is checked for a kind of hazard. */
 function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
   const { selectedList, type, service, selectCallback, navigation } = props;
+  const { placeholder = t('必填项'), chosenText = t('全部隐患项目') } = props;
   const items = useFullItems(selectedList, service);
   const publish = usePublish();
   const change = (next: HazardItem[]) => {
@@ -66,13 +67,14 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
       callback: change,
       type,
       service,
+      title,
     });
   };
   return (
     <>
       <DetailLinkRow
         title={title}
-        placeholder={items.length ? t('全部隐患项目') : t('必填项')}
+        placeholder={items.length ? chosenText : placeholder}
         showStar={showStar}
         topSeparator="full"
         bottomSeparator={items.length ? 'none' : 'indent'}
@@ -91,9 +93,11 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
   );
 }
 
-interface Defect {
+export interface Defect {
   typeData?: Coded | null;
   selectedList?: readonly HazardItem[] | null;
+  /** The type follows from the items. */
+  isTypeFound?: boolean;
 }
 
 interface Props extends FieldViewProps<Defect>, Defect {
@@ -103,33 +107,47 @@ interface Props extends FieldViewProps<Defect>, Defect {
   subProps?: Partial<ItemsProps>;
   /** The items belong to the field. */
   enableSub?: boolean;
+  /** Items can be chosen before their type, which follows from them. */
+  findsType?: boolean;
   navigation?: MaybeNavigator;
 }
 
 /** A kind of hazard, and what is checked for it. */
-export function SafetyDefectSelectView({ mainProps, subProps, enableSub = true, navigation, ...props }: Props) {
-  const given = props.value ?? { typeData: props.typeData ?? mainProps?.value, selectedList: props.selectedList };
-  const [{ typeData, selectedList }, setShown, latest] = useFollowing<Defect>(given);
+export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = true, navigation, ...props }: Props) {
+  const { dicKey, dataList = [], ...typeProps } = mainProps;
+  const types = useChoices(dataList, () => (dicKey ? loadDictionary(dicKey) : loadHazardTypes()));
+  const given = props.value ?? { typeData: props.typeData ?? mainProps.value, selectedList: props.selectedList };
+  const [{ typeData, selectedList, isTypeFound }, setShown, latest] = useFollowing<Defect>(given);
   const change = (next: Defect, byItself?: boolean) => {
     const value = { ...latest.current, ...next };
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate, byItself);
   };
+  const found =
+    props.findsType && !typeData?.code && selectedList?.length
+      ? types.list.find(({ name }) => name === selectedList[0]?.type)
+      : undefined;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the type decides, not the functions of this drawing
+  useEffect(() => {
+    if (found) change({ typeData: found, isTypeFound: true }, true);
+  }, [found]);
   return (
     <>
-      <SecurityTypeSelectView
+      <ChoiceRow<Coded>
         title={t('隐患类型')}
-        {...mainProps}
+        {...typeProps}
+        keyOf={({ code }) => code}
+        choices={types}
         value={typeData}
         selectCallback={(type, _force, byItself) =>
-          change(byItself ? { typeData: type } : { typeData: type, selectedList: [] }, byItself)
+          change(byItself ? { typeData: type } : { typeData: type, selectedList: [], isTypeFound: false }, byItself)
         }
       />
-      {enableSub && !!typeData?.name && (
+      {enableSub && (props.findsType || !!typeData?.name) && (
         <SafetyCheckItemsView
           navigation={navigation}
           {...subProps}
-          type={typeData.name}
+          type={isTypeFound ? undefined : typeData?.name}
           selectedList={selectedList ?? []}
           selectCallback={(items) => change({ selectedList: items })}
         />

@@ -50,7 +50,7 @@ export function rowsOf(entries: readonly CheckEntry[], closed: ReadonlySet<Check
 }
 
 /** Ticks an entry, or takes its tick away. */
-export const toggled = (ticked: readonly CheckEntry[], entry: CheckEntry): CheckEntry[] => {
+export const toggled = <Entry extends { id?: Id }>(ticked: readonly Entry[], entry: Entry): Entry[] => {
   const others = ticked.filter(({ id }) => !sameId(id, entry.id));
   return others.length < ticked.length ? others : [...ticked, entry];
 };

@@ -5,7 +5,7 @@ import type { Building } from '#/services/api/buildings';
 import type { BillPlace } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
 import { SegmentSingleSelectRow } from '../../../forms/choices/SegmentSingleSelectRow';
-import type { Field } from '../../../forms/engine';
+import type { Field, Values } from '../../../forms/engine';
 import type { Segment } from '../../../forms/requests';
 import type { DrawingPoint, ModelElement } from '../../../forms/rows/choosePlace';
 import { RelevantBlueprintRow, RelevantModelRow } from '../../../forms/rows/linkRows';
@@ -49,10 +49,15 @@ export const segmentField = ({ info: { bill, segments } }: FieldSource): Field =
 interface SiteOptions {
   /** Where the last bill was, if the chosen section has that building. */
   lastBuilding?: { id: Id };
+  /** Where there are no buildings, the field goes. */
+  isOffered?: (values: Values) => boolean;
 }
 
 /** The building down to the room. Another section takes a building away that it does not have. */
-export const siteField = ({ feature, info }: FieldSource, { lastBuilding }: SiteOptions = {}): Field[] => {
+export const siteField = (
+  { feature, info }: FieldSource,
+  { lastBuilding, isOffered = () => true }: SiteOptions = {},
+): Field[] => {
   const { site } = feature.config().form;
   if (!site.show) return [];
   const { bill, segments } = info;
@@ -87,17 +92,26 @@ export const siteField = ({ feature, info }: FieldSource, { lastBuilding }: Site
         }
         return { ...field.props, selectedSegment: segment };
       },
-      convert: ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }) => ({
-        buildingId: selectedBuilding?.id,
-        buildingName: selectedBuilding?.name,
-        unitId: selectedUnit?.id,
-        unitName: selectedUnit?.name,
-        floorId: selectedFloor?.id,
-        floorName: selectedFloor?.name,
-        roomId: selectedRoom?.id,
-        roomName: selectedRoom?.name,
-      }),
-      valid: site.require ? needs('buildingId', t('您还未选择部位！')) : () => undefined,
+      checkVisible: isOffered,
+      convert: (chosen, earlier) => {
+        const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site = isOffered(
+          Object.assign({}, ...earlier),
+        )
+          ? chosen
+          : {};
+        return {
+          buildingId: selectedBuilding?.id,
+          buildingName: selectedBuilding?.name,
+          unitId: selectedUnit?.id,
+          unitName: selectedUnit?.name,
+          floorId: selectedFloor?.id,
+          floorName: selectedFloor?.name,
+          roomId: selectedRoom?.id,
+          roomName: selectedRoom?.name,
+        };
+      },
+      valid: (converted, { visible }) =>
+        site.require && visible !== false ? needs('buildingId', t('您还未选择部位！'))(converted) : undefined,
     }),
   ];
 };

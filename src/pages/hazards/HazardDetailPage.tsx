@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { formatUnixtimestampSimple } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, size, space } from '#/core/tokens';
+import { BuildingUnitPopupView } from '#/pages/common/checkpoints';
+import { DetailFrame, InfoRows, StateTag } from '#/pages/common/records';
+import { requireData } from '#/services/request';
+import { getSafetyHazrdDetail } from '#/services/safety';
+import { AppText } from '#/widgets/AppText';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { groupsOf, type Marked } from './groups';
+import { HazardGroupView } from './HazardGroupView';
+import { stateOf } from './state';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { id: Id; name?: string; committed?: boolean } };
+}
+
+const choices: { key: Marked; name: string }[] = [
+  { key: 'selected', name: '已选项' },
+  { key: 'unselected', name: '未选项' },
+  { key: 'all', name: '全部' },
+];
+
+/** One register: who answers for which dangers, and which of them the project has marked. */
+export default function HazardDetailPage({ navigation, route }: Props) {
+  const { id, name = '', committed } = route.params;
+  const { records, error, retry } = useRecords({
+    load: async () => [requireData(await getSafetyHazrdDetail({ projectId: storage.loadProject(), id }))],
+    query: null,
+  });
+  const [marked, setMarked] = useState<Marked>('selected');
+  const [register] = records;
+  const groups = groupsOf(register?.data ?? [], marked);
+  const state = stateOf(committed);
+  return (
+    <DetailFrame
+      title={name}
+      headerColor={state.colours.text}
+      right={<StateTag {...state} />}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={error}
+      onRetry={retry}
+    >
+      {register && (
+        <>
+          <Heading text={t('基本信息')} />
+          <InfoRows
+            rows={[
+              { leftTitle: t('填报人:'), content: register.creatorName },
+              { leftTitle: t('提交时间:'), content: formatUnixtimestampSimple(register.createTime) },
+            ]}
+          />
+          <View style={styles.head}>
+            <Heading text={t('危险源明细')} />
+            <BuildingUnitPopupView
+              menuList={choices.map((choice) => ({ ...choice, text: t(choice.name) }))}
+              headerStyles={styles.choice}
+              onSelected={({ key }) => setMarked(key)}
+            />
+          </View>
+          {groups.length ? (
+            groups.map(({ group, sources }) => <HazardGroupView key={group.id} {...{ group, sources }} />)
+          ) : (
+            <NoDataView text={t('暂无数据')} />
+          )}
+        </>
+      )}
+    </DetailFrame>
+  );
+}
+
+const Heading = ({ text }: { text: string }) => (
+  <AppText role="heading" style={styles.heading}>
+    {text}
+  </AppText>
+);
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 10 },
+  heading: {
+    minHeight: size.target,
+    paddingHorizontal: space.row,
+    paddingVertical: 10,
+    color: color.text,
+    fontSize: font.title,
+    fontWeight: 'bold',
+  },
+  choice: { paddingHorizontal: space.row },
+});

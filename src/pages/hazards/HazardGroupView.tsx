@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
+import { GroupRow, ItemRow } from '#/pages/common/checkpoints';
+import { AppText } from '#/widgets/AppText';
+import type { HazardGroup } from './groups';
+
+/** What belongs to one kind of work, and who answers for it. */
+export function HazardGroupView({ group, sources }: HazardGroup) {
+  const [isOpen, setIsOpen] = useState(true);
+  return (
+    <View style={styles.group}>
+      <GroupRow name={group.name} open={isOpen} onPress={() => setIsOpen(!isOpen)} />
+      {isOpen && (
+        <>
+          <AppText style={styles.line}>{`${t('责任人/部门:')} ${group.responsibleUserName ?? ''}`}</AppText>
+          {sources.length > 0 && <AppText style={styles.line}>{t('行为及危险源:')}</AppText>}
+          {sources.map((source) => (
+            <ItemRow
+              key={source.id}
+              name={source.name}
+              selected={source.selected}
+              opens
+              onPress={() => storage.pushNext(null, 'HazardInfoPage', { ...source })}
+            />
+          ))}
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { marginBottom: 10 },
+  line: { paddingHorizontal: space.row, paddingVertical: 6, color: color.textSecond, fontSize: font.body },
+});

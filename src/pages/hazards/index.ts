@@ -1,0 +1,12 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** The registers of what a project has found to be dangerous. */
+export const hazards: FeatureRegistry = {
+  pages: {
+    HazardListPage: lazyPage(() => import('./HazardListPage')),
+    HazardDetailPage: lazyPage(() => import('./HazardDetailPage')),
+    HazardInfoPage: lazyPage(() => import('./HazardInfoPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,6 @@
+import { t } from '#/core/i18n';
+import { stateTag } from '#/core/tokens';
+
+/** Whether a register has been handed in, with the colours for it. */
+export const stateOf = (committed?: boolean) =>
+  committed ? { text: t('已提交'), colours: stateTag.done } : { text: t('待提交'), colours: stateTag.waiting };

@@ -1,0 +1,36 @@
+import { t } from '#/core/i18n';
+import { BillDetailPage, BillDetailView, type BillPageProps } from '#/pages/common/bills/detail';
+import { BillFollowUpPage, type FollowUpPageProps } from '#/pages/common/bills/followUp';
+import { BillListItem, type BillListItemProps } from '#/pages/common/bills/list';
+import { BillSearchPage, type SearchPageProps } from '#/pages/common/bills/pages';
+import { SEARCH_TYPE_SECURITY } from '#/pages/common/search/searchTypes';
+import type { BillDetail } from '#/services/bills';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { safetyRows } from './detail/safetyRows';
+import { safety } from './settings/safety';
+
+const { getSafetyWatermarkSettingByType: watermarkOf } = WaterMarkManager;
+
+/** The card of a bill, which messages and to-dos draw too. */
+export const SafetyListItem = (props: BillListItemProps) => <BillListItem {...props} feature={safety} />;
+
+export const SafetyDetailInfoView = ({ detail }: { detail: BillDetail }) => (
+  <BillDetailView feature={safety} detail={detail} rows={safetyRows(detail.inspectionInfo)} />
+);
+
+export const SafetyDetailPage = (props: BillPageProps) => (
+  <BillDetailPage {...props} feature={safety} DetailView={SafetyDetailInfoView} />
+);
+
+export const SafetyNewReviewPage = (props: FollowUpPageProps) => (
+  <BillFollowUpPage {...props} feature={safety} DetailView={SafetyDetailInfoView} watermarkOf={watermarkOf} />
+);
+
+export const SafetySearchPage = (props: SearchPageProps) => (
+  <BillSearchPage
+    {...props}
+    feature={safety}
+    type={SEARCH_TYPE_SECURITY}
+    placeholder={t('地点/检查项/隐患类型/构件名称')}
+  />
+);

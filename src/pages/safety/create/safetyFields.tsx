@@ -1,0 +1,91 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { CreateParams } from '#/pages/common/bills';
+import {
+  deadlineField,
+  descriptionFields,
+  drawingField,
+  type FieldSource,
+  gap,
+  mediaFields,
+  modelField,
+  needs,
+  practicePeople,
+  problemPeople,
+  requirementFields,
+  segmentField,
+  siteField,
+} from '#/pages/common/bills/create';
+import type { Field } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
+import { hasBuildings, peopleOfPlaces } from './usualPeople';
+
+/** The site itself, the workers' quarters or the offices. */
+const locationField = ({ info: { bill } }: FieldSource): Field =>
+  viewField('LocationSelectView', {
+    dataKey: 'location',
+    value: bill.addressCode ? { code: bill.addressCode, name: bill.addressName } : undefined,
+    props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
+    convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
+    valid: needs('addressCode', t('您还未选择地点！')),
+  });
+
+/** The kind of hazard and what was checked for it. Whoever begins with the items need not choose the kind. */
+const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opened }: CreateParams): Field => {
+  const { inspectionType, lurkingPerilTypeCode: code, lurkingPerilTypeName: name } = bill;
+  const typeTitle = t(hazardTypeTitle(inspectionType));
+  const title = t(hazardItemTitle(inspectionType));
+  return viewField('SafetyDefectSelectView', {
+    dataKey: 'hazard',
+    value: { typeData: code ? { code, name } : undefined, selectedList: bill.lurkingPerilItems ?? opened ?? [] },
+    props: {
+      findsType: true,
+      mainProps: { title: typeTitle, showRequired: true, showStar: true },
+      subProps: { title, placeholder: t('请选择（必填）'), chosenText: t('全部检查项') },
+    },
+    convert: ({ typeData, selectedList }) => ({
+      lurkingPerilTypeCode: typeData?.code,
+      lurkingPerilTypeName: typeData?.name,
+      lurkingPerilItems: selectedList ?? [],
+    }),
+    valid: (converted) => {
+      const { lurkingPerilTypeCode, lurkingPerilItems = [] } = Object(converted);
+      const missing = !lurkingPerilTypeCode ? typeTitle : !lurkingPerilItems.length && title;
+      return missing ? t('您还未选择{{title}}！', { title: missing }) : undefined;
+    },
+  });
+};
+
+/** The form for a hazard or for good practice, in the order in which it is filled in on site. */
+export const safetyFields = (source: FieldSource, params: CreateParams): Field[] => {
+  const { feature, info } = source;
+  const { bill } = info;
+  const { inspectionType: type } = bill;
+  const isPractice = type === 'practice';
+  const { qualityType, qualityTitle, showIssueNote = !isPractice } = params;
+  const createExtra = { qualityType, qualityTitle, showIssueNote };
+  return [
+    ...mediaFields({
+      form: source.form,
+      settings: feature.config().form.images,
+      watermarkSetting: WaterMarkManager.getSafetyWatermarkSettingByType(type),
+      files: bill.files ?? params.files,
+      videos: bill.videos,
+    }),
+    gap,
+    segmentField(source),
+    locationField(source),
+    ...siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: hasBuildings }),
+    hazardField(source, params),
+    drawingField(source, createExtra),
+    modelField(source, createExtra),
+    gap,
+    ...descriptionFields(source),
+    ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: false })]),
+    ...(showIssueNote ? requirementFields(source) : []),
+    gap,
+    ...(isPractice ? practicePeople(source) : problemPeople(source, peopleOfPlaces(info.settingPersons))),
+  ];
+};

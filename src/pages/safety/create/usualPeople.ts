@@ -1,0 +1,31 @@
+import { type UsualPeople, usualPeopleAt } from '#/pages/common/bills/create';
+import type { Values } from '#/pages/common/forms/engine';
+import type { BillPersonEntry } from '#/services/bills';
+
+const SITE = 'Tellan_Safety_Address_Job';
+
+/** The workers' quarters and the offices are no buildings of the project. */
+export const hasBuildings = ({ addressCode }: Values): boolean => !addressCode || addressCode === SITE;
+
+/** Somebody of a firm, as the tenant has settled it for a building or a section. */
+interface Entry extends UsualPeople {
+  reviewers?: (BillPersonEntry & { name?: string })[];
+  coperationCorpDetailInfo?: { deptId?: UsualPeople['constructionCompanyId']; coperationName?: string };
+}
+
+const withFirm = ({ coperationCorpDetailInfo: firm, ...entry }: Entry): UsualPeople => ({
+  ...entry,
+  ...(firm && { constructionCompanyId: firm.deptId, constructionCompanyName: firm.coperationName }),
+  reviewers: entry.reviewers?.map(({ name, ...person }) => ({ ...person, userName: name ?? person.userName })),
+});
+
+/** Who usually stands on the bills of a place: by building on the site itself, else by section. */
+export const peopleOfPlaces = (settings: unknown): ((values: Values) => UsualPeople | undefined) => {
+  const groups = (Array.isArray(settings) ? settings : []) as { addressCode?: string; list?: Entry[] }[];
+  const places = groups.map(({ addressCode, list = [] }) => ({ addressCode, people: list.map(withFirm) }));
+  return (values) => {
+    const { segmentId, buildingId } = values as Pick<UsualPeople, 'segmentId' | 'buildingId'>;
+    const people = places.find(({ addressCode }) => addressCode === values.addressCode)?.people;
+    return usualPeopleAt(people, '', { segmentId, buildingId: hasBuildings(values) ? buildingId : undefined });
+  };
+};

@@ -1,0 +1,39 @@
+import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { placeOf } from '#/pages/common/bills';
+import { peopleRows, placeRows, practiceRows } from '#/pages/common/bills/detail';
+import type { InfoRow } from '#/pages/common/records';
+import type { BillInfo } from '#/services/bills';
+import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
+
+/** One line for each thing that was checked; the first is named. */
+const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow[] =>
+  lurkingPerilItems.map((item, index) => ({
+    showType: 'info',
+    leftTitle: index ? '' : `${t(hazardItemTitle(inspectionType))}：`,
+    content: item.name,
+    onClick: () => storage.pushNext(null, safety.pages.standard, { ...item, inspectionType }),
+  }));
+
+/** The lines above the history of a safety bill. */
+export function safetyRows(bill: BillInfo): InfoRow[] {
+  const { inspectionType, rectificationNotices = [] } = bill;
+  const { segments } = TenantCustomConfig.commonCustomConfig().detail;
+  return [
+    ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: bill.segmentName }]),
+    { leftTitle: t('地点：'), content: bill.addressName },
+    ...(bill.buildingName ? [{ leftTitle: t('部位：'), content: placeOf(bill) }] : []),
+    { leftTitle: `${t(hazardTypeTitle(inspectionType))}：`, content: bill.lurkingPerilTypeName },
+    ...itemRows(bill),
+    ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
+    { leftTitle: t('现场描述：'), content: bill.description },
+    { leftTitle: t('提交时间：'), content: formatUnixtimestamp(bill.commitTime) },
+    ...placeRows(bill),
+    ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION
+      ? [{ showType: 'multiLineContent' as const, leftTitle: t('问题来源：'), contentList: rectificationNotices }]
+      : []),
+    { showType: 'line' },
+  ];
+}

@@ -1,0 +1,38 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { createBill } from '#/pages/common/bills';
+import { ItemAction } from '#/pages/common/checkpoints';
+import type { BillTypeCode, HazardItem } from '#/services/bills';
+import { safety } from '../settings/safety';
+import { HazardItemTree } from './HazardItemTree';
+
+interface Props {
+  navigation: Navigator;
+  type: BillTypeCode;
+}
+
+/** What is checked for hazards, each with its bills, its standard and the way to a new bill. */
+export function HazardItemTab({ navigation, type }: Props) {
+  const mayCreate = safety.rights.create(type);
+  const showBills = (item: HazardItem) =>
+    storage.pushNext(navigation, safety.pages.itemBills, {
+      lurkingPerilItem: item,
+      title: t(safety.types[type]?.list ?? ''),
+      listExtra: { qualityType: type },
+    });
+  return (
+    <HazardItemTree
+      inspectionType={type}
+      renderActions={(item) =>
+        mayCreate && (
+          <ItemAction
+            icon="icon_module_create_white"
+            label={t('新建')}
+            onPress={() => createBill(safety, navigation, type, { lurkingPerilItems: [item] })}
+          />
+        )
+      }
+      onItem={showBills}
+    />
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { toggled } from '#/pages/common/forms/texts/checkEntries';
+import type { HazardItem } from '#/services/bills';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { HazardItemTab } from './HazardItemTab';
+import { HazardItemTree } from './HazardItemTree';
+
+interface Params {
+  /** Items are ticked here, not opened. */
+  isSelectPage?: boolean;
+  selectedList?: readonly Partial<HazardItem>[];
+  callback?: (items: Partial<HazardItem>[]) => void;
+  /** The name of a kind of hazard: only its items are offered. */
+  type?: string;
+  service?: string;
+  title?: string;
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: Params };
+}
+
+/** Lets a form choose what was checked, any number of things at a time. */
+export default function SafetyPointListPage({ navigation, route }: Props) {
+  const { isSelectPage, selectedList = [], callback, type, service, title } = route.params ?? {};
+  const [ticked, setTicked] = useState(selectedList);
+  const confirm = () => {
+    callback?.([...ticked]);
+    storage.goBack(navigation);
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={title || t('检查项')}
+        right={isSelectPage && <BarItems.RightBarItem text={t('确定')} onPress={confirm} />}
+        onBack={() => storage.goBack(navigation)}
+      />
+      {isSelectPage ? (
+        <HazardItemTree
+          inspectionType="inspection"
+          {...{ service, type, ticked }}
+          onItem={(item) => setTicked((before) => toggled(before, item))}
+        />
+      ) : (
+        <HazardItemTab navigation={navigation} type="inspection" />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

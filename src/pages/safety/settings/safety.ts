@@ -1,0 +1,51 @@
+import { PSK_STD_DATA, QC_STATE_DELAYED } from '#/core/constants';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { BillFeature } from '#/pages/common/bills';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { getSafetyInspectionCompanies, getSafetyInspectionDetail, safetyRequests } from '#/services/safety';
+
+export const safety: BillFeature = {
+  key: 'safety',
+  topics: PSK_STD_DATA.SAFETY,
+  checksSeveral: true,
+  requests: safetyRequests,
+  loadBill: async (...args) => (await getSafetyInspectionDetail(...args))?.data,
+  config: TenantCustomConfig.safetyCustomConfig,
+  usualPeople: 'safetyInspection',
+  loadInspectors: () => getSafetyInspectionCompanies(storage.loadProject()),
+  rights: {
+    create: AuthorityUtil.isSafetyCreateAuthority,
+    rectify: AuthorityUtil.isSafetyCreateRectify,
+    review: AuthorityUtil.isSafetyCreateReview,
+    remove: AuthorityUtil.isSafetyDeleteAuthority,
+  },
+  pages: {
+    create: 'SafetyCreatePage',
+    detail: 'SafetyDetailPage',
+    followUp: 'SafetyNewReviewPage',
+    items: 'SafetyPointListPage',
+    standard: 'SafetyStandardsPage',
+    itemBills: 'SafetyMainPage',
+    search: 'SafetySearchPage',
+  },
+  types: {
+    inspection: { name: '安全整改', list: '安全隐患', items: '检查项', create: '新建安全检查单' },
+    practice: { name: '优秀做法', list: '优秀做法清单', items: '安检项目', create: '新建优秀做法' },
+    acceptance: { name: '隐蔽验收', list: '隐蔽验收清单', items: '检查项', create: '新建隐蔽验收单' },
+  },
+  subjectOf: ({ lurkingPerilItems = [] }) => lurkingPerilItems.map(({ name }) => name).join('、'),
+  inspector: '巡检单位',
+  editTitle: '编辑安全检查单',
+  ownEntry: '巡检',
+  overdueInTitle: [QC_STATE_DELAYED],
+  remembersLastBill: false,
+  refusesPastDeadline: false,
+  showsServerMessage: false,
+  eventsAfterFollowUp: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST_MAIN'],
+};
+
+/** How the kind of hazard is called on a kind of bill. */
+export const hazardTypeTitle = (type?: string) => (type === 'practice' ? '安检类型' : '隐患类型');
+
+export const hazardItemTitle = (type?: string) => (type === 'practice' ? '安检项目' : '检查项');
