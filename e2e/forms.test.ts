@@ -5,18 +5,26 @@ import { expect, keeps, logIn, test } from './fixtures';
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-const open = async (page: Page) => {
-  await page.evaluate(() => {
+const open = async (page: Page, name = 'FormTrialPage', title = '表单') => {
+  await page.evaluate((wanted) => {
     const { storage } = globalThis as unknown as {
       storage: { pushNext(navigation: null, name: string): void };
     };
-    storage.pushNext(null, 'FormTrialPage');
-  });
-  await expect(page.getByRole('heading', { name: '表单' })).toBeVisible();
+    storage.pushNext(null, wanted);
+  }, name);
+  await expect(page.getByRole('heading', { name: title })).toBeVisible();
 };
 
 /** A form is kept a moment after the last input. No demo record may hold the text. */
 const untilKept = (page: Page, text: string) => expect.poll(() => keeps(page, text)).toBe(true);
+
+const addPhoto = async (page: Page) => {
+  await button(page, '添加照片').click();
+  const dialog = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: '相册' }).click();
+  await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
+  await expect(button(page, '查看照片')).toBeVisible();
+};
 
 test('a form refuses what is missing, asks before it is left, and survives the end of the client', async ({ as }) => {
   const page = await as('zhangjian');
@@ -53,11 +61,7 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   await expect(page.getByLabel('现场情况描述')).toHaveValue('五层楼梯间积水');
   await expect(row(page, '标段')).toContainText('二标段');
 
-  await button(page, '添加照片').click();
-  const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
-  await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
-  await expect(button(page, '查看照片')).toBeVisible();
+  await addPhoto(page);
   await expect(async () => {
     await button(page, '提交').click();
     await expect(page.getByText(/"segmentId":2,.*"buildingId":11,.*"description":"五层楼梯间积水"/)).toBeVisible();
@@ -121,4 +125,40 @@ test('a configured form follows its choices and tries again what could not be lo
   await expect(page.getByText('以下数据必须按要求填写：')).toContainText(
     '现场照片，检查项，问题描述，整改信息，责任人。',
   );
+});
+
+test('a step of any record survives a reload, is left only after a question, and is sent once with its stored photos', async ({
+  as,
+  server,
+}) => {
+  const path = '/trial/2001/samples/1';
+  const page = await as('zhangjian');
+  await open(page, 'StepTrialPage', '样板验收');
+  await page.getByLabel('验收意见').fill('合格');
+  await untilKept(page, '合格');
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('验收意见')).toHaveValue('合格');
+
+  await button(page, '取消').click();
+  await expect(page.getByText('是否放弃已编辑的数据？')).toBeVisible();
+  await page.getByText('再想想').click();
+  await button(page, '退回').click();
+  await expect(page.getByText('请说明退回原因')).toBeVisible();
+  expect((await server.requests()).filter((request) => request.path === path)).toHaveLength(0);
+
+  await server.delay('/pfo/v1/upload', 2000);
+  await addPhoto(page);
+  await server.fail(path, { status: 200, body: { data: {} }, delay: 1000, always: true });
+  await button(page, '通过').dblclick();
+  await expect(page.getByText('照片上传中，请稍等！')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '样板验收' })).toBeHidden();
+  const sent = (await server.requests()).filter((request) => request.path === path);
+  expect(sent.map(({ body }) => JSON.parse(body))).toEqual([
+    { description: '合格', passed: true, files: [expect.objectContaining({ objectId: expect.any(String) })] },
+  ]);
+
+  await page.reload();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+  await expect(page.getByText('恢复提示')).toBeHidden();
 });

@@ -12,6 +12,7 @@ const pages: FeatureRegistry['pages'] = {
   ListTrialPage: lazyPage(() => import('./ListTrialPage')),
   MediaTrialPage: lazyPage(() => import('./MediaTrialPage')),
   PeopleTrialPage: lazyPage(() => import('./PeopleTrialPage')),
+  StepTrialPage: lazyPage(() => import('./forms/StepTrialPage')),
   WidgetGalleryPage: lazyPage(() => import('./widgets/WidgetGallery')),
 };
 

@@ -1,68 +1,189 @@
-import { type ReactNode, useState } from 'react';
-import { Image, Keyboard, Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import { type ComponentType, type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
+import { Image, Keyboard, Pressable, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
+import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, lineHeight, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
-import { type Form, FormFields, FormScrollView } from '../forms/engine';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Toast } from '#/widgets/Toast';
+import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
 import { FootBar } from './FootBar';
 import type { RecordAction } from './recordActions';
+import { type RecordFormOptions, useRecordForm } from './useRecordForm';
 
-interface FrameProps {
+/** Ends the step with what the form holds and what the button `sets`, or does something of its own. */
+export interface StepButton extends Omit<RecordAction, 'onPress'> {
+  sets?: Values;
+  onPress?: () => void;
+}
+
+interface Step<Detail> {
+  detail: Detail;
+  /** What the form holds now. */
+  values: Values;
+  /** For buttons of their own that end the step as well. */
+  close: () => void;
+}
+
+/** A step that somebody takes with a record of others: he rectifies, reviews, confirms or sends it back. */
+export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
   title: string;
-  onCancel: () => void;
-  children: ReactNode;
+  /** Loads the record that the step answers. */
+  load: () => Promise<Detail | undefined>;
+  /** Events after which the record may have changed. */
+  reloadOn?: readonly string[];
+  /** The state of a record that waits for this step no longer. */
+  passedTo?: (detail: Detail) => string | undefined;
+  fields: (form: Form, detail: Detail) => Field[];
+  /** What is wrong beyond the single fields, for instance with the verdict of the button. */
+  check?: (values: Values, detail: Detail) => string | undefined;
+  /** Answers whether the step was taken; else the user knows why, and may send it again under the same key. */
+  send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean>;
+  buttons: (step: Step<Detail>) => readonly StepButton[];
+  /** Draws the record, which is folded up below the fields at first. */
+  Details?: ComponentType<{ detail: Detail }>;
 }
 
-/** The page around a step; its way back says that nothing is kept. */
-export const FollowUpFrame = ({ title, onCancel, children }: FrameProps) => (
-  <View style={styles.page}>
-    <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-    <PageHeader title={title} left={<BarItems.LeftBarItem text={t('取消')} onPress={onCancel} />} />
-    {children}
-  </View>
-);
-
-interface Props {
-  form: Form;
-  actions: readonly RecordAction[];
-  /** Stands between the fields and the record. */
-  children?: ReactNode;
-  /** The record that the step answers, folded up at first. */
-  details?: ReactNode;
+export interface StepPageProps<Params = object> {
+  navigation: Navigator & FormNavigation;
+  route: { key: string; name: string; params: Params & { isRecover?: boolean } };
 }
 
-/** A step of a record: its fields, the record itself, and the buttons that end it. */
-export function FollowUpForm({ form, actions, children, details }: Props) {
+function Folded({ children }: { children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = () => {
     Keyboard.dismiss();
     setIsOpen(!isOpen);
   };
   return (
+    <View style={styles.details}>
+      <Pressable role="button" aria-expanded={isOpen} style={styles.fold} onPress={toggle}>
+        <AppText style={styles.foldText}>{t('单据详情')}</AppText>
+        <Image
+          source={loadIcon('icon_arrow_right_gray')}
+          style={[styles.arrow, { transform: [{ rotate: isOpen ? '-90deg' : '90deg' }] }]}
+        />
+      </Pressable>
+      {isOpen && children}
+    </View>
+  );
+}
+
+/** The buttons follow what is entered above them. */
+function StepButtons({ form, buttonsOf }: { form: Form; buttonsOf: () => readonly RecordAction[] }) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => form.subscribe(redraw), [form]);
+  return <FootBar actions={buttonsOf()} />;
+}
+
+interface FormProps<Detail> extends StepPageProps {
+  settings: StepSettings<Detail>;
+  detail: Detail;
+  onTaken: () => void;
+}
+
+function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: FormProps<Detail>) {
+  const { fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
+  const chosen = useRef<Values>({});
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    question,
+    refuse,
+    makeFields: (made) => fields(made, detail),
+    send: async (entered, { idempotencyKey }) => {
+      const values = { ...entered, ...chosen.current };
+      const problem = check?.(values, detail);
+      if (problem) {
+        Toast.info(problem);
+        return false;
+      }
+      const isTaken = await send(values, detail, idempotencyKey);
+      if (isTaken) onTaken();
+      return isTaken;
+    },
+  });
+  if (!isReady) return <LoadingView />;
+
+  const close = () => {
+    onTaken();
+    form.leave();
+    storage.goBack(navigation, route.key);
+  };
+  const submit = (sets: Values) => () => {
+    chosen.current = sets;
+    void form.submit();
+  };
+  const buttonsOf = () =>
+    buttons({ detail, values: form.loadData().values, close }).map(
+      ({ sets = {}, onPress = submit(sets), ...look }) => ({
+        ...look,
+        onPress,
+      }),
+    );
+  return (
     <>
       <FormScrollView form={form}>
         <FormFields form={form} />
-        {children}
-        {details && (
-          <View style={styles.details}>
-            <Pressable role="button" aria-expanded={isOpen} style={styles.fold} onPress={toggle}>
-              <AppText style={styles.foldText}>{t('单据详情')}</AppText>
-              <Image
-                source={loadIcon('icon_arrow_right_gray')}
-                style={[styles.arrow, { transform: [{ rotate: isOpen ? '-90deg' : '90deg' }] }]}
-              />
-            </Pressable>
-            {isOpen && details}
-          </View>
+        {Details && (
+          <Folded>
+            <Details detail={detail} />
+          </Folded>
         )}
       </FormScrollView>
-      <FootBar actions={actions} />
+      <StepButtons form={form} buttonsOf={buttonsOf} />
     </>
+  );
+}
+
+/** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
+export function StepPage<Detail>({ navigation, route, ...settings }: StepPageProps & StepSettings<Detail>) {
+  const { title, load, reloadOn, passedTo, Details } = settings;
+  const [isTaken, setIsTaken] = useState(false);
+  const { records, error, retry } = useRecords({
+    load: async () => {
+      const detail = await load();
+      return detail && [detail];
+    },
+    query: null,
+    reloadOn,
+    keyOf: () => route.key,
+  });
+  const [detail] = records;
+
+  const content = () => {
+    // A form that is open stays, whatever becomes of a later load.
+    if (!detail) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    const state = isTaken ? undefined : passedTo?.(detail);
+    if (state === undefined) {
+      return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;
+    }
+    // Nothing is left to do for this user; he sees what has happened instead.
+    return (
+      <ScrollView contentContainerStyle={styles.passed}>
+        <AppText role="alert" style={styles.notice}>
+          {t('该单据已更新为“{{state}}”，无需再提交', { state })}
+        </AppText>
+        {Details && <Details detail={detail} />}
+      </ScrollView>
+    );
+  };
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        title={title}
+        left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(navigation)} />}
+      />
+      {content()}
+    </View>
   );
 }
 
@@ -72,4 +193,14 @@ const styles = StyleSheet.create({
   fold: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
   foldText: { flex: 1, color: color.text, fontSize: font.title },
   arrow: { width: 16, height: 16 },
+  passed: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 24, backgroundColor: color.row },
+  notice: {
+    marginBottom: 10,
+    paddingHorizontal: space.row,
+    paddingVertical: 14,
+    color: stateTag.waiting.text,
+    backgroundColor: stateTag.waiting.ground,
+    fontSize: font.value,
+    lineHeight: lineHeight(font.value),
+  },
 });

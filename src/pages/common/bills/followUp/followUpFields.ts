@@ -1,10 +1,14 @@
+import { createElement } from 'react';
 import { CREATE_TYPE_REVIEW, STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import type { BillInfo } from '#/services/bills';
 import type { Field, Form } from '../../forms/engine';
+import { DetailLinkRow } from '../../forms/rows/DetailLinkRow';
 import { viewField } from '../../forms/viewField';
 import { type BillFeature, type FollowUpInput, type FollowUpStep, followUpProblems } from '..';
 import { deadlineSettings, mediaFields } from '../create';
+import { assigneesOf } from './chooseAssignee';
 
 const MAX_LENGTH = 255;
 
@@ -13,6 +17,7 @@ export const followUpFields = (
   form: Form,
   feature: BillFeature,
   step: FollowUpStep,
+  bill: BillInfo,
   watermarkSetting: unknown,
 ): Field[] => {
   const isReview = step === CREATE_TYPE_REVIEW;
@@ -44,5 +49,15 @@ export const followUpFields = (
     valid: (converted) => problemOf(converted as Partial<FollowUpInput>),
   });
   const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
-  return [...(images.require ? [text, ...photos] : [...photos, gap, text]), ...(isReview ? [gap, verdict] : [])];
+  const assignees = assigneesOf(step, bill).map(({ userNameTo }) => userNameTo);
+  const assigned: Field = {
+    dataKey: '',
+    render: () =>
+      createElement(DetailLinkRow, { title: t('当前被分派人：'), content: assignees.join(), hideArrow: true }),
+  };
+  return [
+    ...(images.require ? [text, ...photos] : [...photos, gap, text]),
+    ...(isReview ? [gap, verdict] : []),
+    ...(assignees.length ? [assigned] : []),
+  ];
 };

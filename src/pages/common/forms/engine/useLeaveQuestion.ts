@@ -22,11 +22,24 @@ export interface FormNavigation {
   dispatch(action: any): void;
 }
 
+interface LeaveQuestion {
+  title: string;
+  text?: string;
+  leave: string;
+  stay?: string;
+}
+
 /** What is asked when the user leaves a changed form. */
 export const leaveQuestions = {
-  creating: () => ({ title: t('是否放弃新建？'), leave: t('放弃新建') }),
-  editing: () => ({ title: t('是否放弃已编辑的数据？'), leave: t('放弃编辑') }),
-  patrol: () => ({ title: t('是否放弃新建单据？'), leave: t('放弃新建') }),
+  creating: (): LeaveQuestion => ({ title: t('是否放弃新建？'), leave: t('放弃新建') }),
+  editing: (): LeaveQuestion => ({ title: t('是否放弃已编辑的数据？'), leave: t('放弃编辑') }),
+  patrol: (): LeaveQuestion => ({ title: t('是否放弃新建单据？'), leave: t('放弃新建') }),
+  unsaved: (): LeaveQuestion => ({
+    title: t('是否确认退出当前页面？'),
+    text: t('您还未保存当前数据！'),
+    stay: t('取消'),
+    leave: t('不保存'),
+  }),
 };
 
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
@@ -47,14 +60,14 @@ export function useLeaveQuestion(
       // What is under way cannot be given up, and the page closes by itself when it is through.
       if (form.isSending()) return;
       Keyboard.dismiss();
-      const { title, leave } = latest.current();
+      const { title, text, leave, stay = t('再想想') } = latest.current();
       const { style_cancel, style_delete } = ActionModal.buttonStyles();
       const giveUp = () => {
         form.leave();
         go();
       };
-      ActionModal.alert(title, undefined, [
-        { text: t('再想想'), style: [style_cancel, { color: color.textSecond }] },
+      ActionModal.alert(title, text, [
+        { text: stay, style: [style_cancel, { color: color.textSecond }] },
         { text: leave, style: style_delete, onPress: giveUp },
       ]);
     };

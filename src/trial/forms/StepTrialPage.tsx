@@ -1,0 +1,41 @@
+import { storage } from '#/core/session';
+import { requestJSON } from '#/services/request';
+import { AppText } from '#/widgets/AppText';
+import { viewField } from '../../pages/common/forms/viewField';
+import { StepPage, type StepPageProps } from '../../pages/common/records';
+
+const Sample = ({ detail }: { detail: { name: string } }) => <AppText>{detail.name}</AppText>;
+
+/** A record with photos, sent as a step: what a feature has to say of its own. Only a test client opens it. */
+export default function StepTrialPage(props: StepPageProps) {
+  return (
+    <StepPage
+      {...props}
+      title="样板验收"
+      load={async () => ({ id: 1, name: '卫生间防水样板' })}
+      fields={() => [
+        viewField('TextareaView', {
+          dataKey: 'description',
+          props: { title: '验收意见', required: true },
+          convert: (description) => ({ description }),
+        }),
+        viewField('ImagesSelectView', {
+          dataKey: 'files',
+          props: { title: '现场照片', needUpload: true, maxSelectedCount: 4 },
+          convert: (files) => ({ files }),
+        }),
+      ]}
+      check={({ passed, description }) => (passed || String(description).length > 4 ? undefined : '请说明退回原因')}
+      send={async (values, { id }, idempotencyKey) => {
+        const body = JSON.stringify(values);
+        await requestJSON(`/trial/${storage.loadProject()}/samples/${id}`, { method: 'POST', body, idempotencyKey });
+        return true;
+      }}
+      buttons={() => [
+        { text: '退回', tone: 'return', sets: { passed: false } },
+        { text: '通过', tone: 'main', sets: { passed: true } },
+      ]}
+      Details={Sample}
+    />
+  );
+}
