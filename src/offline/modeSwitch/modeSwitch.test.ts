@@ -1,0 +1,124 @@
+import { startServerForClient } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('../answers') as typeof import('../answers')),
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/events') as typeof import('#/platform/events')),
+  ...(require('#/services/request') as typeof import('#/services/request')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('#/services/uploads') as typeof import('#/services/uploads')),
+  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
+  ...(require('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal')),
+  ...(require('../forms') as typeof import('../forms')),
+  ...(require('../mode') as typeof import('../mode')),
+  ...(require('../tasks') as typeof import('../tasks')),
+  ...(require('./index') as typeof import('./index')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+let rights: import('./index').Rights;
+const told = jest.fn();
+const gotoHomePage = jest.fn();
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+  const { storage, requestSlots, offlineAnswers, Toast, reloadAuthorities, loadAuthorities } = client;
+  Object.assign(requestSlots, offlineAnswers);
+  Object.assign(storage, { gotoHomePage });
+  URL.createObjectURL = () => 'blob:photo';
+  jest.spyOn(Toast, 'info').mockImplementation(told);
+  jest.spyOn(Toast, 'fail').mockImplementation(told);
+  rights = {
+    loadAuthorities,
+    hasOfflineModule: async () => true,
+    getModuleInfoByCode: (code) => storage.loadAuthority('availableModules')?.items[0]?.[code ?? ''],
+  };
+  storage.saveLoginToken(await server.login('ligong'), '9041');
+  storage.saveLastTenant('101');
+  storage.saveTenant('41');
+  storage.savePortalType(storage.project);
+  storage.saveProject(2001, '');
+  await reloadAuthorities(2001);
+});
+afterAll(() => server.close());
+
+const change = async () => {
+  gotoHomePage.mockClear();
+  const started = await client.OfflineModeSwitch.changeOfflineModalInner(rights);
+  while (started && !gotoHomePage.mock.calls.length && !told.mock.calls.length) await new Promise(setImmediate);
+  return started;
+};
+
+const startAll = (queue: Pick<typeof import('../tasks').TaskQueue.prototype, 'startAllTask'>) =>
+  new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.taskPending, (_ok, message) => message && done(message));
+  });
+
+test('a project goes offline with all it needs, works without the server, and comes back', async () => {
+  expect(await change()).toBe(false);
+  expect(told).toHaveBeenCalledWith('基础数据未下载，请下载后重试');
+  told.mockClear();
+
+  const basic = await client.loadBasicDataQuene();
+  await startAll(basic);
+  expect(basic.taskItems.filter(({ errorMsg }) => errorMsg)).toEqual([]);
+  const todos = await client.loadTaskDataQuene(false);
+  await startAll(todos);
+
+  const before = (await server.requests()).length;
+  expect(await change()).toBe(true);
+  expect(gotoHomePage).toHaveBeenCalled();
+  expect(client.isOfflineModal()).toBe(true);
+
+  const todo = todos.findTask('quality-20001');
+  const detail = await client.requestJSON<{ inspectionInfo: { files: { objectId: string }[] } }>(
+    '/quality/2001/qualityInventory/20001/detail',
+    { method: 'GET' },
+  );
+  const objectId = detail?.data.inspectionInfo.files[0]?.objectId ?? '';
+  expect(await client.getBimFileUrl(objectId)).toBe('blob:photo');
+  expect(todo?.state?.name).toBe('待处理');
+  expect(await server.requests()).toHaveLength(before);
+
+  expect(await change()).toBe(true);
+  expect(client.isOfflineModal()).toBe(false);
+  expect(told).not.toHaveBeenCalled();
+});
+
+test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {
+  const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
+  const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();
+  const tip = jest.spyOn(ActionModal, 'alertTip').mockImplementation();
+  const news: string[] = [];
+  const stop = client.on('AppEventUpdate', (text) => news.push(text));
+  const enter = async (dialog: jest.SpyInstance) => {
+    dialog.mockClear();
+    await OfflineModeSwitch.init(rights);
+    while (!dialog.mock.calls.length) await new Promise(setImmediate);
+    return dialog.mock.calls[0];
+  };
+  const rectify = '/quality/2001/qualityRectification/commit';
+  const answer = (formId: number) => {
+    const body = { inspectionId: formId, flawId: formId, description: '已修补' };
+    return saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', content: '整改', body });
+  };
+
+  await answer(20_001);
+  const [, question, , yes] = await enter(ask);
+  expect(question).toBe('您有1条离线单据未同步, 是否立即同步');
+  yes.onPress();
+  while (!news.includes('离线单据同步完成')) await new Promise(setImmediate);
+  expect(news).toContain('单据20001 整改同步完成');
+
+  // Somebody else has rectified it meanwhile.
+  await answer(20_001);
+  await enter(ask).then(([, , , send]) => send.onPress());
+  const queue = await client.TaskManager.formDataTaskQueue();
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  await answer(20_004);
+  expect((await enter(tip))[1]).toBe('您有1条离线单据同步失败，请进入【离线数据】模块处理');
+  expect(ask).toHaveBeenCalledTimes(1);
+  stop();
+});

@@ -1,0 +1,76 @@
+import { startServerForClient } from '#/services/testing/localServer';
+import { restarter } from '../testing/restart';
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<ReturnType<typeof restarter>>;
+let storage: typeof import('#/core/session').storage;
+const tokens: Record<string, string> = {};
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = restarter()();
+  ({ storage } = require('#/core/session') as typeof import('#/core/session'));
+  for (const name of ['zhangjian', 'wangwu']) tokens[name] = await server.login(name);
+});
+afterAll(() => server.close());
+
+const stand = (user: string, account: string, tenant: string, project: number) => {
+  storage.saveLoginToken(tokens[user] ?? '', account);
+  storage.saveLastTenant(tenant);
+  storage.saveProject(project, '');
+};
+const atHome = () => stand('zhangjian', '9031', '101', 2001);
+
+const practice = '/quality/2001/qualityPractice/commit';
+const queueForm = async (description: string, withPhoto: boolean) => {
+  const files = [];
+  if (withPhoto) {
+    const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+    files.push({ objectId: data.id });
+  }
+  const body = { description, segmentId: 1, buildingId: 11, constructionCompanyId: 300, files };
+  await client.saveCacheForm({ url: practice, method: 'POST', body });
+};
+
+const states = async () =>
+  (await client.TaskManager.formDataTaskQueue()).taskItems.map((one) => one.taskItemState.name);
+
+const sent = async () =>
+  (await server.requests())
+    .filter(({ path }) => path === practice)
+    .map(({ body, headers }) => [JSON.parse(body).description, headers['x-pelto-tenant'], headers.authorization]);
+
+test.each([
+  ['another project', () => stand('zhangjian', '9031', '101', 2002), ['已同步', '待同步'], ['第一张']],
+  ['another user in another tenant', () => stand('wangwu', '9061', '102', 2101), ['待同步', '待同步'], []],
+  ['the login page', () => storage.saveLoginToken('', '0'), ['待同步', '待同步'], []],
+])('a switch to %s while a form is being sent loses and mixes nothing', async (_name, leave, left, already) => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await queue.clearTask();
+  await queueForm('第一张', true);
+  await queueForm('第二张', false);
+  const before = (await sent()).length;
+  const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+  const uploadsBefore = await uploads();
+
+  await server.delay('/pfo/v1/upload', 100);
+  const ended = new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  while ((await uploads()) === uploadsBefore) await new Promise(setImmediate);
+  leave();
+  await ended;
+  expect(await states()).toEqual([]);
+  atHome();
+  expect(await states()).toEqual(left);
+  const own = (words: string) => [words, '101', `Bearer ${tokens.zhangjian}`];
+  expect((await sent()).slice(before)).toEqual(already.map(own));
+
+  await new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  expect(await states()).toEqual(['已同步', '已同步']);
+  expect((await sent()).slice(before)).toEqual(['第一张', '第二张'].map(own));
+});
