@@ -1,8 +1,11 @@
 import { t } from '#/core/i18n';
-import { userFolder } from '#/offline/fileStore';
+import { rootPath, userFolder } from '#/offline/fileStore';
 import { md5 } from '#/platform/crypto';
 import { folders } from '#/platform/files';
 import { Refusal } from './action';
+
+/** A folder of the store, which the local server shows to web pages. */
+export const localFolder = (name: string): string => `${rootPath}/${name}`;
 
 const downloadFolder = () => `${folders.caches}/webModules`;
 

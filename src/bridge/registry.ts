@@ -21,16 +21,16 @@ const messageOf = (error: unknown): string =>
   (error instanceof Error && error.message) || (typeof error === 'string' && error) || t('未知错误');
 
 const perform = async (name: string, { run, form }: Action, data: PageData, view: PageView): Promise<void> => {
-  const answer = (...outcome: Parameters<NonNullable<Action['form']>>[0][]) => {
-    for (const one of outcome) if (form) view.call(callbackOf(data), ...form(one, data));
-  };
+  const answer = (...args: unknown[]) => view.call(callbackOf(data), ...args);
   try {
     const result = await run(data, view);
-    answer({ ok: true, result, reason: '' });
+    if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
     if (!(error instanceof Refusal)) logError(`web page, ${name}`, error);
     const result = error instanceof Refusal ? error.result : undefined;
-    answer({ ok: false, result, reason: messageOf(error), error });
+    const reason = messageOf(error);
+    // A page also hears why something without an answer could not be done.
+    answer(...(form ? form({ ok: false, result, reason, error }, data) : [false, reason]));
   }
 };
 

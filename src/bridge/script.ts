@@ -3,9 +3,9 @@ const functionName = /^[\p{L}_$][\p{L}\p{N}_$]*(\.[\p{L}_$][\p{L}\p{N}_$]*)*$/u;
 /** Texts of servers and pages become values here, never script: whatever goes into a page passes this writer. */
 const inScript = (value: unknown): string => JSON.stringify(value) ?? 'undefined';
 
-/** The script that calls a global function of the page, if the page has it. */
+/** The script that calls a global function of the page, if the page has it. Nothing else passes for a function's name. */
 export const callOf = (name: string, ...args: unknown[]): string => {
-  if (!functionName.test(name)) throw new Error('A page asked for an answer under a name that no function has.');
+  if (!functionName.test(name)) return '';
   return `if (typeof ${name} === 'function') ${name}(${args.map(inScript).join(', ')});`;
 };
 

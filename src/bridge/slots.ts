@@ -37,6 +37,7 @@ export interface BridgeSlots {
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
   logout(navigation: MaybeNavigator): Promise<void>;
   openLeftDrawer(): void;
+  shareWX(url: string, title: string, description: string, image: string): void;
 }
 
 export const bridgeSlots: Partial<BridgeSlots> = {};

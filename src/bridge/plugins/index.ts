@@ -1,5 +1,7 @@
 import type { Plugin } from '../action';
+import { database } from './database';
 import { files } from './files';
+import { fileTasks } from './fileTasks';
 import { location } from './location';
 import { media } from './media';
 import { otherApps } from './otherApps';
@@ -7,6 +9,21 @@ import { pages } from './pages';
 import { project } from './project';
 import { requests } from './requests';
 import { selection } from './selection';
+import { share } from './share';
+import { uploads } from './uploads';
 
 /** Who answers web pages; of two that know an action the earlier one does. */
-export const plugins: Plugin[] = [pages, selection, requests, files, project, media, otherApps, location];
+export const plugins: Plugin[] = [
+  database,
+  fileTasks,
+  pages,
+  selection,
+  requests,
+  files,
+  project,
+  media,
+  otherApps,
+  location,
+  share,
+  uploads,
+];

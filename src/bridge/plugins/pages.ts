@@ -11,6 +11,7 @@ import { Toast } from '#/widgets/Toast';
 import { answeredBy, type PageData, type Plugin, plain, silent, single } from '../action';
 import { openPage } from '../openPage';
 import type { NavInfo, PageView } from '../PageView';
+import { StatisticsHelper } from '../StatisticsHelper';
 
 interface Target {
   moduleCode?: string;
@@ -32,7 +33,9 @@ const open = async (target: Target, view: PageView): Promise<void> => {
   }
   const { businessCode, needAuthInfo, navInfo } = address;
   // The page around the address adds the login itself, so that no list of pages holds it.
-  const url = needAuthInfo ? address.url : fillAddress(address.url);
+  const url = needAuthInfo
+    ? address.url
+    : fillAddress(address.url?.replace('{localPath}', StatisticsHelper.loadLocalPath));
   const web = { url, moduleCode, businessCode, needAuthInfo, navInfo, params, parentCallback: view.parentCallBack };
   if (replaceMode) storage.replaceNext(view.navigation, pageName ?? 'ThirdPage', pageName ? params : web);
   else openPage(view, pageName ?? 'ThirdPage', pageName ? params : web);

@@ -1,8 +1,11 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { type UploadedFileInfo, type UploadSourceFile, upLoadFiles } from '#/services/uploads';
+import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
+import { folders } from '#/platform/files';
+import { download } from '#/platform/transfer';
+import { type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
-import { type Action, callbackOf, notYet, type PageData, plain, Refusal } from '../action';
+import { type Action, callbackOf, type PageData, plain, Refusal } from '../action';
 import type { PageView } from '../PageView';
 import type { PageFile } from '../slots';
 
@@ -24,14 +27,19 @@ export interface StoreData {
   fileSource?: string;
 }
 
-const upload = (files: PageFile[]): Promise<UploadedFileInfo[]> =>
-  new Promise((resolve, reject) =>
-    upLoadFiles(files as UploadSourceFile[], (status, result) =>
-      status === 'success' ? resolve(result) : reject(result),
-    ),
-  );
+/** Browsers hand out files without a path, so these are written to the device first. */
+const onDisk = async (file: PageFile): Promise<AppFile> => {
+  const { name = '', url = '' } = file;
+  if (file.path) return { ...file, name, path: file.path };
+  const path = `${folders.temp}/picked/${file.randomKey ?? Date.now()}`;
+  await download({ url, path }).done;
+  return { ...file, name, path };
+};
 
-const keep = async (_files: PageFile[], _data: StoreData): Promise<PageFile[]> => notYet();
+const keep = async (files: PageFile[], { moduleCode, fileSource }: StoreData) => {
+  const local = await Promise.all(files.map(onDisk));
+  return OfflineManager2.saveAppFiles(local, moduleCode, fileSource);
+};
 
 /** Runs a step that the page waits for; a failure is told to the user, and the page gets no files. */
 const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<Result> => {
@@ -54,7 +62,7 @@ export const storePicked = async ({ files, ok }: Picked, data: StoreData): Promi
   }
   if (data.needUpload === false) return orNothing(t('保存文件出错。'), keep(files, data));
   Toast.loading(t('正在上传'), 0);
-  return orNothing(t('上传文件出错。'), upload(files));
+  return orNothing(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };
 
 /** An action by which the user picks files for the page. */

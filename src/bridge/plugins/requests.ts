@@ -1,9 +1,16 @@
+import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
+import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
+import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { clearData, loadData, saveData } from '#/platform/interruptedForm';
 import type { RequestOptions, RequestTask } from '#/services/request';
+import type { UploadSourceFile } from '#/services/uploads';
 import { fetchNative, fetchNativeRaw } from '#/services/webRequests';
-import { acknowledged, answeredBy, type PageData, type Plugin, plain, Refusal } from '../action';
+import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain, Refusal } from '../action';
+import { absolute } from '../address';
+import { ownPath } from '../folders';
 import type { PageView } from '../PageView';
+import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
 
 export interface PageRequest extends RequestOptions {
@@ -31,6 +38,8 @@ export const sendFor = async <Result>(
 ): Promise<Result> => {
   if (!req?.url) throw new Refusal(t('参数错误'));
   const { url, server, progressName, uploadProgressName, ...options } = req;
+  // What other servers think of the login is no reason to end it.
+  if (!hasBridge(absolute((server ?? '') + url))) options.silent = true;
   let reqId: string | null = null;
   let isRunning = true;
   const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {
@@ -63,6 +72,9 @@ const cancel = ({ reqId }: { reqId?: string }, view: PageView): string => {
   return 'canceled';
 };
 
+/** A page can only queue files that it was given. */
+const own = async (file: UploadSourceFile): Promise<UploadSourceFile> => ({ ...file, path: ownPath(file?.path) });
+
 interface History {
   pageData?: { name: string };
   navigationData?: Record<string, unknown>;
@@ -79,7 +91,17 @@ export const requests: Plugin = {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
     return parsed(await reply.text());
   }),
+  loadCachePath: plain(() => StatisticsHelper.loadLocalPath()),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
+  saveCacheFilePfo: keyed<{ fileData: UploadSourceFile }>(async ({ fileData }) =>
+    saveCacheFilePfo(await own(fileData)),
+  ),
+  saveCacheFileKDoc: keyed<{ fileData: UploadSourceFile }>(async ({ fileData }) =>
+    saveCacheFileKDoc(await own(fileData)),
+  ),
+  saveCacheForm: keyed<{ formData: OfflineForm }>(({ formData }) => saveCacheForm(formData)),
+  readCacheData: keyed(async ({ key = '' }) => (await OfflineModeSwitch.readCacheData(key)) ?? {}),
+  writeCacheData: keyed(({ key = '', data }) => OfflineModeSwitch.writeCacheData(key, data)),
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
   saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) =>
     saveData({ pageData, navigationData, formData }),

@@ -1,0 +1,45 @@
+import { rootPath } from '#/offline/fileStore';
+import { platformName } from '#/platform/client';
+import type { WebPageSource } from '#/platform/WebPage';
+
+/** Web pages that the client brings along. */
+const pages = {
+  STATISTICS_HTML: 'lib/statisticslib/index.html',
+  STATISTICS2_HTML: 'lib/statisticslib2/index.html',
+  BIM_HTML: 'lib/bimlib/index.html',
+  BUILDING_SUMMARY_HTML: 'lib/h5lib/graphicProgress/buildingSummary.html',
+  LOGIN_HTML: 'lib/h5lib/login/login.html',
+};
+
+const folders = { web: './', android: 'file:///android_asset/', ios: `file://${rootPath}/` };
+
+const source = (path: string): WebPageSource & { uri: string } => ({ uri: folders[platformName] + path });
+
+/** What a chart page finds to tell the screen around it what its user does. */
+const getCoreJS = (): string => `
+window.callMessage = function (action, data) {
+  if (action === undefined) action = 'unknown';
+  if (action) window.ReactNativeWebView.postMessage(JSON.stringify({ action: action, data: data || {} }));
+  else console.log('无效调用');
+};
+window.StatisticsNativeEvent = { call: window.callMessage };
+['filterByCompany', 'jumpToList', 'shareChart', 'loadData', 'fullScreen', 'closeFullScreen'].forEach(function (name) {
+  window.StatisticsNativeEvent[name] = function (data) { window.callMessage(name, data); };
+});
+`;
+
+/** The client's own web pages: where they lie, and the scripts that start their charts. */
+export const StatisticsHelper = {
+  ...pages,
+  getCoreJS,
+  getLoaderInjectedJS: (): string =>
+    `${getCoreJS()}if (window.StatisticsJsBridge) window.StatisticsJsBridge.renderStatistics();`,
+  getLoaderFullScreenInjectedJS: (key: string): string =>
+    `${getCoreJS()}if (window.StatisticsJsBridge) window.StatisticsJsBridge.renderStatisticsFullScreen(${JSON.stringify(key)});`,
+  loadStatisticsSource: () => source(pages.STATISTICS_HTML),
+  loadStatistics2Source: () => source(pages.STATISTICS2_HTML),
+  loadBuildingSummarySource: () => source(pages.BUILDING_SUMMARY_HTML),
+  loadH5LoginSource: () => source(pages.LOGIN_HTML),
+  /** The folder that configured addresses mean by "{localPath}". */
+  loadLocalPath: (): string => source('lib/h5lib/cache/').uri,
+};

@@ -1,0 +1,95 @@
+import { logError } from '#/core/log';
+import { OfflineManager2 } from '#/offline/fileTasks';
+import { exists, unlink } from '#/platform/files';
+import { fetchNativeFile } from '#/services/webRequests';
+import { type Action, keyed, type PageData, type Plugin, plain, silent } from '../action';
+import { localFolder, ownPath } from '../folders';
+import type { PageView } from '../PageView';
+import { errorRecord, parsed } from '../script';
+import { type PageRequest, requestAnswer, sendFor } from './requests';
+
+type Engine = typeof OfflineManager2;
+
+interface TaskData extends PageData {
+  moduleCode?: string;
+  // biome-ignore lint/suspicious/noExplicitAny: the engine reads what pages ask for, and refuses what it cannot use
+  req?: any;
+}
+
+/** An operation of the file store; the page gets its `data`. */
+const stored = (run: (engine: Engine, data: TaskData) => Promise<{ data?: unknown }>): Action =>
+  keyed<TaskData>(async (data) => (await run(OfflineManager2, data)).data ?? []);
+
+/** Passes on the events of the file tasks, each kind to one function of the page. */
+const listener = (kind: string) =>
+  silent<{ topic?: string }>(({ callbackName, topic = 'taskStateUpdate' }, view) => {
+    const push = (event: unknown) => {
+      const data = event instanceof Error ? errorRecord(event) : typeof event === 'string' ? parsed(event) : event;
+      view.call(callbackName, data, { callbackName, topic });
+    };
+    view.addListener(topic, push, kind);
+  });
+
+const STATE = 'task state';
+const PROCESSING = 'task processing';
+
+interface TaskRecord {
+  taskType?: string;
+  extData?: string | { url?: string };
+}
+
+/** An upload may name its file by path: one that the page was given. */
+const checkedTask = (task: TaskRecord = {}): TaskRecord => {
+  const { taskType = '', extData } = task;
+  const details = typeof extData === 'string' ? parsed(extData) : extData;
+  const url = (details as { url?: string } | null | undefined)?.url;
+  if (taskType.includes('Upload') && url) ownPath(url);
+  return task;
+};
+
+const temporary = () => localFolder('webModules');
+let emptied: Promise<void> | undefined;
+
+/** What pages have fetched serves them while the client runs. */
+const emptyOnce = async (): Promise<void> => {
+  if (await exists(temporary())) await unlink(temporary());
+};
+
+let lastFile = 0;
+
+/** Fetches into a file that the page can load from the local server. */
+const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageView): Promise<string> => {
+  emptied ??= emptyOnce().catch((error: unknown) => logError('web module files', error));
+  await emptied;
+  lastFile += 1;
+  const path = `${temporary()}/temp_${lastFile}_${Date.now()}`;
+  await sendFor(data, view, (url, options, server) => fetchNativeFile(url, options, server, path));
+  return OfflineManager2.localUrlToWebUrl(path);
+};
+
+/** The files and transfers that the device keeps for a module, also without a network. */
+export const fileTasks: Plugin = {
+  registerTaskListener: listener(STATE),
+  removeTaskListener: silent((_data, view) => void view.stop(STATE)),
+  registerTaskProcessingListener: listener(PROCESSING),
+  removeTaskProcessingListener: silent((_data, view) => void view.stop(PROCESSING)),
+  queryTasks: stored((engine, { req }) => engine.queryTasks(req)),
+  queryFiles: stored((engine, { req }) => engine.queryFiles(req)),
+  queryFile: stored((engine, { req }) => engine.queryFile(req)),
+  addTask: stored((engine, { taskData, run = true }) =>
+    engine.addTask(checkedTask(taskData as TaskRecord) as never, run === true),
+  ),
+  deleteTasks: stored((engine, { req }) => engine.deleteTasks(req)),
+  deleteFiles: stored((engine, { req }) => engine.deleteFiles(req)),
+  removeFiles: stored(async (engine, { reqs = [] }) => ({ data: await engine.removeFiles(reqs as never) })),
+  unlinkFile: stored(async (engine, { req }) => {
+    await engine.unlinkFile(req);
+    return { data: [] };
+  }),
+  taskSummary: stored((engine, { moduleCode }) => engine.taskSummary({ moduleCode })),
+  fileSummary: stored((engine, { moduleCode }) => engine.fileSummary({ moduleCode })),
+  startAllTask: stored((engine, { moduleCode }) => engine.startAllTask(moduleCode)),
+  stopAllTask: stored((engine, { moduleCode }) => engine.stopAllTask(moduleCode)),
+  queryServerInfo: plain(async () => (await OfflineManager2.queryServerInfo()).data),
+  fetchNativeAsFile: requestAnswer<{ req?: PageRequest }>(fetchAsFile),
+};

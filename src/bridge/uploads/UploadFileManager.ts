@@ -1,0 +1,189 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { emit } from '#/platform/events';
+import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile } from '#/services/uploads';
+import { getThumbnailUrl } from './thumbnails';
+import { acquireUploadSlot } from './uploadSlot';
+
+type StoredRecord = Partial<UploadedFileInfo>;
+
+export interface ManagedUploadFile extends Omit<UploadSourceFile, 'length'> {
+  length: number | string;
+  /** What the upload brought; the file is stored when it has an object id. */
+  fileData?: StoredRecord & { fileData?: unknown };
+  /** A copy of `randomKey`. */
+  key?: string;
+  /** Pages keep several lists of files apart by it. */
+  groupId?: Id;
+  source?: string;
+  uploading?: boolean;
+  /** The page has stopped the upload. */
+  cancel?: boolean;
+  percent?: number;
+  error?: Error;
+  thumbUrl?: string;
+  type?: string;
+}
+
+/** A file as a page sees it. */
+export type UploadFileData = Record<string, unknown>;
+
+interface Named {
+  randomKey?: string;
+}
+
+const withThumbnails = ['visionCamera', 'gallery', 'appGallery', 'combineFiles'];
+
+let lastKey = 20241030;
+const newKey = () => {
+  lastKey += 1;
+  return `k_ufm_${lastKey}_${Date.now()}`;
+};
+
+const isStored = ({ fileData }: ManagedUploadFile) => Boolean(fileData?.objectId);
+
+const extensionOf = ({ extension, file, name }: ManagedUploadFile) =>
+  extension ?? (file && name.includes('.') ? name.slice(name.lastIndexOf('.') + 1) : undefined);
+
+/** The files that one web page has picked, and how far their uploads have come. It ends with the page. */
+export class UploadFileManager {
+  files: ManagedUploadFile[] = [];
+
+  async addFiles(files: readonly ManagedUploadFile[] = [], groupId?: Id, source?: string): Promise<UploadFileData[]> {
+    const added = files.filter(Boolean);
+    for (const file of added) {
+      file.randomKey ||= newKey();
+      if (file.fileData) delete file.fileData.fileData;
+      const percent = isStored(file) ? 100 : 0;
+      const path = file.path?.replace(/^file:\/\//, '');
+      const state = { key: file.randomKey, groupId, source, uploading: false, cancel: false, percent };
+      Object.assign(file, state, { length: Number(file.length), path });
+      this.files.push(file);
+    }
+    if (source && withThumbnails.includes(source)) await Promise.all(added.map(addThumbnail));
+    return this.covertToFilesData(added);
+  }
+
+  /** Adds what is not in the list yet. */
+  async addFilesExcludeSameKey(files: readonly ManagedUploadFile[], groupId?: Id): Promise<void> {
+    const fresh = files.filter((file) => !this.findFile(file));
+    await this.addFiles(fresh, groupId ?? fresh.at(-1)?.groupId, 'combineFiles');
+  }
+
+  findFile({ randomKey }: Named): ManagedUploadFile | undefined {
+    return this.files.find((file) => file.randomKey === randomKey);
+  }
+
+  getFilesByFiles(files: readonly (Named | 'all')[]): ManagedUploadFile[] {
+    if (files[0] === 'all') return [...this.files];
+    return files.flatMap((file) => (file === 'all' ? [] : (this.findFile(file) ?? [])));
+  }
+
+  removeFile(file: Named): UploadFileData[] {
+    this.stopUpload(file);
+    this.files = this.files.filter(({ randomKey }) => randomKey !== file.randomKey);
+    return this.covertToFilesData(this.files);
+  }
+
+  /** "all" stands for every file of the group, or of all groups. */
+  removeFiles(keys: readonly string[], groupId?: Id): UploadFileData[] {
+    const isMeant = ({ randomKey = '', groupId: group }: ManagedUploadFile) =>
+      keys[0] === 'all' ? groupId === undefined || group === groupId : keys.includes(randomKey);
+    for (const file of this.files.filter(isMeant)) this.removeFile(file);
+    return this.covertToFilesData(this.files);
+  }
+
+  /** Sends one file; how it went stands in its record. One that was stopped or removed while it waited stays here. */
+  async uploadOneFile(file: ManagedUploadFile): Promise<ManagedUploadFile> {
+    const release = await acquireUploadSlot();
+    try {
+      if (!isWanted(this, file)) return file;
+      const taskCallback = () => ({ checkCanceled: () => !isWanted(this, file) });
+      // The upload works on a copy, so that the page's record keeps its own name and length.
+      file.fileData = await asyncUploadFile({ ...file, length: Number(file.length), taskCallback });
+      file.error = undefined;
+    } catch (error) {
+      if (!file.cancel) file.error = error instanceof Error ? error : new Error(String(error));
+    } finally {
+      file.uploading = false;
+      release();
+    }
+    return file;
+  }
+
+  /** Sends everything that is not stored yet; the function hears when all of it has ended, well or not. */
+  startUpload(onEnd?: (files: UploadFileData[]) => void): UploadFileData[] {
+    const files = this.files.filter((file) => !isStored(file) && !file.uploading);
+    for (const file of files) Object.assign(file, { uploading: true, cancel: false });
+    void Promise.all(files.map((file) => this.uploadOneFile(file))).then(() =>
+      onEnd?.(this.covertToFilesData(this.files)),
+    );
+    return this.covertToFilesData(this.files);
+  }
+
+  /** Stops one upload, or all. What was stopped goes up with the next start. */
+  stopUpload(file?: Named): UploadFileData[] {
+    const stopped = file ? [this.findFile(file)] : this.files;
+    for (const one of stopped) {
+      if (!one) throw new Error('file not found');
+      Object.assign(one, { cancel: true, uploading: false });
+      emit('uploadProcessCancel', one.randomKey ?? '');
+    }
+    return this.covertToFilesData(this.files);
+  }
+
+  isUploading(file?: Named): boolean {
+    return file ? Boolean(this.findFile(file)?.uploading) : this.files.some(({ uploading }) => uploading);
+  }
+
+  isUploaded(file?: Named): boolean {
+    const known = file && this.findFile(file);
+    return known ? isStored(known) : Boolean(file);
+  }
+
+  onProgress(key: string, written: number, total: number): UploadFileData | null {
+    const file = this.findFile({ randomKey: key });
+    if (file) file.percent = total ? Math.floor((100 * written) / total) : 0;
+    return this.covertToFileData(file, true);
+  }
+
+  /** The record that a page gets; a short one while the upload runs. */
+  covertToFileData(file: ManagedUploadFile | undefined, short = false): UploadFileData | null {
+    if (!file) return null;
+    const { length, type, percent, key, lastModified, randomKey, name, groupId, cancel, uploading } = file;
+    const stored = isStored(file);
+    const extension = extensionOf(file);
+    const common = { length, extension, type, percent: stored ? 100 : percent, key, lastModified, randomKey };
+    if (short) return { ...common, name, groupId, cancel };
+    const { fileData: _nested, ...fileData } = file.fileData ?? {};
+    return {
+      ...common,
+      fileData: stored ? { ...fileData, percent: 100, uploading: false } : {},
+      error: file.error?.message,
+      uploading: !stored && uploading,
+      path: file.path ?? '',
+      url: file.file ? file.url : null,
+      thumbUrl: file.thumbUrl ?? file.url,
+      name,
+      groupId,
+      cancel: !stored && cancel,
+    };
+  }
+
+  covertToFilesData(files: readonly ManagedUploadFile[], short = false): UploadFileData[] {
+    return files.flatMap((file): UploadFileData[] => [this.covertToFileData(file, short) ?? []].flat());
+  }
+}
+
+const isWanted = (manager: UploadFileManager, file: ManagedUploadFile) => !file.cancel && manager.files.includes(file);
+
+/** A file is worth sending also when nobody can draw it. */
+async function addThumbnail(file: ManagedUploadFile): Promise<void> {
+  if (!file.path || file.thumbUrl) return;
+  try {
+    file.thumbUrl = (await getThumbnailUrl(file.path, file.digest ?? file.md5)).url;
+  } catch (error) {
+    logError(t('获取缩略图失败'), error);
+  }
+}

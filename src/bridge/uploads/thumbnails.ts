@@ -1,0 +1,30 @@
+import { OfflineManager2 } from '#/offline/fileTasks';
+import { thumbnail } from '#/platform/picture';
+import { videoFrame } from '#/platform/videoFrame';
+
+export interface Thumbnail {
+  url: string;
+  width?: number;
+  height?: number;
+}
+
+const SIZE = 400;
+
+/** Told by the ending, in any letter case. */
+const isVideo = (path: string) => /\.(mp4|mov|m4v|3gp|webm)$/i.test(path);
+
+export const getVideoThumbnailUrl = async (path: string): Promise<Thumbnail> => {
+  const frame = await videoFrame(path);
+  const { url } = await OfflineManager2.makeThumbnail(frame.path, path);
+  return { url, width: frame.width || 96, height: frame.height || 96 };
+};
+
+export const getImageThumbnailUrl = async (path: string): Promise<Thumbnail> => {
+  const { url } = await OfflineManager2.makeThumbnail(await thumbnail(path, SIZE, SIZE), path);
+  return { url, width: SIZE, height: SIZE };
+};
+
+/** A small picture of a file on the device, under an address that web pages can show. */
+export const getThumbnailUrl = async (path: string, digest?: string): Promise<Thumbnail> =>
+  (digest && (await OfflineManager2.findThumbnail(digest))) ||
+  (isVideo(path) ? getVideoThumbnailUrl(path) : getImageThumbnailUrl(path));
