@@ -6,6 +6,9 @@ import { sessionSlots } from './slots';
 
 /** The ways to the login page, the home page and the choice of a project. */
 export class AppStorage extends SessionStorage {
+  /** Why the user is back at the login page, where it stands until he tries again. */
+  loginNotice: string | undefined;
+
   /** An expired login also leads to the login page, since nothing else would tell the user why pages stay shut. */
   override checkLoginTokenExp(): boolean {
     const expired = super.checkLoginTokenExp();
@@ -17,8 +20,8 @@ export class AppStorage extends SessionStorage {
   /** The login has ended without the user's doing, so he reads why he is back at its page. */
   loginExpired(): void {
     if (this.currentRouteName === 'LoginPage') return;
+    this.loginNotice = t('登录已失效，请重新登录');
     this.gotoLogin();
-    sessionSlots.showMessage?.(t('登录已失效，请重新登录'));
   }
 
   gotoLogin(navigation?: MaybeNavigator): void {
@@ -47,11 +50,14 @@ export class AppStorage extends SessionStorage {
     return this.isProjectPortal() ? 'ProjectHomePage' : 'HomePage';
   }
 
-  gotoHomePage(navigation?: MaybeNavigator, params: PageParams = {}, pageName = this.getHomePageName()): void {
+  gotoHomePage(navigation?: MaybeNavigator, params: PageParams = {}, pageName?: string): void {
     const navigator = navigation ?? this.getRootNavigation();
     if (!navigator) return;
+    this.resetTempProjectInfo();
     sessionSlots.syncTheme?.();
-    this.resetTo(navigator, [{ name: pageName, params: { activeIndex: this.currentTab, ...params } }]);
+    this.resetTo(navigator, [
+      { name: pageName ?? this.getHomePageName(), params: { activeIndex: this.currentTab, ...params } },
+    ]);
     this.releadApp?.();
   }
 

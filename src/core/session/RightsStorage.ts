@@ -24,8 +24,6 @@ export class RightsStorage extends TenantStorage {
 
   projectAuthority: RightsSet | undefined;
   partnerRights: RightsSet | undefined;
-  /** Icon names by module code. */
-  moduleIcon: Record<string, string> | undefined;
   /** The project whose menus were loaded last: it becomes the current one only afterwards. */
   private enteredProject: string | undefined;
 

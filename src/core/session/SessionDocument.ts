@@ -79,7 +79,7 @@ export class SessionDocument {
     const keys = new Set([...this.writing, ...this.changed]);
     if (keys.size === 0) return;
     const own = [...keys].map((key) => [key, this.entries[key] ?? null]);
-    const kept = parseEntries(readKept(this.keptKey) ?? '{}');
+    const kept = this.readUnsaved(readKept(this.keptKey));
     keepAtOnce(this.keptKey, JSON.stringify({ ...kept, ...Object.fromEntries(own) }));
   }
 
@@ -87,10 +87,20 @@ export class SessionDocument {
     return `${this.key}_unsaved`;
   }
 
+  /** Leftovers that cannot be read are lost, but must not keep the rest from being stored. */
+  private readUnsaved(text: string | null): Entries {
+    try {
+      return parseEntries(text ?? '{}');
+    } catch (error) {
+      logError('unsaved entries of the session', error);
+      return {};
+    }
+  }
+
   /** Takes over what this or another window has kept. The text can be forgotten once the entries are stored. */
   private takeKept(): string | null {
     const text = readKept(this.keptKey);
-    for (const [key, value] of Object.entries(parseEntries(text ?? '{}'))) {
+    for (const [key, value] of Object.entries(this.readUnsaved(text))) {
       // What has been changed since is newer; a removed entry comes as null.
       if (!this.changed.has(key)) this.set(key, value ?? undefined);
     }

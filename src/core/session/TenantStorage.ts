@@ -23,6 +23,18 @@ export type CustomConfig = Record<string, unknown>;
 
 const maxRecentProjects = 20;
 
+/** Entries that say where the user works, and whose session it is. */
+const placeKeys = ['memberId', 'tenantInfo', 'tenantId', 'portalType', 'projectId', 'projectName'];
+const userKeys = ['loginToken', 'accountId', 'loginTokenExp', 'loginUserName', 'userInfo'];
+
+/** Where a window stands for a while. */
+interface Visit {
+  projectId: string;
+  projectName: string;
+  portalType: string;
+  organisation: Pick<LocalConfig, 'orgId' | 'orgType'>;
+}
+
 /** In which tenant, portal and project the user works. */
 export class TenantStorage extends AccountStorage {
   /** Stands for the enterprise level, also where a project's id is expected. */
@@ -33,13 +45,16 @@ export class TenantStorage extends AccountStorage {
   tempTenantInfo: { value: UserTenant } | null | undefined;
   /** Set while the client stands in another project only to open something there: the settings to return to. */
   tempConfig: LocalConfig | undefined;
-  private beforeTemp: { id: string; name: string; portalType: string } | undefined;
+  /** Never stored: a reload leads back, and other windows stay where they are. */
+  private visit: Visit | undefined;
   tempProjectTenantId: Id | undefined;
   isEnterprise: boolean | undefined;
   /** Organisations by tenant. */
   orgData: Record<string, Organisation[]> | undefined;
   external: boolean | undefined;
   externalEnterpriseDisabled: boolean | undefined;
+  /** Icon names by module code. */
+  moduleIcon: Record<string, string> | undefined;
   /** When the tenant's data was last renewed, in milliseconds. */
   lastUpdataData = 0;
   onOrgUpdate: ((projectId: string) => void) | undefined;
@@ -48,7 +63,33 @@ export class TenantStorage extends AccountStorage {
   customConfig: CustomConfig | undefined;
 
   protected override identity(): string {
-    return [super.identity(), this.loadLastTenant(), this.loadProject()].join();
+    const chosen = placeKeys.slice(2, 5).map((key) => this.getItem(key));
+    return [super.identity(), ...chosen].join();
+  }
+
+  /** The way back to this place, for a switch that is refused halfway. */
+  rememberPlace(keys: readonly string[] = placeKeys): () => void {
+    const entries = keys.map((key) => [key, this.getItem(key)] as const);
+    const { visit, tempConfig, customConfig, external, externalEnterpriseDisabled, moduleIcon } = this;
+    return () => {
+      for (const [key, value] of entries) this.setItem(key, value);
+      Object.assign(this, { visit, tempConfig, customConfig, external, externalEnterpriseDisabled, moduleIcon });
+    };
+  }
+
+  /** The way back to this user and his place, for a login that fails after it has begun. */
+  rememberUser(): () => void {
+    return this.rememberPlace([...userKeys, ...placeKeys]);
+  }
+
+  private endVisit(): void {
+    this.visit = undefined;
+    this.tempConfig = undefined;
+  }
+
+  override saveLoginToken(token: string, accountId: Id = '0'): void {
+    if (!token) this.endVisit();
+    super.saveLoginToken(token, accountId);
   }
 
   private tenantKey(key: string, tenantId: Id = this.loadLastTenant()): string {
@@ -62,6 +103,7 @@ export class TenantStorage extends AccountStorage {
 
   /** "0" means none. */
   saveLastTenant(tenantId: Id): void {
+    this.endVisit();
     this.setItem('tenantId', String(tenantId));
   }
   loadLastTenant(): string {
@@ -114,10 +156,11 @@ export class TenantStorage extends AccountStorage {
 
   /** "PROJECT", the enterprise value, or empty for none. */
   savePortalType(type: string): void {
+    this.endVisit();
     this.setItem('portalType', type);
   }
   loadPortalType(): string {
-    return this.getItem<string>('portalType') ?? '';
+    return this.visit?.portalType ?? this.getItem<string>('portalType') ?? '';
   }
   isEnterprisePortal(): boolean {
     return this.loadPortalType() === this.enterprise;
@@ -127,15 +170,20 @@ export class TenantStorage extends AccountStorage {
   }
 
   saveProject(id: Id, name: string): void {
+    this.endVisit();
     this.setItem('projectName', name, false);
     this.setItem('projectId', String(id));
   }
   /** The enterprise value on the enterprise level, unless only a real project will do. */
   loadProject(fallback: string | null = null, projectOnly = false): string {
     if (this.isEnterprisePortal()) return projectOnly ? (fallback ?? '') : this.enterprise;
-    return this.getItem<string>('projectId') || (fallback ?? '0');
+    return this.visit?.projectId || this.getItem<string>('projectId') || (fallback ?? '0');
   }
   loadCurrentProjectName(): string {
+    return this.visit?.projectName ?? this.loadChosenProjectName();
+  }
+  /** For the home, which is also drawn while a page above it shows something of another project. */
+  loadChosenProjectName(): string {
     return this.getItem<string>('projectName') ?? '';
   }
   loadProjectSimpleName(): string {
@@ -167,10 +215,16 @@ export class TenantStorage extends AccountStorage {
 
   /** `perUser` is false for records that are read before anybody is logged in. */
   loadLocalConfig(tenantId: Id, perUser = true): LocalConfig | undefined {
-    return this.getItem(this.localConfigKey(tenantId, perUser));
+    const config = this.getItem<LocalConfig>(this.localConfigKey(tenantId, perUser));
+    return config && this.isVisiting(tenantId, perUser) ? { ...config, ...this.visit?.organisation } : config;
   }
   saveLocalConfig(config: LocalConfig, tenantId: Id, perUser = true): void {
-    this.setItem(this.localConfigKey(tenantId, perUser), config);
+    const { orgId, orgType } = this.tempConfig ?? {};
+    const lasting = this.isVisiting(tenantId, perUser) ? { ...config, orgId, orgType } : config;
+    this.setItem(this.localConfigKey(tenantId, perUser), lasting);
+  }
+  private isVisiting(tenantId: Id, perUser: boolean): boolean {
+    return perUser && this.visit !== undefined && this.isCurrentTenant(tenantId);
   }
   private localConfigKey(tenantId: Id, perUser: boolean): string {
     return perUser ? this.tenantKey('localConfig', tenantId) : `localConfig_${tenantId}`;
@@ -198,24 +252,16 @@ export class TenantStorage extends AccountStorage {
     }
     // From one temporary project to the next, the way back still leads to where the user chose to be.
     this.tempConfig ??= config;
-    this.beforeTemp ??= {
-      id: this.loadProject('', true),
-      name: this.loadCurrentProjectName(),
-      portalType: this.loadPortalType(),
+    this.visit = {
+      projectId: String(orgId),
+      projectName: name,
+      portalType: toProject ? this.project : this.enterprise,
+      organisation: { orgId, orgType },
     };
-    this.saveLocalConfig({ ...config, orgId, orgType }, tenantId);
-    this.saveProject(orgId, name);
-    this.savePortalType(toProject ? this.project : this.enterprise);
   }
 
-  resetTempProjectInfo(tenantId: Id): void {
-    if (!this.tempConfig || !this.beforeTemp) return;
-    const { id, name, portalType } = this.beforeTemp;
-    this.saveLocalConfig(this.tempConfig, tenantId);
-    this.saveProject(id, name);
-    this.savePortalType(portalType);
-    this.tempConfig = undefined;
-    this.beforeTemp = undefined;
+  resetTempProjectInfo(_tenantId?: Id): void {
+    this.endVisit();
   }
 
   private forgetTenant(): void {

@@ -1,5 +1,6 @@
 import { BroadcastChannel as NodeChannel } from 'node:worker_threads';
 import { getAllKeys, getItem, setItem } from '#/platform/keyValue';
+import { keepAtOnce } from '#/platform/lastMoment';
 import { fillDisk } from '#/platform/testing/browserStorage';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
@@ -98,6 +99,18 @@ test('a client that ends before its last changes are written finds them again, a
   expect((await started(baseUrl)).loadProject()).toBe('2001');
 });
 
+test('leftovers that cannot be read keep nothing from being stored', async () => {
+  const baseUrl = `${server}/leftovers`;
+  const session = await started(baseUrl);
+  keepAtOnce(`${documentKey(baseUrl)}_unsaved`, '{"tenantId":');
+  const reported = jest.spyOn(console, 'error').mockImplementation();
+  session.saveLoginUserName('zhanggong');
+  session.keepUnsaved();
+  await session.saved();
+  reported.mockRestore();
+  expect((await started(baseUrl)).getLoginUserName()).toBe('zhanggong');
+});
+
 describe('two windows of one browser', () => {
   const channels: BroadcastChannel[] = [];
   const open = (baseUrl: string) => {
@@ -157,6 +170,30 @@ describe('two windows of one browser', () => {
     two.saveTipProtraitLock(false);
     await two.saved();
     expect((await started(`${server}/closed`)).isTipProtraitLock()).toBe(false);
+  });
+
+  test('go their own ways when one of them looks at something of another project', async () => {
+    const tenant = 101;
+    const one = await open(`${server}/visit`);
+    one.saveLoginToken('token', 1);
+    one.saveLastTenant(tenant);
+    one.saveProject(2001, '滨江花园一期');
+    one.saveLocalConfig({ orgId: 2001, orgType: 'PROJECT' }, tenant);
+    await one.saved();
+    const two = await open(`${server}/visit`);
+
+    one.setTempProjectInfo(tenant, { orgId: 2002, orgType: 'PROJECT', name: '滨江花园二期' });
+    one.saveLocalConfig({ ...one.loadLocalConfig(tenant), seen: true }, tenant);
+    await one.saved();
+    await until(() => two.loadLocalConfig(tenant)?.seen === true);
+    expect([one.loadProject(), one.loadChosenProjectName(), restart.mock.calls]).toEqual(['2002', '滨江花园一期', []]);
+
+    const reloaded = await started(`${server}/visit`);
+    expect([reloaded.loadProject(), reloaded.loadCurrentProjectName(), reloaded.loadLocalConfig(tenant)]).toEqual([
+      '2001',
+      '滨江花园一期',
+      { orgId: 2001, orgType: 'PROJECT', seen: true },
+    ]);
   });
 
   test('start anew when the other one goes to another project, and never lead it back', async () => {

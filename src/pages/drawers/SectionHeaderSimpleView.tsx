@@ -22,7 +22,7 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
       <Image source={loadIcon('icon_main_top_bg')} style={styles.picture} resizeMode="cover" />
       <Pressable role="button" style={styles.press} onPress={() => once(open)}>
         <AppText role="heading" numberOfLines={1} style={isLight ? styles.dark : styles.light}>
-          {storage.loadCurrentProjectName()}
+          {storage.loadChosenProjectName()}
         </AppText>
       </Pressable>
     </View>

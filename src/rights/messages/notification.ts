@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { messageRead } from '#/services/messages';
@@ -15,7 +15,9 @@ import { openersByKind, openersWithoutLink } from './targetKinds';
 /** The client stands in the message's project until one of its own pages comes back into view. */
 const visitProject = async (projectId: Id): Promise<void> => {
   const before = storage.loadProject();
-  storage.setTempProjectInfo(storage.loadLastTenant(), { orgId: projectId, orgType: storage.project, name: ' ' });
+  const tenantId = storage.loadLastTenant();
+  const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
+  storage.setTempProjectInfo(tenantId, { orgId: projectId, orgType: storage.project, name });
   const { openProjectStores } = messageSlots;
   if (!openProjectStores || storage.loadProject() === before) return;
   try {

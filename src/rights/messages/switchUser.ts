@@ -36,29 +36,6 @@ export interface UserSwitch {
   projectId?: Id | null;
 }
 
-/** The user before a switch; he gets his session back when the switch fails. */
-const rememberUser = (): (() => void) => {
-  const token = storage.getLoginToken();
-  const accountId = storage.getUserId();
-  const expiry = storage.getLoginTokenExp();
-  const name = storage.getLoginUserName();
-  const info = storage.loadUserInfo();
-  const member = storage.loadTenant();
-  const tenantInfo = storage.loadTenantInfo();
-  const tenantId = storage.loadLastTenant();
-  const portalType = storage.loadPortalType();
-  return () => {
-    storage.saveLoginToken(token, accountId);
-    storage.saveLoginTokenExp(expiry);
-    storage.saveLoginUserName(name);
-    if (info) storage.saveUserInfo(info);
-    storage.saveTenant(member);
-    if (tenantInfo) storage.saveTenantInfo(tenantInfo);
-    storage.saveLastTenant(tenantId);
-    storage.savePortalType(portalType);
-  };
-};
-
 const logIn = async (token: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('当前设备无网络'));
   try {
@@ -84,7 +61,7 @@ export const switchUserPage = async (
   }
   storage.actionData = undefined;
   Toast.loading('', 20);
-  const goBack = rememberUser();
+  const goBack = storage.rememberUser();
   try {
     if (token !== storage.getLoginToken()) await logIn(token);
     await tenant.changeTenantAndProject(tenantId, projectId, true);

@@ -7,7 +7,7 @@ import { reloadAuthorities } from './rights';
 export { getMenuInfoById } from './menus';
 export { isValidMenuItem } from './menuTree';
 export { sortOrgData } from './organisations';
-export { getModuleAuthTargets, loadAuthorities, loadModuleAvailableModules } from './rights';
+export { getModuleAuthTargets, loadAuthorities, loadModuleAvailableModules, reloadAuthorities } from './rights';
 export {
   changeTenantAndProject,
   enterProject,

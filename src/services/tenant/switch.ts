@@ -16,25 +16,6 @@ export const findUserTenant = (tenantId: Id): UserTenant | null | undefined => {
   return memberships ? memberships.find((one) => sameId(one.tenantId, tenantId)) : null;
 };
 
-/** Where the client stands, to be restored when a switch is refused halfway. */
-const rememberPlace = (): (() => void) => {
-  const { customConfig, external, externalEnterpriseDisabled, moduleIcon } = storage;
-  const portalType = storage.loadPortalType();
-  const project = storage.loadProject('', true);
-  const projectName = storage.loadCurrentProjectName();
-  const member = storage.loadTenant();
-  const tenantInfo = storage.loadTenantInfo();
-  const tenant = storage.loadLastTenant();
-  return () => {
-    storage.saveTenant(member);
-    storage.saveTenantInfo(tenantInfo ?? JSON.stringify({ value: {} }));
-    storage.saveLastTenant(tenant);
-    storage.savePortalType(portalType);
-    storage.saveProject(project, projectName);
-    Object.assign(storage, { customConfig, external, externalEnterpriseDisabled, moduleIcon });
-  };
-};
-
 let latestChoice = 0;
 
 /** The user has gone on: what he chose before must not pull him back once it has loaded. */
@@ -100,7 +81,7 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
   forgetChoice();
-  const goBack = rememberPlace();
+  const goBack = storage.rememberPlace();
   try {
     standInTenant(membership);
     if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);

@@ -78,7 +78,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
       <View style={[styles.band, { height: height - marginTop, backgroundColor: AppTheme.navBarColor }]}>
         <Image source={this.getBgImage()} style={this.pictureStyle} />
         <View style={[styles.texts, { width, minHeight: height }]}>
-          {this.renderProjectItemView(this.onChangeProject, storage.loadCurrentProjectName())}
+          {this.renderProjectItemView(this.onChangeProject, storage.loadChosenProjectName())}
           {this.renderTenantItemView()}
         </View>
       </View>
