@@ -34,6 +34,20 @@ const lastRequest = async () => {
 
 const path = '/basis/sysconfig/configs/global_page_watermark';
 
+test('what the server writes as null is missing, except for settings and among readings', async () => {
+  const settings = { header: null };
+  const body = {
+    reviewers: null,
+    children: [null, { icon: null, extData: settings }],
+    readings: [3, null],
+    nested: [[null, { id: 1 }]],
+  };
+  await server.fail(path, { status: 200, body });
+  const reply = await client.requestJSON(path, { method: 'GET', forceFetch: true });
+  expect(Object.keys(reply?.data as object)).not.toContain('reviewers');
+  expect(reply?.data).toEqual({ children: [{ extData: settings }], readings: [3, null], nested: [[{ id: 1 }]] });
+});
+
 describe('headers', () => {
   const names = ['authorization', 'x-token-id', 'x-pelto-tenant', 'x-tenant-id', 'idempotency-key', 'content-type'];
   const sentHeaders = async () => {

@@ -1,4 +1,5 @@
 import { EditionConfig } from '#/core/edition';
+import { BASE_URL } from '#/core/env';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
@@ -72,9 +73,14 @@ const store = (path: string, options: RequestOptions, reply: JsonReply<unknown>)
   ApiCacheTable.save(key, text).catch(warn('api缓存保存失败，'));
 };
 
+/** Web modules also ask other servers, which may know the same paths. */
+const isOwn = (base = BASE_URL) => base === BASE_URL;
+
 const manager: CacheManager = {
-  getRequestDataFromCache: lookUp,
-  cacheRequestData: (path, options, _base, reply) => store(path, options, reply),
+  getRequestDataFromCache: async (path, options, base) => (isOwn(base) ? lookUp(path, options) : undefined),
+  cacheRequestData: (path, options, base, reply) => {
+    if (isOwn(base)) store(path, options, reply);
+  },
 };
 registerCacheManager(manager);
 

@@ -2,6 +2,10 @@ import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
+import { withoutNulls } from './withoutNulls';
+
+/** After a minute of silence nothing will come, and a form must not wait for ever. */
+const PATIENCE = 60_000;
 
 /** Queries hold passwords, tokens and names; no log gets to see them. */
 export const withoutQuery = (path: string): string => path.split('?')[0] ?? '';
@@ -50,7 +54,7 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
 const decode = (text: string): unknown => {
   if (!text) return undefined;
   try {
-    return JSON.parse(text);
+    return withoutNulls(JSON.parse(text));
   } catch {
     if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'), { body: text });
     return text;
@@ -58,6 +62,6 @@ const decode = (text: string): unknown => {
 };
 
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
-  const answer = await fetchRaw(path, options, base);
+  const answer = await fetchRaw(path, { timeout: PATIENCE, ...options }, base);
   return { data: decode(await answer.text()) };
 };

@@ -29,6 +29,8 @@ export const operationCode = (name: string, length: number, details: CodeDetails
   requestJSON<{ data?: string }>('/kelvo/attachment/operationCode', {
     method: 'POST',
     body: JSON.stringify({ name, length, ...details }),
+    // The queue sends files while their project still works offline.
+    forceFetch: true,
   });
 
 const contentOf = ({ name, file, path }: UploadSource) => {
