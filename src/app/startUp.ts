@@ -24,6 +24,13 @@ const UPDATE_CHECK_DELAY = 2000;
 
 export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
 
+/** A browser whose database never answers must not keep the user from logging in. */
+const STORAGE_PATIENCE = 8000;
+const giveUp = () =>
+  new Promise<never>((_, reject) => {
+    setTimeout(() => reject(new Error('The stored session does not come.')), STORAGE_PATIENCE);
+  });
+
 async function offerUpdate() {
   const { PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT } = BASE_CONFIG;
   const offer = await autoCheckVersion(PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT);
@@ -44,7 +51,7 @@ async function offerUpdate() {
  */
 export async function startUp(): Promise<void> {
   try {
-    await loadStorageData();
+    await Promise.race([loadStorageData(), giveUp()]);
   } catch (error) {
     logError('loadStorageData', error);
     return;

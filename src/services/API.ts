@@ -6,6 +6,7 @@ import * as buildings from './api/buildings';
 import * as dictionaries from './api/dictionaries';
 import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
+import * as measurement from './api/measurement';
 import * as messages from './api/messages';
 import * as models from './api/models';
 import * as organisation from './api/organisation';
@@ -40,6 +41,7 @@ export const API = {
   ...events,
   ...quality,
   ...safety,
+  ...measurement,
   ...progress,
   ...approvals,
   ...equipmentAcceptance,

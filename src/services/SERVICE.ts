@@ -6,6 +6,7 @@ import * as buildings from './buildings';
 import * as dictionaries from './dictionaries';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
+import * as measurement from './measurement';
 import * as messages from './messages';
 import * as models from './models';
 import * as organisation from './organisation';
@@ -38,6 +39,7 @@ export const SERVICE = {
   ...models,
   ...quality,
   ...safety,
+  ...measurement,
   ...outsideInspection,
   ...equipmentAcceptance,
   ...progress,

@@ -7,6 +7,7 @@ import { loginOut, uaaLoginOut } from './account';
 import { eventsAppLogout } from './events';
 import { resetNotificationsDevices } from './push';
 import { AppDatabaseManager, clearCache } from './responseCache';
+import { keepUnheardLogout } from './unheardLogouts';
 
 /** Lets the requests that still need the login go first. */
 const HEAD_START = 500;
@@ -24,12 +25,13 @@ const attempt = async (step: () => unknown): Promise<void> => {
   }
 };
 
-const leaveServer = async (): Promise<void> => {
+const leaveServer = async (onHeard: () => void): Promise<void> => {
   void attempt(() => eventsAppLogout({ projectId: storage.loadProject() }));
   void attempt(resetNotificationsDevices);
   await wait(HEAD_START);
   await attempt(async () => {
     await uaaLoginOut();
+    onHeard();
     await loginOut();
   });
 };
@@ -38,16 +40,24 @@ interface Leaving {
   navigation?: MaybeNavigator;
   /** Also forgets who was logged in and where he worked. */
   forget?: boolean;
+  /** Why the session ends without the user having asked for it. */
+  reason?: string;
 }
 
 let isEnding = false;
 
 /** Ends the login on the server, then on this device, and opens the login page whatever the server says. */
-export const endSession = async ({ navigation, forget }: Leaving = {}): Promise<void> => {
+export const endSession = async ({ navigation, forget, reason }: Leaving = {}): Promise<void> => {
   if (isEnding) return;
   isEnding = true;
   Toast.loading(t('退出中...'), 10);
-  await Promise.race([leaveServer(), wait(HEAD_START + PATIENCE)]);
+  const token = storage.getLoginToken();
+  let isHeard = false;
+  const leaving = leaveServer(() => {
+    isHeard = true;
+  });
+  await Promise.race([leaving, wait(HEAD_START + PATIENCE)]);
+  if (token && !isHeard) keepUnheardLogout(token);
   await attempt(clearCookies);
   clearCache();
   await attempt(AppDatabaseManager.close);
@@ -55,5 +65,6 @@ export const endSession = async ({ navigation, forget }: Leaving = {}): Promise<
   Toast.hide();
   if (forget) storage.resetData();
   else storage.logout();
+  storage.loginNotice = reason;
   storage.gotoLogin(navigation);
 };

@@ -1,9 +1,11 @@
+import { call } from '../../server/testHelpers';
 import { startServerForClient } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
   ...(require('./accountCache') as typeof import('./accountCache')),
+  ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
 });
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
@@ -62,6 +64,39 @@ test.each([
   await server.fail(path, { status, body });
   await expect(client.loginUser('zhanggong', password)).rejects.toThrow();
   expect(client.storage.isLogin()).toBe(false);
+});
+
+test.each([
+  ['refuses the new token', () => server.fail('/uaa/user', { status: 401, body: {} })],
+  [
+    'fails once it has taken the new token',
+    async () => {
+      const account = { qrnAccountId: '9007', accountInfo: { loginName: 'chenxi', name: '陈曦' } };
+      await server.fail('/uaa/user', { status: 200, body: account });
+      await server.fail('/uaa/auths/availableTenants');
+    },
+  ],
+])('a second login that the server %s leaves the first one as it was', async (_, prepare) => {
+  const { storage, loginUser, openSession } = client;
+  await loginUser('wangwu', password);
+  const before = JSON.parse(JSON.stringify(storage.storageData));
+  await prepare();
+  await expect(openSession(undefined, await server.login('chenxi'))).rejects.toThrow();
+  expect(storage.storageData).toMatchObject(before);
+});
+
+test('a logout that the server did not hear is made up for at the next login', async () => {
+  const { storage, loginUser, keepUnheardLogout } = client;
+  await loginUser('zhanggong', password);
+  const token = storage.getLoginToken();
+  keepUnheardLogout(token);
+  storage.saveLoginToken('');
+  await loginUser('zhangjian', password);
+  const headers = { authorization: `Bearer ${token}` };
+  const asks = async () => (await call(`${server.phoneUrl}/uaa/user`, { headers })).status;
+  for (let tries = 0; tries < 50 && (await asks()) === 200; tries++) await new Promise((done) => setTimeout(done, 20));
+  expect(await asks()).toBe(401);
+  expect(JSON.stringify(storage.storageData)).not.toContain(`["${token}"]`);
 });
 
 test('a busy server is asked three times', async () => {

@@ -7,10 +7,12 @@ import { platformName } from '#/platform/client';
 import { AccountInfoCache } from './accountCache';
 import * as api from './api/account';
 import { loginIo } from './events';
+import { forToken } from './forToken';
 import { OfflineStateUtil } from './network';
 import { type JsonReply, RequestError, serverMessage } from './request';
 import { findUserTenant } from './tenant';
 import { loadPortals } from './tenant/portals';
+import { makeUpForLogouts } from './unheardLogouts';
 
 /** By what the user proves who he is. */
 export type LoginKind = 'password' | 'sms' | 'email' | 'ticket';
@@ -119,37 +121,50 @@ const reportLogin = ({ loginName, name }: AccountInfo): void => {
 export interface SessionOptions {
   reply?: JsonReply<UserInfo>;
   exp?: number;
+  /** Runs once the server knows the token, before the session changes hands. */
+  onAccepted?: () => void;
 }
 
+/** Asks with the new token alone: the login that the user may still have goes on until this one is accepted. */
+const accountOf = async (token: string, reply?: JsonReply<UserInfo>): Promise<UserInfo> => {
+  try {
+    const answer = (await api.accountInfo(reply, { silent: true, ...forToken(token) }))?.data;
+    if (answer?.accountInfo && !answer.err) return answer;
+  } catch (error) {
+    if (!(error instanceof RequestError && error.needLogin)) throw error;
+  }
+  throw new LoginRefused();
+};
+
 /**
- * Makes a login token the client's session and says where it leads. A failure ends the session again, so that the next
- * start does not take the user for logged in.
+ * Makes a login token the client's session and says where it leads. After a failure the session is what it was before,
+ * so that a stale link ends no other login.
  */
 export const openSession = async (
   userName: string | undefined,
   token: string,
-  { reply, exp }: SessionOptions = {},
+  { reply, exp, onAccepted }: SessionOptions = {},
 ): Promise<LoginOutcome> => {
+  const answer = await accountOf(token, reply);
+  const goBack = storage.rememberUser();
   try {
-    storage.saveLoginToken(token);
-    storage.saveLoginTokenExp(exp);
-    // A refused token is the end of this attempt, not of a login that the user had.
-    const answer = (await api.accountInfo(reply, { silent: true }))?.data;
-    if (!answer?.accountInfo || answer.err) throw new LoginRefused();
+    onAccepted?.();
     const accountId = answer.qrnAccountId ?? '0';
-    const name = userName || answer.username || answer.name || answer.accountInfo.loginName;
+    const name = userName || answer.username || answer.name || answer.accountInfo?.loginName || '';
     storage.saveLoginToken(token, accountId);
+    storage.saveLoginTokenExp(exp);
     storage.saveOfflineToken(token, accountId);
     storage.saveLoginUserName(name);
     storage.lastUpdataData = 0;
     const user = await withTenants(answer);
     keepUser(name, user);
     const isBack = storage.hasChoose() && (await renewTenant());
-    reportLogin(answer.accountInfo);
+    if (answer.accountInfo) reportLogin(answer.accountInfo);
+    void makeUpForLogouts();
     if (EditionConfig.resetDefaultPassword() && user.initPassword) return 'newPassword';
     return isBack ? 'home' : 'choice';
   } catch (error) {
-    storage.saveLoginToken('');
+    goBack();
     throw error instanceof RequestError && error.needLogin ? new LoginRefused() : error;
   }
 };

@@ -2,6 +2,7 @@ import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
 import { openSession } from '#/services/login';
+import { RequestError } from '#/services/request';
 import { loadAuthorities } from '#/services/tenant';
 
 /** The account, with the token that a sign-on has opened for it. */
@@ -9,7 +10,11 @@ export type SignedOnUser = UserInfo & { token?: string };
 
 /** Logs in by an authorisation code; false when the server gives no token for it. */
 export const exchangeCode = async (code: string): Promise<boolean> => {
-  const reply = await account.loginAuth2Code(code);
+  // A code that is refused says nothing about the login that the user has.
+  const reply = await account.loginAuth2Code(code, { silent: true }).catch((error: unknown) => {
+    if (error instanceof RequestError && error.needLogin) return undefined;
+    throw error;
+  });
   const user: SignedOnUser | undefined = reply?.data;
   if (!reply || !user?.token || !user.username) return false;
   await openSession(user.username, user.token, { reply });

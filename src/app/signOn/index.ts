@@ -31,14 +31,18 @@ const byToken = async (): Promise<void> => {
   const [tenantId, projectId, token, item] = ['t', 'p', 'c', 'o'].map(getQueryString);
   clearLaunchQuery();
   if (!tenantId || !token) throw failed(', no token or tenantId');
-  matchPortal(tenantId, projectId);
-  await openSession(undefined, token).catch((error: unknown) => {
-    throw error instanceof LoginRefused ? failed(', token invalid') : error;
-  });
+  const hadLogin = storage.isLogin();
+  const goBack = storage.rememberUser();
+  await openSession(undefined, token, { onAccepted: () => matchPortal(tenantId, projectId) }).catch(
+    (error: unknown) => {
+      throw error instanceof LoginRefused ? failed(', token invalid') : error;
+    },
+  );
   try {
     await changeTenantAndProject(tenantId, projectId, true);
   } catch (error) {
     logError('单点登录失败, 切换租户项目失败', error);
+    if (hadLogin) goBack();
     throw failed(', switch tenant and project failure');
   }
   if (item) {
@@ -69,9 +73,8 @@ const byAuthenticatedUser = async (): Promise<void> => {
     getQueryString,
   );
   clearLaunchQuery();
-  matchPortal(tenantId, projectId);
   if (!token || !timestamp) throw failed('');
-  await openSession(undefined, token);
+  await openSession(undefined, token, { onAccepted: () => matchPortal(tenantId, projectId) });
   storage.loginAuth2CodeSuccess = true;
   if (!tenantId) return;
   try {

@@ -6,7 +6,14 @@ const launchAddress = () => (platformName === 'web' ? globalThis.location : unde
 export const getQueryString = (name: string): string | null => {
   const pairs = launchAddress()?.search.slice(1).split('&');
   const pair = pairs?.find((part) => part.startsWith(`${name}=`));
-  return pair === undefined ? null : decodeURIComponent(pair.slice(name.length + 1));
+  if (pair === undefined) return null;
+  const text = pair.slice(name.length + 1);
+  try {
+    return decodeURIComponent(text);
+  } catch {
+    // A stray percent sign stands for itself.
+    return text;
+  }
 };
 
 /** Still needed after a reload, and no secret. */

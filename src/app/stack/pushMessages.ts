@@ -5,6 +5,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
+import { tellFailure } from '#/services/tellFailure';
 import { changeTenantAndProject } from '#/services/tenant';
 import { Toast } from '#/widgets/Toast';
 import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
@@ -33,7 +34,7 @@ const withUserMessage = async (open: () => Promise<unknown>) => {
   try {
     await open();
   } catch (error) {
-    Toast.info((error instanceof Error && error.message) || t('无法切换到消息对应的租户或项目！'), 2);
+    tellFailure((error instanceof Error && error.message) || t('无法切换到消息对应的租户或项目！'));
   }
 };
 

@@ -3,6 +3,7 @@ import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 
 /** How a module wants the user to get from one portal to another. */
@@ -66,7 +67,8 @@ export const switchPortalTo = async (
     Toast.hide();
   } catch (error) {
     logError('switchPortal', error);
-    Toast.info(`${t('打开失败')} ${error instanceof Error ? error.message : ''}`);
+    Toast.hide();
+    tellFailure(`${t('打开失败')} ${error instanceof Error ? error.message : ''}`);
   }
   return true;
 };

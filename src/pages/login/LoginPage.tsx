@@ -1,9 +1,10 @@
 import type { StackScreenProps } from '@react-navigation/stack';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard, StatusBar } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { AppTheme } from '#/core/theme';
@@ -12,8 +13,10 @@ import { publish } from '#/platform/events';
 import type { LoginOutcome } from '#/services/login';
 import { LoginDataCache } from '#/services/loginDataCache';
 import { NetWorkUtil, OfflineStateUtil } from '#/services/network';
+import { serverMessage } from '#/services/request';
 import { clearCacheAll } from '#/services/responseCache';
-import { loadAuthorities } from '#/services/tenant';
+import { getMenuInfoById, reloadAuthorities } from '#/services/tenant';
+import { makeUpForLogouts } from '#/services/unheardLogouts';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { login, loginThird, reset, sendSms } from './actions';
@@ -39,22 +42,35 @@ const offerOnlineMode = () =>
     onPress: () => setOfflineModal(false),
   });
 
-/** The home page needs the project's present rights, but opens also when only those of the last time are at hand. */
-const loadRights = async (): Promise<boolean> => {
+/**
+ * The home page needs the project's present rights, but opens also when only those of the last time are at hand. Without
+ * any the user may not enter where this device was used last, and chooses anew. Answers why the rights are missing.
+ */
+const loadRights = async (): Promise<string | undefined> => {
   await clearCacheAll();
-  return new Promise((done) => loadAuthorities(storage.loadProject(), done));
+  try {
+    await reloadAuthorities(storage.loadProject());
+  } catch (error) {
+    logError('loadRights', error);
+    if (!getMenuInfoById('root').children?.length) {
+      storage.savePortalType('');
+      storage.saveProject('', '');
+    }
+    return serverMessage(error, t('获取权限失败, code: 002'));
+  }
 };
 
 export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefined }>) {
   const dispatch = useDispatch<AppDispatch>();
   const userName = useSelector((state: AppState) => state.loginIn.userName);
+  const isBusy = useRef(false);
   const [isDisabled, setDisabled] = useState(storage.isPrivateDisabled());
 
   const goOn = useCallback(
     async (outcome: LoginOutcome | undefined, password = '') => {
       if (!outcome) return;
       const needsRights = outcome === 'home' && OfflineStateUtil.isOnLine();
-      const hasRights = !needsRights || (await loadRights());
+      const refusal = needsRights ? await loadRights() : undefined;
       ActionModal.close();
       dispatch(reset());
       if (outcome === 'newPassword') {
@@ -62,7 +78,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         return;
       }
       storage.gotoHomeMain();
-      if (!hasRights) Toast.info(t('获取权限失败, code: 002'), 1);
+      if (refusal) Toast.info(refusal);
     },
     [dispatch],
   );
@@ -74,6 +90,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   useEffect(() => {
     ActionModal.close();
     publish('AppWatermarkUpdate', {});
+    void makeUpForLogouts();
     const banner = setTimeout(() => NetWorkUtil.showOverlay(null, false), 1000);
     const { loginTokenThird } = storage;
     storage.loginTokenThird = undefined;
@@ -94,13 +111,20 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       Toast.info(...refusal);
       return false;
     }
+    // The button is covered meanwhile, but not the Enter key.
+    if (isBusy.current) return false;
+    isBusy.current = true;
     Keyboard.dismiss();
     ActionModal.loading(20);
     const inner = isInner && EditionConfig.hasInnerLoginModule();
-    dispatch(login(username, password, inner, byPassword)).then(async (outcome) => {
-      if (outcome && byPassword) await LoginDataCache.saveLoginUser(username, password);
-      await goOn(outcome, password);
-    });
+    dispatch(login(username, password, inner, byPassword))
+      .then(async (outcome) => {
+        if (outcome && byPassword) await LoginDataCache.saveLoginUser(username, password);
+        await goOn(outcome, password);
+      })
+      .finally(() => {
+        isBusy.current = false;
+      });
     return true;
   };
 

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
+import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { getModuleAuthTargets } from '../modules';
 
@@ -36,7 +37,7 @@ export const openWithRights = async (
     await whileLoading(() => getModuleAuthTargets(projectId || storage.loadProject(), moduleCode, tenantId));
   } catch (error) {
     logError('openWithRights', error);
-    Toast.info(t('加载权限失败，请稍后重试'), 2);
+    tellFailure(t('加载权限失败，请稍后重试'));
     return;
   }
   if (replace) storage.replaceNext(navigation, page, params);

@@ -153,7 +153,8 @@ export const uaaUserCookie = (base: string | null = null) =>
 
 export const loginOut = () => requestHTML('/logout', { method: 'GET', silent: true });
 
-export const uaaLoginOut = () => requestHTML('/uaa/logout', { method: 'GET', silent: true });
+export const uaaLoginOut = (options: RequestOptions = {}) =>
+  requestHTML('/uaa/logout', { method: 'GET', silent: true, ...options });
 
 /** The reviewers' login leads this session to the test server. Any other login passes by. */
 export const loginTest = async (loginName: string, password: string): Promise<void> => {
@@ -170,11 +171,12 @@ export const loginTest = async (loginName: string, password: string): Promise<vo
 /** Asks above all tenants: the one that the device remembers may be another user's. */
 const inNoTenant = { headers: { [TENANT_HEADER]: '0', 'x-tenant-id': '0' } };
 
-/** The account behind the stored token. A reply that the caller already holds is given back as it is. */
+/** The account behind the stored token, or behind the one that the headers name. A reply that the caller already holds is given back as it is. */
 export const accountInfo = async (cached: JsonReply<UserInfo> | null = null, options: RequestOptions = {}) => {
   if (cached) return cached;
   if (!OfflineStateUtil.isOnLine()) return null;
-  return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...inNoTenant, ...options });
+  const headers = { ...inNoTenant.headers, ...options.headers };
+  return requestJSON<UserInfo>('/uaa/user', { method: 'GET', ...options, headers });
 };
 
 export const getAvailableTenants = () =>

@@ -41,9 +41,12 @@ export const getTenantAllOrgsMembers = (orgId: Id) => getMembers({ allTreePath: 
 
 export const getProjectAllMembers = (projectId: Id) => getMembers({ allTreePath: true, deptId: projectId });
 
-/** Everybody in the organisations of the tenant. */
-export const getTenantMembers = () =>
-  getMembers({ allTreePath: true, deptTypes: ['GROUP', 'COMPANY', 'DEPARTMENT'], keywords: '' });
+/** Those in the organisations of the tenant whose name or phone number holds the words. */
+export const searchTenantOrgsMember = ({ keywords = '' }) =>
+  getMembers({ allTreePath: true, deptTypes: ['GROUP', 'COMPANY', 'DEPARTMENT'], keywords });
+
+export const searchProjectMember = ({ projectId, keywords = '' }: { projectId: Id; keywords?: string }) =>
+  getMembers({ allTreePath: true, deptId: projectId, keywords });
 
 /** Those who inspect the project, under their departments. */
 export const statisticProjectInspectionsMembers = (projectId: Id) =>

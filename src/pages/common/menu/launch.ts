@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 
 export interface Launch {
@@ -43,7 +44,7 @@ export const openAfterRights = (launch: Launch, open: () => void): boolean => {
     () => end(open),
     (error: unknown) => {
       logError('openAfterRights', error);
-      end(() => failure && Toast.info(failure, 2));
+      end(() => failure && tellFailure(failure));
     },
   );
   return true;

@@ -61,6 +61,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   const [typedAccount, setAccount] = useState(props.userName);
   const [secret, setSecret] = useState('');
   const [isSupplier, setSupplier] = useState(storage.isLoginInner() === '1');
+  const [notice, setNotice] = useState(storage.loginNotice);
   const accountInput = useRef<TextInputNormalHandle>(null);
   const passwordInput = useRef<TextInputPasswordHandle>(null);
   const codeInput = useRef<{ focus(): void }>(null);
@@ -103,6 +104,8 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   };
 
   const submit = () => {
+    storage.loginNotice = undefined;
+    setNotice(undefined);
     if (!valid) {
       Toast.info(t('请输入用户名和密码'));
       return;
@@ -171,6 +174,11 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
           {canSwitch && <TextLink text={t(other.name)} onPress={switchMode} />}
           {forgotLink}
         </View>
+      )}
+      {!!notice && (
+        <AppText role="status" style={styles.tip}>
+          {notice}
+        </AppText>
       )}
       {!!EditionConfig.loginTips() && <AppText style={styles.tip}>{EditionConfig.loginTips()}</AppText>}
       {EditionConfig.hasInnerLoginModule() && (

@@ -17,7 +17,8 @@ const enter = async (
   missing: string,
 ): Promise<void> => {
   const settings = portalSettings(moduleCode);
-  if (!(await switchPortalTo((list) => choose(list, settings), settings.menuIndex, missing))) await endSession();
+  const found = await switchPortalTo((list) => choose(list, settings), settings.menuIndex, missing);
+  if (!found) await endSession({ reason: missing });
 };
 
 /** Goes to the first project that is meant for sites. */

@@ -1,0 +1,28 @@
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { uaaLoginOut } from './api/account';
+import { forToken } from './forToken';
+import { RequestError } from './request';
+
+const KEY = 'unheardLogouts';
+const unheard = () => storage.getItem<string[]>(KEY) ?? [];
+
+/** The server did not hear that this login has ended, so its token still works there. */
+export const keepUnheardLogout = (token: string): void => storage.setItem(KEY, [...unheard(), token]);
+
+/** Ends on the server what ended here while it could not be reached. */
+export const makeUpForLogouts = async (): Promise<void> => {
+  for (const token of unheard()) {
+    try {
+      await uaaLoginOut(forToken(token));
+    } catch (error) {
+      logError('makeUpForLogouts', error);
+      // A login that the server does not know any more is over too.
+      if (!(error instanceof RequestError && error.needLogin)) return;
+    }
+    storage.setItem(
+      KEY,
+      unheard().filter((one) => one !== token),
+    );
+  }
+};
