@@ -6,7 +6,7 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { useAnswers } from './answers';
 import type { PersonTexts } from './ChoosePersonCell';
 import { choiceOf, idOf, sameUser } from './choice';
-import { toEntries } from './groups';
+import { type PeopleGroup, peopleOf, toEntries } from './groups';
 import { maskPhone } from './maskPhone';
 import type { Look } from './OrgGroupView';
 import { onceEach, sourcesOf } from './organisations';
@@ -18,6 +18,9 @@ import { useChoice } from './useChoice';
 import { useClosing } from './useClosing';
 import { useGroups } from './useGroups';
 import { usePeopleSearch } from './usePeopleSearch';
+
+/** Milliseconds without a further letter. */
+const TYPING_PAUSE = 300;
 
 interface Props {
   navigation: Navigator;
@@ -54,19 +57,20 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   const [isOpen, toggle] = useGroups();
   const close = useClosing(navigation, route.key);
 
-  const { tree, everybody } = useMemo(() => sourcesOf(params, unfolded), [params, unfolded]);
+  const { tree, search } = useMemo(() => sourcesOf(params, unfolded), [params, unfolded]);
   const isOffered = useMemo(() => {
     const hidden = choiceOf(hideUsers ?? [], sameUser);
     return (person: Person) => !hidden.find(person) && (!unfolded || filter?.(person) !== false);
   }, [hideUsers, filter, unfolded]);
 
-  const [isSearching, setSearching] = useState(false);
-  const [first, second] = everybody.groups.map(({ key }) => answers[key]?.branch);
-  const all = useMemo(() => {
-    const loaded = [first, second].flatMap((branch) => branch?.people ?? []);
+  // Whoever is at hand is found at once, also by the sound of his name; the server knows the others.
+  const atHand = useMemo(() => {
+    const loaded = Object.values(answers).flatMap(({ branch }) => (branch ? peopleOf(branch) : []));
     return loaded.filter(onceEach()).filter(isOffered);
-  }, [first, second, isOffered]);
-  const found = usePeopleSearch(all, words);
+  }, [answers, isOffered]);
+  const found = usePeopleSearch(atHand, words);
+  const keywords = words.trim();
+  const searches = useMemo(() => (keywords ? search(keywords) : []), [keywords, search]);
 
   const entries = useMemo(() => {
     if (!found) {
@@ -75,16 +79,22 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
       const isShown = (person: Person) => (unfolded || person.active !== false) && isOffered(person) && isNew(person);
       return toEntries(tree, { answers, isOpen, isShown });
     }
-    const matches = new Set(found);
-    return toEntries(everybody, { answers, isShown: (person) => matches.has(person) });
-  }, [found, everybody, tree, answers, isOpen, isOffered, unfolded, hideGroup]);
+    const isNew = onceEach();
+    const matches = toEntries({ groups: [], people: found }, { isShown: isNew });
+    const others = { groups: searches, people: [] };
+    return [...matches, ...toEntries(others, { answers, isShown: (person) => isOffered(person) && isNew(person) })];
+  }, [found, searches, tree, answers, isOpen, isOffered, unfolded, hideGroup]);
 
-  // What stands open is needed now, the project's people soon, and everybody once the user turns to the search.
+  // What stands open is needed now, the project's people soon, and a search once the user has stopped typing.
   useEffect(() => {
+    const askFor = (groups: readonly PeopleGroup[]) => {
+      for (const group of groups) if (group.ask && !answers[group.key]) void ask(group.key, group.ask);
+    };
     const open = entries.flatMap((entry) => (entry.kind === 'answer' ? [entry.group] : []));
-    const needed = [...open, ...tree.groups, ...(isSearching ? everybody.groups : [])];
-    for (const group of needed) if (group.ask && !answers[group.key]) void ask(group.key, group.ask);
-  }, [entries, tree, everybody, isSearching, answers, ask]);
+    askFor([...open.filter((group) => !searches.includes(group)), ...tree.groups]);
+    const timer = setTimeout(() => askFor(searches), TYPING_PAUSE);
+    return () => clearTimeout(timer);
+  }, [entries, tree, searches, answers, ask]);
 
   const { people } = choice;
   const remove = (person: Person) => setPeople(people.filter((one) => one !== person));
@@ -103,7 +113,6 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
       strip={<SelectUsersView selectedUsers={people} simple onDelete={remove} emptyText={t('未选择人员')} />}
       words={words}
       onWords={setWords}
-      onSearchFocus={() => setSearching(true)}
       placeholder={t(EditionConfig.choosePersonPageConfig().placeholder)}
     >
       {entries.length ? (

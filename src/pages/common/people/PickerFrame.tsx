@@ -17,7 +17,6 @@ interface Props {
   strip?: ReactNode;
   words: string;
   onWords: (words: string) => void;
-  onSearchFocus?: () => void;
   placeholder?: string;
   children: ReactNode;
 }
@@ -41,7 +40,6 @@ export const PickerFrame = (props: Props) => (
         value={props.words}
         placeholder={props.placeholder ?? t('请输入用户名称或者手机号码')}
         onChangeText={props.onWords}
-        onFocus={props.onSearchFocus}
         style={styles.search}
       />
     </View>

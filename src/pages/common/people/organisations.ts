@@ -4,7 +4,12 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
 import { getAllDeptsList } from '#/services/organisation';
-import { getProjectAllMembers, getTenantAllOrgsMembers, getTenantMembers } from '#/services/people';
+import {
+  getProjectAllMembers,
+  getTenantAllOrgsMembers,
+  searchProjectMember,
+  searchTenantOrgsMember,
+} from '#/services/people';
 import { requireData } from '#/services/request';
 import { idOf } from './choice';
 import { loadFirms, membersOf } from './firms';
@@ -38,10 +43,10 @@ async function loadFirmGroups(projectId: Id, unitTypes: ChoosePersonParams['cope
   return { groups, people: [] };
 }
 
-/** Where the people of a picker come from: titles to open, and everybody at once for the search. */
+/** Where the people of a picker come from: titles to open, and whom the server finds for typed words. */
 interface Sources {
   tree: Branch;
-  everybody: Branch;
+  search: (keywords: string) => readonly PeopleGroup[];
 }
 
 /** The project's people stand first where they are what the caller mostly wants. */
@@ -66,23 +71,20 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     untitled: true,
     ask: () => loadOrganisations(hideGroup),
   };
-  const everybody = (key: string, load: typeof getTenantMembers): PeopleGroup => ({
-    key: `everybody:${key}`,
+  const found = (key: string, find: () => ReturnType<typeof searchProjectMember>): PeopleGroup => ({
+    key: `found:${key}`,
     name: '',
     untitled: true,
-    ask: async () => branchOf(requireData(await load())),
+    ask: async () => branchOf(requireData(await find()) ?? []),
   });
   const ofTenant = (params.showOrgs ?? true) ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];
   return {
     tree: { groups: isProjectFirst ? [...ofProject, ...ofTenant] : [...ofTenant, ...ofProject], people: [] },
-    everybody: {
-      groups: [
-        ...ofTenant.map(({ key }) => everybody(key, getTenantMembers)),
-        ...ofProject.map(({ key }) => everybody(key, () => getProjectAllMembers(projectId))),
-      ],
-      people: [],
-    },
+    search: (keywords) => [
+      ...ofTenant.map(({ key }) => found(`${key}:${keywords}`, () => searchTenantOrgsMember({ keywords }))),
+      ...ofProject.map(({ key }) => found(`${key}:${keywords}`, () => searchProjectMember({ projectId, keywords }))),
+    ],
   };
 }
 
