@@ -4,6 +4,8 @@ import { camera } from '#/pages/common/camera';
 import { forms } from '#/pages/common/forms';
 import { media } from '#/pages/common/media';
 import { people } from '#/pages/common/people';
+import { signature } from '#/pages/common/signature';
+import { trees } from '#/pages/common/trees';
 import { designStatistics } from '#/pages/designStatistics';
 import { drawers } from '#/pages/drawers';
 import { hazards } from '#/pages/hazards';
@@ -35,7 +37,9 @@ export const features: FeatureRegistry[] = [
   quality,
   safety,
   settings,
+  signature,
   tenants,
+  trees,
   trial,
   web,
 ];

@@ -1,4 +1,5 @@
 import { createElement } from 'react';
+import { bridgeSlots } from '#/bridge/slots';
 import { EditionConfig } from '#/core/edition';
 import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
@@ -21,4 +22,5 @@ Object.assign(sessionSlots, {
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
+bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();
 lazySlots.Waiting = () => createElement(LoadingView, { type: 'simple' });

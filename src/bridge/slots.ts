@@ -36,7 +36,7 @@ export interface BridgeSlots {
   openBimPicker(name: string, args: unknown[]): void;
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
   logout(navigation: MaybeNavigator): Promise<void>;
-  openLeftDrawer(): void;
+  openLeftDrawer(): Promise<void>;
   shareWX(url: string, title: string, description: string, image: string): void;
 }
 

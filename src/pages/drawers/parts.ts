@@ -7,4 +7,5 @@ export {
   OrgTitleBarItemView,
   RightReturnBarItemView,
 } from './barItems';
+export { ProjectLeftDrawer } from './ProjectLeftDrawer';
 export { SectionHeaderSimpleView } from './SectionHeaderSimpleView';

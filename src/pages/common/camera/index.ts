@@ -5,6 +5,8 @@ const VisionCameraPage = lazyPage(() => import('./VisionCameraPage'));
 export const camera: FeatureRegistry = {
   pages: {
     VisionCameraPage,
+    SimpleCameraPage: lazyPage(() => import('./place/SimpleCameraPage')),
+    CameraPreviewPage: lazyPage(() => import('./CameraPreviewPage')),
     WaterMarkPage: lazyPage(() => import('./stamp/WaterMarkPage')),
   },
   views: {

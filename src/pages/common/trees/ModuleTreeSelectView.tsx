@@ -31,6 +31,8 @@ interface Props {
   /** Gets everything that is chosen; `more` tells that the user has not confirmed it yet. */
   onItemSelected?: (chosen: Node[], more?: boolean) => void;
   navigation?: MaybeNavigator;
+  /** Below a choice of several; a page that has it in its header leaves it out here. */
+  hasConfirmButton?: boolean;
   /** Draws a row in place of one with a link to the standards of a check. */
   renderItem?: (props: TreeItemProps<Node>) => ReactNode;
 }
@@ -38,7 +40,7 @@ interface Props {
 const INDENT = 16;
 
 /** Lets the user choose from a tree, which is kept in the shared data. */
-export function ModuleTreeSelectView({ config, onItemSelected, navigation, renderItem }: Props) {
+export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasConfirmButton, renderItem }: Props) {
   const { moduleDataKey, multiple, canSelectRoot, onlyLeafCheck } = config;
   const dispatch = useDispatch<AppDispatch>();
   const kept = useSelector((state: AppState) => state.moduleDataReducer.data[moduleDataKey]) as TreeRecord | undefined;
@@ -111,7 +113,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, rende
       ) : (
         <NoDataView text={keywords ? t('很抱歉，没有找到相关的内容') : undefined} />
       )}
-      {multiple && (
+      {multiple && hasConfirmButton !== false && (
         <View style={styles.foot}>
           <ActionButton text={t('确定')} isDisabled={() => false} onPress={() => onItemSelected?.(chosen)} />
         </View>

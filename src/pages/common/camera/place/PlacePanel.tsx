@@ -1,0 +1,59 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { type Id, sameId } from '#/core/ids';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import type { PlaceChoice, PlaceEntry } from './places';
+
+interface Props {
+  columns: PlaceEntry[][];
+  choice: PlaceChoice;
+  onChoose: (level: number, value: Id) => void;
+}
+
+/** Places to choose from beside each other, over the photo that they belong to. */
+export const PlacePanel = ({ columns, choice, onChoose }: Props) => (
+  <View style={styles.panel}>
+    {columns.map((entries, level) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: a column is its level
+      <ScrollView key={level} role="radiogroup" style={styles.column}>
+        {entries.map(({ value, label }) => {
+          const isChosen = sameId(choice[level], value);
+          return (
+            <Pressable
+              key={value}
+              role="radio"
+              aria-checked={isChosen}
+              style={styles.entry}
+              onPress={() => onChoose(level, value)}
+            >
+              <AppText numberOfLines={1} style={[styles.text, isChosen && styles.chosen]}>
+                {label}
+              </AppText>
+            </Pressable>
+          );
+        })}
+      </ScrollView>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  panel: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    maxWidth: '100%',
+    flexDirection: 'row',
+    paddingVertical: 20,
+    paddingRight: 10,
+    borderTopRightRadius: 24,
+    borderBottomRightRadius: 24,
+    // Names must be readable over any photo, also in the sun.
+    backgroundColor: 'rgba(0, 0, 0, 0.7)',
+  },
+  column: { width: 92, flexShrink: 1 },
+  entry: { minHeight: size.target, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 4 },
+  text: { fontSize: font.value, color: color.white },
+  chosen: { color: '#00BAF3', fontWeight: 'bold' },
+});

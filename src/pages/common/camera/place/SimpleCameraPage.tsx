@@ -1,0 +1,172 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, Pressable, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, size } from '#/core/tokens';
+import type { Camera, CameraSide } from '#/platform/CameraView';
+import { mediaAddress } from '#/platform/mediaAddress';
+import { PictureDesk } from '#/platform/PictureDesk';
+import { compressImage } from '#/platform/picture';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { BarButton } from '../frame/BarButton';
+import { CameraFrame } from '../frame/CameraFrame';
+import { CameraIcon } from '../frame/CameraIcon';
+import { ShutterButton } from '../frame/ShutterButton';
+import { useDeviceTurn } from '../mark/useQuarterTurn';
+import { useCapture } from '../useCapture';
+import { PlacePanel } from './PlacePanel';
+import { choosePlace, columnsOf, type PlaceChoice, type PlaceRow, placeRecord, placeText } from './places';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params?: {
+      positionDatas?: PlaceRow[];
+      callback?: (photo: { path: string; position: PlaceRow }, ok: true) => void;
+      /** The user left without a photo, by whatever way. */
+      cancelCallback?: () => void;
+    };
+  };
+}
+
+interface Photo {
+  path: string;
+  url: string;
+}
+
+/** Takes one photo, and asks where in the building it was taken. */
+export default function SimpleCameraPage({ navigation, route }: Props) {
+  const { positionDatas, callback, cancelCallback } = route.params ?? {};
+  const places = Array.isArray(positionDatas) ? positionDatas : [];
+  const camera = useRef<Camera>(null);
+  const [side, setSide] = useState<CameraSide>('back');
+  const [torch, setTorch] = useState(false);
+  const [photo, setPhoto] = useState<Photo>();
+  const [choice, setChoice] = useState<PlaceChoice>([]);
+  const [isPanelOpen, setPanelOpen] = useState(false);
+  const [isSending, setSending] = useState(false);
+
+  const answered = useRef(false);
+  const cancel = useRef(cancelCallback);
+  useEffect(
+    () => () => {
+      if (!answered.current) cancel.current?.();
+    },
+    [],
+  );
+  const { work, onReady, takePhoto } = useCapture({
+    camera,
+    watermark: useRef(null),
+    turn: useDeviceTurn(),
+    onPhoto: async (path) => {
+      setPhoto({ path, url: await mediaAddress(path) });
+      setPanelOpen(true);
+    },
+    onVideo: () => undefined,
+  });
+
+  const close = () => storage.goBack(navigation, route.key);
+  const discard = () => {
+    setPhoto(undefined);
+    setChoice([]);
+  };
+  const use = async ({ path }: Photo) => {
+    setSending(true);
+    try {
+      const compressed = await compressImage(path);
+      answered.current = true;
+      callback?.({ path: compressed, position: placeRecord(places, choice) }, true);
+      close();
+    } catch (error) {
+      logError('photo with place', error);
+      Toast.fail(t('拍照失败, 请重试'));
+      setSending(false);
+    }
+  };
+
+  const columns = columnsOf(places, choice);
+  const idle = work === 'idle';
+  return (
+    <>
+      <CameraFrame
+        camera={camera}
+        side={side}
+        torch={torch}
+        takes="photos"
+        onReady={onReady}
+        overlay={() =>
+          photo && (
+            <>
+              <Image source={{ uri: photo.url }} style={StyleSheet.absoluteFill} resizeMode="contain" />
+              {isPanelOpen && columns.length > 0 && (
+                <PlacePanel
+                  columns={columns}
+                  choice={choice}
+                  onChoose={(level, value) => setChoice(choosePlace(choice, level, value))}
+                />
+              )}
+            </>
+          )
+        }
+        topBar={
+          photo ? (
+            <Pressable role="button" style={styles.place} onPress={() => setPanelOpen(!isPanelOpen)}>
+              <AppText style={styles.label}>{t('指定照片位置：')}</AppText>
+              <AppText numberOfLines={1} style={styles.text}>
+                {placeText(places, choice)}
+              </AppText>
+            </Pressable>
+          ) : (
+            <>
+              <BarButton label={t('闪光灯')} disabled={!idle} onPress={() => setTorch(!torch)}>
+                <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
+              </BarButton>
+              <BarButton
+                label={t('切换摄像头')}
+                disabled={!idle}
+                onPress={() => {
+                  onReady(false);
+                  setSide(side === 'back' ? 'front' : 'back');
+                }}
+              >
+                <CameraIcon name="switch" />
+              </BarButton>
+            </>
+          )
+        }
+        bottomBar={
+          photo ? (
+            <>
+              <BarButton label={t('取消')} disabled={isSending} onPress={discard} />
+              <BarButton label={t('使用照片')} disabled={isSending} onPress={() => void use(photo)} />
+            </>
+          ) : (
+            <>
+              <BarButton label={t('取消')} onPress={close} />
+              <ShutterButton onlyPhotoMode locking={!idle} onPress={takePhoto} />
+              <BarButton label="" disabled onPress={() => undefined} />
+            </>
+          )
+        }
+      />
+      <PictureDesk />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: {
+    flex: 1,
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 10,
+    borderLeftWidth: 3,
+    borderColor: '#00BAF3',
+  },
+  label: { color: color.white, fontSize: font.value, opacity: 0.75 },
+  text: { flexShrink: 1, color: color.white, fontSize: font.value },
+});

@@ -1,0 +1,38 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { lockLandscape } from '#/platform/orientation';
+import { WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/WebPage';
+import { PageHeader } from '#/widgets/BarItems';
+import { ActionButton } from '#/widgets/Buttons';
+import { boardPage } from './boardPage';
+
+const source = { html: boardPage };
+
+/** Lets the user sign by hand, on the whole width of the device. */
+export default function SignBoardPage({ navigation }: { navigation: Navigator }) {
+  const board = useRef<WebPageHandle>(null);
+  useEffect(() => lockLandscape(), []);
+
+  const hear = ({ data: text }: WebPageMessage) => {
+    const { action, data } = JSON.parse(text);
+    if (action === 'save') storage.replaceNext(navigation, 'ShowSignPage', { data });
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('手写签名')} onBack={() => storage.goBack(navigation)} />
+      <WebPage ref={board} source={source} label={t('签名板')} isOwn onMessage={hear} />
+      <View style={styles.buttons}>
+        <ActionButton text={t('清空')} isDisabled={() => false} onPress={() => board.current?.run('clean()')} />
+        <ActionButton text={t('完成')} isDisabled={() => false} onPress={() => board.current?.run('save()')} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 20, padding: 12, backgroundColor: color.page },
+});

@@ -1,0 +1,10 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+export const signature: FeatureRegistry = {
+  pages: {
+    SignBoardPage: lazyPage(() => import('./SignBoardPage')),
+    ShowSignPage: lazyPage(() => import('./ShowSignPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,27 @@
+import type { MaybeNavigator } from '#/core/session';
+import type { TreeNode } from '#/core/tree';
+import { TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
+import { ModuleTreeSelectView } from './ModuleTreeSelectView';
+import type { TreeConfig, TreeEntry } from './treeActions';
+
+interface Props {
+  config: Partial<TreeConfig>;
+  /** Hears every change of the choice. */
+  onItemSelected?: (chosen: TreeEntry[]) => void;
+  navigation?: MaybeNavigator;
+}
+
+const withoutChildren = ({ children: _children, ...entry }: TreeNode<TreeEntry>): TreeEntry => entry;
+
+/** A tree of any records, from which the user chooses one or several. */
+export default function TreeDataSelectView({ config, onItemSelected, navigation }: Props) {
+  return (
+    <ModuleTreeSelectView
+      navigation={navigation}
+      config={{ moduleDataKey: 'TreeDataSelectPage', search: true, ...config, title: undefined }}
+      hasConfirmButton={false}
+      renderItem={(props) => <TreeSelectItemView {...props} />}
+      onItemSelected={(chosen) => onItemSelected?.(chosen.map(withoutChildren))}
+    />
+  );
+}
