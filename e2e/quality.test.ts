@@ -1,50 +1,18 @@
 import type { Page } from '@playwright/test';
-import { sitePhoto } from '../server/pictures';
+import {
+  addPhoto,
+  button,
+  choosePerson,
+  choosePlace,
+  heading,
+  notice,
+  openBill,
+  openBills,
+  press,
+  rectify,
+  row,
+} from './billSteps';
 import { expect, test } from './fixtures';
-
-const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-/** The kit's buttons take a press so soon after another for its echo. */
-const press = async (page: Page, name: string) => {
-  await page.waitForTimeout(600);
-  await button(page, name).click();
-};
-const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
-
-const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {
-  await button(page, tile).click();
-  await expect(heading(page, title)).toBeVisible();
-};
-
-const openBill = async (page: Page, description: string, title = '问题整改') => {
-  await page.getByRole('button', { name: description }).first().click();
-  await expect(heading(page, title)).toBeVisible();
-};
-
-const addPhoto = async (page: Page, colour: [number, number, number]) => {
-  await button(page, '添加照片').click();
-  const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
-  await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
-  await expect(button(page, '查看照片').first()).toBeVisible();
-};
-
-const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
-  await row(page, field).click();
-  await button(page, firm).click();
-  await page.getByText(name, { exact: true }).last().click();
-  await button(page, '确定').click();
-  await expect(heading(page, '选择人员')).toBeHidden();
-};
-
-const choosePlace = async (page: Page) => {
-  await row(page, '标段').click();
-  await page.getByRole('radio', { name: '一标段' }).click();
-  await row(page, '部位').click();
-  await page.getByRole('radio', { name: '1号楼' }).click();
-  await button(page, '确定').click();
-};
 
 const chooseCheckpoint = async (page: Page, group: string, item: string) => {
   await row(page, '质检项目').click();
@@ -65,12 +33,6 @@ const fillBill = async (page: Page, description: string) => {
   await page.getByLabel('现场情况描述').fill(description);
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await choosePerson(page, '复查人', '监理公司', '王监');
-};
-
-const rectify = async (page: Page, text: string) => {
-  await button(page, '整改').click();
-  await page.getByLabel('现场情况描述').fill(text);
-  await press(page, '提交');
 };
 
 test('a problem goes from creation over a review that sends it back to its closing', async ({ as, server }) => {
