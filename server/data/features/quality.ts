@@ -64,7 +64,8 @@ export const feature: Feature = {
         ...rectifies,
         ...reviews,
       },
-      inspector: onAllKinds(['BrowseAll', 'ModifySelf', 'DeleteSelf']),
+      // Whoever may rectify may also correct a bill that nobody has worked on.
+      inspector: { ...onAllKinds(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...rectifies },
       responsible: { ...onAllKinds(['BrowseAll']), ...rectifies },
       reviewer: { ...onAllKinds(['BrowseAll']), ...reviews },
     },

@@ -3,8 +3,8 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import { submitThirdInspectionById } from '#/services/outsideInspection';
 import type { BillBody, CreatedBill } from '#/services/bills';
+import { submitThirdInspectionById } from '#/services/outsideInspection';
 import { postData } from '#/services/rest';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile } from '../media/mediaFile';
@@ -12,7 +12,7 @@ import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { rememberBill } from './lastBill';
 import { refusalOf } from './refusal';
-import { sendFiles } from './sendFiles';
+import { sendFiles, sendOwnedFiles } from './sendFiles';
 
 /** A bill as the form holds it, with files that may still have to be sent. */
 export interface BillDraft extends Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'> {
@@ -68,8 +68,11 @@ export async function sendBill(
   Toast.loading(t('加载中...'), 0, undefined, true);
   let body: BillBody;
   try {
-    const lists = [draft.files, draft.videos, draft.attachmentFiles];
-    const [files, videos, attachmentFiles] = await Promise.all(lists.map(sendFiles));
+    const [files, videos, attachmentFiles] = await Promise.all([
+      sendFiles(draft.files),
+      sendOwnedFiles(draft.videos),
+      sendOwnedFiles(draft.attachmentFiles),
+    ]);
     body = { ...draft, files, videos, attachmentFiles };
   } catch (error) {
     logError('files of a bill', error);
@@ -87,6 +90,8 @@ export async function sendBill(
       ? await requests.submit(project, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey)
       : await requests.editSubmit(project, draft.id as Id, draft.inspectionType, body, submitKey);
     created = reply.data ?? {};
+    // Without a number there is no bill, whatever else the answer says.
+    if (isNew(draft) && created.id === undefined) throw new Error(t('提交失败'));
   } catch (error) {
     Toast.hide();
     AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);

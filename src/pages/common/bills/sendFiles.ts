@@ -1,8 +1,17 @@
-import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { type AttachmentRecord, type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { type MediaFile, type StoredRecord, storedRecord } from '../media/mediaFile';
 
 /** Stores what is not on the server yet; those that are keep their place and are not sent again. */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
   const stored = await uploadAll(files as UploadSourceFile[]);
   return stored.map(storedRecord);
+};
+
+/** The same for videos and attachments, which go on saying to which record they belong. */
+export const sendOwnedFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
+  const stored = await sendFiles(files);
+  return stored.map((record, index) => {
+    const { targetId, targetType, uploadId }: Partial<AttachmentRecord> = files[index] ?? {};
+    return { ...record, ...(targetId && { targetId, targetType, uploadId }) };
+  });
 };

@@ -18,7 +18,7 @@ import { closeOutsideProblem } from './actions/removeBill';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { refusalOf } from './refusal';
-import { sendFiles } from './sendFiles';
+import { sendFiles, sendOwnedFiles } from './sendFiles';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
 
@@ -102,7 +102,7 @@ export async function sendFollowUp(
   Toast.loading(t('加载中...'), 0, undefined, true);
   let stored: Stored;
   try {
-    const [photos = [], videos = []] = await Promise.all([input.photos, input.videos].map(sendFiles));
+    const [photos, videos] = await Promise.all([sendFiles(input.photos), sendOwnedFiles(input.videos)]);
     stored = { photos, videos };
   } catch (error) {
     logError('files of a follow-up', error);

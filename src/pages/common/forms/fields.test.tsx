@@ -101,6 +101,29 @@ test('phrases join what was typed, and both are shown and sent', () => {
   expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层');
 });
 
+test('the phrase of a standard gives way to the next one’s, and what the user has typed stays', () => {
+  const form = draw([
+    viewField('TextareaView', {
+      dataKey: 'text',
+      props: { title: '描述', dataSubKey: 'phrases' },
+      convert: (text) => ({ text }),
+    }),
+  ]);
+  const standard = (phrase: string | undefined, ...others: string[]) => {
+    act(() => form.publish('phrases', { phrase, offered: [...(phrase ? [phrase] : []), ...others] }));
+    return form.loadData().values.text;
+  };
+  expect(standard('闭水试验')).toBe('闭水试验');
+  expect(standard('梁底露筋')).toBe('梁底露筋');
+  // Another thing is checked as well: the phrase still holds.
+  expect(standard(undefined, '梁底露筋', '间距过大')).toBe('梁底露筋');
+  expect(standard(undefined, '蜂窝', '麻面')).toBe('');
+  fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧');
+  expect(standard('梁底露筋')).toBe('三层东侧\n梁底露筋');
+  fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧\n梁底露筋两处');
+  expect(standard('闭水试验')).toBe('三层东侧\n梁底露筋两处\n闭水试验');
+});
+
 const deadline = (value: object, props: object = {}) =>
   viewField('RectificationDateView', {
     dataKey: 'rectification',
@@ -131,17 +154,18 @@ test.each([
   expect(form.isChanged()).toBe(false);
 });
 
-test('a level that the user has set stays without a standard, and gives way to one', () => {
+test('a level that the user has set stays, whatever the standards say', () => {
   const form = draw([deadline(needed)]);
-  fireEvent.press(screen.getByText('一般'), { preventDefault: () => undefined });
-  fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
   const level = (standard: string | null) => {
     act(() => form.publish('level', standard));
     return form.loadData().values.level;
   };
-  expect(level(null)).toBe('MAJOR');
   expect(level('LARGER')).toBe('LARGER');
   expect(level(null)).toBe('GENERAL');
+  fireEvent.press(screen.getByText('一般'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
+  expect(level(null)).toBe('MAJOR');
+  expect(level('LARGER')).toBe('MAJOR');
 });
 
 test('without a switch the block shows only where something must be rectified', () => {

@@ -10,7 +10,7 @@ import { Toast } from '#/widgets/Toast';
 import { quality } from '../settings/quality';
 
 /** An entry of the check catalogue with the names above it. */
-export interface ChosenCheckpoint {
+export interface CheckpointName {
   id?: Id;
   name?: string;
   fullPath?: string;
@@ -18,13 +18,13 @@ export interface ChosenCheckpoint {
 
 interface Props {
   title: string;
-  value?: ChosenCheckpoint;
+  value?: CheckpointName;
   inspectionType: BillTypeCode;
   /** Where the tenant has a catalogue for each kind of building. */
   needsBuilding: boolean;
   buildingId?: Id;
   businessTypeId?: Id;
-  selectCallback: SelectCallback<ChosenCheckpoint>;
+  selectCallback: SelectCallback<CheckpointName>;
 }
 
 /** What was checked. Its standard fills the fields that follow. */
@@ -40,7 +40,7 @@ export function CheckpointRow({ title, value, inspectionType, needsBuilding, sel
       selectedCheckPoint: value,
       qualityType: inspectionType,
       config: { checkRequirement: false, businessTypeId: place.businessTypeId },
-      callback: (chosen: ChosenCheckpoint) => {
+      callback: (chosen: CheckpointName) => {
         selectCallback({ id: chosen.id, name: chosen.name, fullPath: chosen.fullPath }, true);
         if (!sameId(chosen.id, value?.id)) publish(PSK_STD_DATA.QUALITY.DATA, [chosen]);
       },

@@ -24,7 +24,7 @@ import type { AttachmentFileEntry } from '#/pages/common/forms/media/Attachments
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';
-import { CheckpointRow, type ChosenCheckpoint } from './CheckpointRow';
+import { type CheckpointName, CheckpointRow } from './CheckpointRow';
 import { isFromIntegratedModel, type QualityCreateParams } from './integratedModel';
 
 /** Another building may follow another catalogue, so it takes the item away. */
@@ -50,7 +50,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
     render: (field, change) => (
       <CheckpointRow
         title={title}
-        value={field.value as ChosenCheckpoint | undefined}
+        value={field.value as CheckpointName | undefined}
         inspectionType={bill.inspectionType}
         needsBuilding={Boolean(feature.config().form.site.enable)}
         buildingId={field.props?.buildingId as Id}
@@ -59,7 +59,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
       />
     ),
     convert: (value) => {
-      const { id, name, fullPath } = value as ChosenCheckpoint;
+      const { id, name, fullPath } = value as CheckpointName;
       return { qualityCheckpointId: id, qualityCheckpointName: name, qualityCheckpointFullPath: fullPath };
     },
     valid: needs('qualityCheckpointName', t('您还未选择{{title}}！', { title })),

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import type { Navigator } from '#/core/session';
 import { BillStateTabs } from '#/pages/common/bills/list';
 import { BillsPage } from '#/pages/common/bills/pages';
-import type { ChosenCheckpoint } from '../module/CheckpointTab';
+import type { CheckpointParams } from '../module/CheckpointTab';
 import { type QualityModuleType, qualityModules } from '../module/modules';
 import { quality } from '../settings/quality';
 
 interface Props {
   navigation: Navigator;
-  route: { params: ChosenCheckpoint & { title?: string; type: QualityModuleType } };
+  route: { params: CheckpointParams & { title?: string; type: QualityModuleType } };
 }
 
 /** The bills about one thing that is checked. */

@@ -2,12 +2,12 @@ import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { BillListPage } from '#/pages/common/bills/pages';
 import type { BillFilter } from '#/services/bills';
-import type { ChosenCheckpoint } from '../module/CheckpointTab';
+import type { CheckpointParams } from '../module/CheckpointTab';
 import { quality } from '../settings/quality';
 
 interface Props {
   navigation: Navigator;
-  route: { params?: { item?: Partial<ChosenCheckpoint> & { qcState?: string; filter?: BillFilter } } };
+  route: { params?: { item?: Partial<CheckpointParams> & { qcState?: string; filter?: BillFilter } } };
 }
 
 /** The bills behind a number of a chart. */

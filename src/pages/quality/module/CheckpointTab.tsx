@@ -23,7 +23,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { quality } from '../settings/quality';
 
 /** The chosen thing to check, under the names that other pages know it by. */
-export interface ChosenCheckpoint {
+export interface CheckpointParams {
   qualityCheckpointId: Id;
   qualityCheckpointName?: string;
   qualityCheckpointFullPath: string;
@@ -31,7 +31,7 @@ export interface ChosenCheckpoint {
   checkPointItem: Checkpoint;
 }
 
-const chosenCheckpoint = ({ children: _, ...item }: CheckpointNode, path: string): ChosenCheckpoint => ({
+const chosenCheckpoint = ({ children: _, ...item }: CheckpointNode, path: string): CheckpointParams => ({
   qualityCheckpointId: item.id,
   qualityCheckpointName: item.name,
   qualityCheckpointFullPath: path,
@@ -44,8 +44,8 @@ interface Props {
   /** Each kind of building has a catalogue of its own. */
   hasBuildingMenu?: boolean;
   /** Shows the bills of a checkpoint. */
-  onShowList: (checkpoint: ChosenCheckpoint) => void;
-  onCreate: (checkpoint: ChosenCheckpoint) => void;
+  onShowList: (checkpoint: CheckpointParams) => void;
+  onCreate: (checkpoint: CheckpointParams) => void;
 }
 
 /** What is checked on site, each with its bills, its standard and the way to a new bill. */

@@ -5,7 +5,7 @@ import { type Navigator, storage } from '#/core/session';
 import { ModulePage } from '#/pages/common/records';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NoDataView } from '#/widgets/NoDataView';
-import { CheckpointTab, type ChosenCheckpoint } from './CheckpointTab';
+import { type CheckpointParams, CheckpointTab } from './CheckpointTab';
 
 interface Props {
   navigation: Navigator;
@@ -20,12 +20,12 @@ const FORM = 'homeAddConcealedAcceptance';
 /** Acceptance of concealed work, with web modules for its list and its form. */
 export default function NewQualityModuleAcceptancePage({ navigation, route }: Props) {
   const [title] = useState(() => route.params?.title || t('隐蔽验收清单'));
-  const open = (businessCode: string, pageTitle: string, checkpoint?: ChosenCheckpoint) => {
+  const open = (businessCode: string, pageTitle: string, checkpoint?: CheckpointParams) => {
     const { qualityCheckpointId, qualityCheckpointName } = checkpoint ?? {};
     const params = checkpoint && { qualityCheckpointId, qualityCheckpointName };
     storage.pushNext(navigation, 'ThirdPage', { title: pageTitle, businessCode, params });
   };
-  const create = (checkpoint?: ChosenCheckpoint) => open(FORM, t('新建验收单'), checkpoint);
+  const create = (checkpoint?: CheckpointParams) => open(FORM, t('新建验收单'), checkpoint);
   const WebList = findViewByKey('ThirdView');
 
   return (
@@ -37,7 +37,11 @@ export default function NewQualityModuleAcceptancePage({ navigation, route }: Pr
           header: title,
           icon: 'icon_tab_quality_list',
           renderContent: () =>
-            WebList ? <WebList menuId={LIST_MENU} navigation={navigation} businessCode={LIST} /> : <NoDataView />,
+            WebList ? (
+              <WebList menuId={LIST_MENU} navigation={navigation} businessCode={LIST} />
+            ) : (
+              <NoDataView text={t('客户端版本过低，无法打开！')} />
+            ),
         },
         {
           title: t('验收项目'),

@@ -4,6 +4,7 @@ import type { Id } from '#/core/ids';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
 import type { Form } from '../../forms/engine';
+import type { StandardText } from '../../forms/texts/phrases';
 import type { BillFeature } from '../feature';
 
 /** Something that was checked, with what a bill for it starts from. */
@@ -43,8 +44,9 @@ export function useCheckpointDefaults(
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   useEffect(() => {
     const tellPhrases = (phrases: ReturnType<typeof phrasesOf>, offered: string, chosen: string) => {
-      const single = phrases.filter((phrase) => !checksSeveral || 'parentId' in phrase);
-      if (single.length === 1) form.publish(chosen, single);
+      const names = phrases.filter((phrase) => !checksSeveral || 'parentId' in phrase).map(({ name }) => name);
+      const [phrase, ...others] = names;
+      form.publish(chosen, { phrase: others.length ? undefined : phrase, offered: names } satisfies StandardText);
       form.publish(offered, phrases);
     };
     return form.hear<Checked[]>(topics.DATA, (checked) => {

@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+import { QC_STATE_FILTER } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { BillInfo } from '#/services/bills';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -27,6 +28,8 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
     active,
     onReload,
   });
+  const isNarrowed = query.qcState === QC_STATE_FILTER && !!query.filter;
+  const emptyText = keywords ? t('很抱歉，没有找到相关的内容') : isNarrowed ? t('您选择的条件范围内无数据') : undefined;
   const renderRow = useCallback(
     ({ item, index }: RowInfo<BillInfo>) => (
       <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />
@@ -39,7 +42,7 @@ export function BillListView({ feature, keywords, active, onReload, ...query }: 
       titleOf={dayOfBill}
       cardWidth={380}
       renderRow={renderRow}
-      empty={<NoDataView text={keywords ? t('很抱歉，没有找到相关的内容') : undefined} />}
+      empty={<NoDataView text={emptyText} />}
     />
   );
 }

@@ -11,7 +11,6 @@ import { loadIcon } from '#/widgets/icons';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
-import { Toast } from '#/widgets/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
@@ -103,10 +102,9 @@ export function RectificationDateView(props: Props) {
     if (isReady && !isReported) report({}, true);
   }, [isReady, isReported]);
 
-  /** What the user has set gives way only to a standard that says otherwise, and he hears of it. */
+  /** A standard fills in what the user has not set himself. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
-    if (!standard && (!allowClear || byHand.current.has(key))) return;
-    if (byHand.current.delete(key)) Toast.info(t('整改信息已按检查标准更新'));
+    if (byHand.current.has(key) || (!standard && !allowClear)) return;
     report(change, true);
   };
   useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));

@@ -27,6 +27,8 @@ export interface PersonFieldProps extends FieldViewProps<readonly Person[]> {
   bottomSeparator?: SeparatorKind;
   /** One person only. */
   single?: boolean;
+  /** Stands behind the name of a single person. */
+  nameNote?: string;
   /** Writes the unit before the name. */
   fullTitle?: boolean;
   navigation?: MaybeNavigator;
@@ -71,7 +73,7 @@ export function PersonField({ open, requiredText, getShowName, ...props }: Picke
     <>
       <DetailLinkRow
         title={title}
-        content={name}
+        content={name && props.nameNote ? `${name}（${props.nameNote}）` : name}
         placeholder={editable ? (required && !first ? requiredText : placeholder) : ''}
         showStar={props.showStar}
         topSeparator={props.topSeparator}

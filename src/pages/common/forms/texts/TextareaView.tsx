@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -5,7 +6,7 @@ import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { useFollowing } from '#/widgets/useFollowing';
 import { type FieldViewProps, useTopic } from '../engine';
-import { type Phrase, type ValueMode, withPhrases } from './phrases';
+import { type Phrase, type StandardText, type ValueMode, withPhrases, withStandard } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
 
 interface Props extends FieldViewProps<string> {
@@ -31,10 +32,19 @@ export function TextareaView(props: Props) {
     setText(next);
     props.selectCallback?.(next, false, byItself);
   };
-  useTopic<Phrase[] | null>(props.dataSubKey, (phrases) => {
-    if (!phrases?.length) return;
-    if (!Array.isArray(phrases)) return logError('数据格式错误', phrases);
-    const next = withPhrases(latest.current, phrases, maxLength, props.valueMode);
+  /** The phrase that a standard has put into the text. */
+  const standard = useRef<string>(undefined);
+  useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (told) => {
+    if (!told) return;
+    let next: string;
+    if (Array.isArray(told)) {
+      if (!told.length) return;
+      next = withPhrases(latest.current, told, maxLength, props.valueMode);
+    } else if ('offered' in told) {
+      next = withStandard(latest.current, standard.current, told, maxLength);
+      if (told.phrase || !told.offered.includes(standard.current ?? '')) standard.current = told.phrase;
+      if (next === latest.current) return;
+    } else return logError('数据格式错误', told);
     change(next, true);
     props.onContentChange?.(next);
   });

@@ -65,6 +65,18 @@ test('the building follows the section, and the people follow the place until th
   });
 });
 
+test('a building that is chosen first brings its section, and a person of another firm brings his', () => {
+  const { choose, values } = open();
+  choose('site', { selectedBuilding: building(13, 2) });
+  expect(values()).toMatchObject({ segmentId: 2, buildingId: 13 });
+
+  choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
+  expect(values()).toMatchObject({ constructionCompanyId: 300, constructionCompanyName: '监理公司' });
+  choose('firm', { id: 200, name: '建工一公司' });
+  choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
+  expect(values()).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 51 });
+});
+
 test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {
   const stored = {
     segmentId: 1,

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import type { Field, Form, Values } from '../../../forms/engine';
+import type { Field, Form } from '../../../forms/engine';
 import { ImageChooserView } from '../../../media/ImageChooserView';
-import { type MediaFile, uploadProblem } from '../../../media/mediaFile';
+import type { MediaFile } from '../../../media/mediaFile';
 import { VideoRecordView } from '../../../media/VideoRecordView';
 
 interface PhotoSettings {
@@ -14,7 +14,7 @@ interface PhotoSettings {
   require?: boolean;
   tip?: string;
   disableAlbumSheet?: boolean;
-  /** Refuses the form while photos are on their way, in place of waiting for them. */
+  /** A photo that could not be stored refuses the bill, in place of going out with it. */
   isV2?: boolean;
 }
 
@@ -28,8 +28,6 @@ interface Source {
 
 const MAX_PHOTOS = 9;
 
-const listOf = (values: Values | null, key: string) => (values?.[key] ?? []) as MediaFile[];
-
 /** Photos with a video beside them, which are sent while the user goes on with the form. */
 export const mediaFields = ({ form, settings, watermarkSetting, files = [], videos = [] }: Source): Field[] => {
   const { enable, require: isRequired, placeholder, isV2 } = settings;
@@ -38,12 +36,14 @@ export const mediaFields = ({ form, settings, watermarkSetting, files = [], vide
   const video: Field = {
     dataKey: 'videos',
     value: videos,
+    sendsFiles: !isV2,
     convert: (recorded) => ({ videos: recorded }),
-    valid: (converted) => (isV2 ? uploadProblem([], listOf(converted, 'videos')) : undefined),
+    valid: () => undefined,
   };
   const photos: Field = {
     dataKey: 'files',
     value: files,
+    sendsFiles: !isV2,
     // A change of the video draws both anew.
     convertProps: (_field, values) => ({ videos: values.videos }),
     render: (field, change) => (
@@ -72,9 +72,7 @@ export const mediaFields = ({ form, settings, watermarkSetting, files = [], vide
     ),
     convert: (chosen) => ({ files: chosen }),
     valid: (converted) => {
-      const chosen = listOf(converted, 'files');
-      if (isRequired && !chosen.length) return settings.tip || t('您还未选择现场照片！');
-      return isV2 ? uploadProblem(chosen) : undefined;
+      return isRequired && !Object(converted).files?.length ? settings.tip || t('您还未选择现场照片！') : undefined;
     },
   };
   return [photos, video];

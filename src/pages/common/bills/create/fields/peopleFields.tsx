@@ -92,11 +92,16 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
 const responsibleField = ({ feature, info, form }: FieldSource): Field => {
   const { bill, constructionCompanies } = info;
   const { inspectionResponsibleUserName, userTypes } = feature.config().form;
+  /** A firm that the user has chosen himself stays; the person's own then stands behind his name. */
   const takeFirm = ([person]: readonly Person[] = []) => {
-    const firm = person && constructionCompanies.find(({ id }) => sameId(id, person.deptId));
-    if (firm) form.setValue('firm', firm);
-    else form.refresh();
+    const isFree = !form.find('firm')?.touched;
+    const firm = constructionCompanies.find(({ id }) => sameId(id, person?.deptId));
+    if (person?.deptId && (firm || isFree)) {
+      form.setValue('firm', firm ?? { id: person.deptId, name: person.coperationName ?? person.deptName });
+    } else form.refresh();
   };
+  const foreignFirm = ([person]: readonly Person[] = [], firmId: unknown) =>
+    person?.deptId && firmId && !sameId(person.deptId, firmId as Id) ? person.coperationName : undefined;
   return viewField('SelectNotifyUserView', {
     dataKey: 'responsible',
     value: responsibleOf(bill),
@@ -106,8 +111,9 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
       single: true,
     },
     // Where there is nothing to rectify, nobody has to.
-    convertProps: ({ props }, { needRectification }) => ({
+    convertProps: ({ props, value }, { needRectification, constructionCompanyId }) => ({
       ...props,
+      nameNote: foreignFirm(value ?? [], constructionCompanyId),
       required: needRectification !== false,
       showStar: needRectification !== false,
     }),
@@ -115,7 +121,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     convert: ([person]) => ({
       responsibleUserId: person?.userId,
       responsibleUserName: person && nameOf(person),
-      responsibleUserTitle: person?.title,
+      responsibleUserTitle: person?.title ?? person?.roleName,
     }),
     valid: (converted) => {
       const { needRectification } = Object(form.find('rectification')?.value);

@@ -55,7 +55,7 @@ interface SiteOptions {
 
 /** The building down to the room. Another section takes a building away that it does not have. */
 export const siteField = (
-  { feature, info }: FieldSource,
+  { feature, info, form }: FieldSource,
   { lastBuilding, isOffered = () => true }: SiteOptions = {},
 ): Field[] => {
   const { site } = feature.config().form;
@@ -93,6 +93,13 @@ export const siteField = (
         return { ...field.props, selectedSegment: segment };
       },
       checkVisible: isOffered,
+      // A place that was chosen first brings its section along.
+      onValueChanged: (_field, chosen) => {
+        const { selectedBuilding: building } = chosen ?? {};
+        const holds = (segment: Segment) => buildingsOf(buildings, segment).some(({ id }) => sameId(id, building?.id));
+        if (building && !form.loadData().values.segmentId) form.setValue('segment', segments.find(holds));
+        else form.refresh();
+      },
       convert: (chosen, earlier) => {
         const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site = isOffered(
           Object.assign({}, ...earlier),
