@@ -95,11 +95,21 @@ test('the home fits every window without a reload', async ({ as }) => {
 
 test('whoever is logged out by the server reads why', async ({ page, server }) => {
   await enter(page);
+  await server.fail('/uaa/auths/moduleAuthTargets/:code', { status: 401, body: {}, always: true });
+  await app(page, '质量检查').click();
+  const reason = page.getByRole('status').getByText('登录已失效，请重新登录');
+  await expect(reason).toBeVisible();
+  await expect(page.getByText('加载权限失败')).toBeHidden();
+  await expect(reason).toBeVisible();
+
+  await server.clearFaults();
+  await logIn(page, 'zhanggong');
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
   // No request may be under way when the login ends.
   await page.goto('about:blank');
   await server.expire('zhanggong');
   await page.goto('/', { waitUntil: 'commit' });
-  await expect(page.getByRole('status').getByText('登录已失效，请重新登录')).toBeVisible();
+  await expect(reason).toBeVisible();
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
 });
 
@@ -143,6 +153,34 @@ test('a link of another system opens the bill that it names, and the way back le
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 });
 
+test('something of another project opens without taking the user there', async ({ page, context, server }) => {
+  const launch = { sso: 'token', t: '101', p: '2001', c: await server.login('zhanggong') };
+  await page.goto(`/?${new URLSearchParams(launch)}`);
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto('/');
+  await expect(heading(other, '滨江花园一期')).toBeVisible();
+  await other.evaluate(() => Object.assign(globalThis, { isSame: true }));
+
+  const projectOf = (one: typeof page) => one.evaluate(() => (globalThis as any).storage.loadProject());
+  const visit = async () => {
+    const item = JSON.stringify({ type: 'MissionsPage', projectId: '2002' });
+    await page.goto(`/?${new URLSearchParams({ ...launch, o: item })}`);
+    await expect(heading(page, '任务')).toBeVisible();
+    expect(await projectOf(page)).toBe('2002');
+  };
+  await visit();
+  await page.reload();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  expect(await projectOf(page)).toBe('2001');
+
+  await visit();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  expect(await projectOf(page)).toBe('2001');
+  expect(await other.evaluate(() => 'isSame' in globalThis)).toBe(true);
+});
+
 test('the enterprise portal and back', async ({ as, server }) => {
   const page = await as('zhanggong');
   await app(page, '组织').click();
@@ -166,4 +204,15 @@ test('the enterprise portal and back', async ({ as, server }) => {
   await app(page, '退出登录').click();
   await app(page, '退出').click();
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhanggong');
+});
+
+test('who is led nowhere by the portal reads on the login page what was missing', async ({ as }) => {
+  const page = await as('zhanggong');
+  await app(page, '组织').click();
+  await page.getByRole('button', { name: '示例建设集团' }).click();
+  await expect(heading(page, '进入项目')).toBeVisible();
+  await page.evaluate(() => Object.assign((globalThis as any).storage, { orgData: { 101: [] } }));
+  await app(page, '默认项目').click();
+  await expect(page.getByPlaceholder('请输入账户名')).toBeVisible();
+  await expect(page.getByRole('status').getByText('未找到项目信息, 请稍后重试')).toBeVisible();
 });
