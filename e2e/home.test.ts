@@ -211,7 +211,10 @@ test('who is led nowhere by the portal reads on the login page what was missing'
   await app(page, '组织').click();
   await page.getByRole('button', { name: '示例建设集团' }).click();
   await expect(heading(page, '进入项目')).toBeVisible();
-  await page.evaluate(() => Object.assign((globalThis as any).storage, { orgData: { 101: [] } }));
+  await page.evaluate(() => {
+    const nowhere = { get: () => ({ 101: [] }), set: () => undefined };
+    Object.defineProperty((globalThis as any).storage, 'orgData', nowhere);
+  });
   await app(page, '默认项目').click();
   await expect(page.getByPlaceholder('请输入账户名')).toBeVisible();
   await expect(page.getByRole('status').getByText('未找到项目信息, 请稍后重试')).toBeVisible();
