@@ -1,5 +1,11 @@
 import type { Frame, Page } from '@playwright/test';
+import { sitePhoto } from '../server/pictures';
 import { expect, test } from './fixtures';
+import config from './playwright.config';
+
+const { launchOptions } = config.use ?? {};
+const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? []), ...fakeCamera] } });
 
 /** The module as it shows now; a page that takes its place is in the same frame. */
 const moduleOf = (page: Page) => page.locator('iframe').last().contentFrame();
@@ -129,4 +135,187 @@ test('a module reaches neither the client’s events and files nor other servers
   await refused('fetchNative', { key: 'k', req: other }, /^onAnswer "k", .*, false$/);
   await refused('fetchNative', { key: 'k', req: { ...other, server: undefined } }, /^onAnswer "k", \{.*, true$/);
   await expect(answers(page).filter({ hasText: 'onEvent' })).toHaveCount(0);
+});
+
+const photo = { name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) };
+const item = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true });
+
+test('photos and videos that the user picks reach the module as stored files', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const pickFrom = async (album: string, file: typeof photo) => {
+    const dialog = page.waitForEvent('filechooser');
+    await item(page, album).click();
+    await (await dialog).setFiles([file]);
+  };
+  await call(page, 'selectPicture');
+  for (const name of ['拍照', '相册', '取消']) await expect(item(page, name)).toBeVisible();
+  await pickFrom('相册', photo);
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"objectId":"ob-.*\], true$/);
+
+  await call(page, 'chooseVideo', { needUpload: false });
+  await expect(item(page, '拍摄')).toBeVisible();
+  await pickFrom('相册', { ...photo, name: '巡检.mp4', mimeType: 'video/mp4' });
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"extension":"mp4".*\], true$/);
+
+  await call(page, 'selectPicture');
+  await item(page, '取消').click();
+  await expect(newest(page)).toHaveText('onAnswer [], false, "已取消"');
+  await call(page, 'selectPicture', { callbackName: '' });
+  await expect(page.getByText('接口没有回调')).toBeVisible();
+  await call(page, 'bigImage');
+  await expect(page.getByText('参数为空')).toBeVisible();
+  await call(page, 'previewFile', { files: [{ filename: 'plan.PNG' }] });
+  await expect(page.getByText('参数不合法')).toBeVisible();
+});
+
+test('a module uses the pickers and pages of the client', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const button = (name: string) => page.getByRole('button', { name, exact: true }).last();
+
+  await call(page, 'showChooseSite', { buildings: [] });
+  await expect(page.getByText('该标段下没有单体')).toBeVisible();
+  await call(page, 'showChooseSite', { buildings: [{ id: 11, name: '1#楼' }] });
+  await page.getByRole('radio', { name: '1#楼' }).click();
+  await expect(page.getByRole('radiogroup', { name: /单元|楼层/ }).first()).toBeVisible();
+  await button('确定').click();
+  await expect(newest(page)).toContainText('"selectedBuilding":{"id":11');
+
+  const dataList = [
+    { id: 1, name: '主体' },
+    { id: 2, parentId: 1, name: '三层' },
+  ];
+  await call(page, 'openSelectPage', { dataList });
+  await expect(page.getByRole('heading', { name: '请选择' })).toBeVisible();
+  await page.getByText('三层').last().click();
+  await button('确定').click();
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{"id":2.*\], true$/);
+
+  const config = { moduleDataKey: 'demo', dataList, selectedItems: [dataList[1]] };
+  await call(page, 'openTreeDataSelectPage', { config });
+  await page.getByText('主体').last().click();
+  await button('取消').click();
+  await expect(newest(page)).toHaveText('onAnswer [{"id":2,"parentId":1,"name":"三层"}], false');
+  await call(page, 'openTreeDataSelectPage', { config });
+  await button('确定').click();
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{"id":2.*\], true$/);
+
+  await call(page, 'openThirdApp', { appKey: 'com.example.app' });
+  await expect(newest(page)).toHaveText('onAnswer false, "功能开发中"');
+  await call(page, 'openThirdApp', { appKey: 'com.example.app', callbackName: '' });
+  await expect(page.getByText('功能开发中').last()).toBeVisible();
+});
+
+test('a module keeps files and records on the device', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const file = { url: '/h5/board.html', filename: '看板.html' };
+  await call(page, 'downloadFile', file);
+  await expect(newest(page)).toHaveText(/^onAnswer ".*看板\.html", true, false, "看板\.html"/);
+  await call(page, 'downloadFile', file);
+  await expect(newest(page)).toHaveText(/^onAnswer ".*看板\.html", true, true, "看板\.html"$/);
+
+  const database = (operation: string, ...parameters: unknown[]) =>
+    call(page, `offlineNativeAdapter_${operation}`, { key: operation, parameters });
+  const schema = ['CREATE TABLE IF NOT EXISTS note (id TEXT PRIMARY KEY, text TEXT)'];
+  await database('initialize', { dbName: 'demo', schema });
+  await expect(newest(page)).toHaveText('onAnswer "initialize", "demo", true');
+  await database('batch', 'demo', [['INSERT INTO note VALUES (?, ?)', ['1', "it's; wet"]]]);
+  await expect(newest(page)).toHaveText('onAnswer "batch", true, true');
+  await database('query', 'demo', "ATTACH DATABASE 'client.db' AS other");
+  await expect(newest(page)).toHaveText('onAnswer "query", "不支持的数据库语句", false');
+  // The next page of the module finds what the last one has written.
+  await moduleOf(page)
+    .locator('body')
+    .evaluate(() => location.reload());
+  await expect(answers(page)).toHaveCount(0);
+  await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
+  await database('query', 'demo', 'SELECT * FROM note');
+  await expect(newest(page)).toHaveText('onAnswer "query", "Adapter for database(demo) is not found", false');
+  await database('initialize', { dbName: 'demo', schema });
+  await expect(newest(page)).toContainText('initialize');
+  await database('find', 'demo', 'note', '1');
+  await expect(newest(page)).toHaveText(`onAnswer "find", {"id":"1","text":"it's; wet"}, true`);
+});
+
+test('a module changes the header above it, and has its say when the user leaves', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const rightBars = [{ title: '保存', callData: 'onBar' }];
+  await call(page, 'updateNavInfo', { navInfo: { titleBar: { title: '日报' }, rightBars, backJsCallback: 'onBack' } });
+  await expect(newest(page)).toHaveText('onAnswer "", true, true');
+  await expect(page.getByRole('heading', { name: '日报' })).toBeVisible();
+  await page.getByRole('button', { name: '保存' }).click();
+  await expect(newest(page)).toHaveText(/^onBar "cmd_\d+"$/);
+
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(newest(page)).toHaveText('onBack ');
+  await call(page, 'updateNavInfo', { navInfo: { backJsCallback: 'noSuchFunction' } });
+  await expect(newest(page)).toHaveText('onAnswer "", true, true');
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+});
+
+test('a module takes the user to another project', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await call(page, 'switchProject', { id: 99, name: '不存在' });
+  await expect(page.getByText('获取权限失败, code: 002')).toBeVisible();
+  await call(page, 'switchProject', { id: 2002, name: '滨江花园二期' });
+  await expect(page.getByRole('heading', { name: '滨江花园二期' })).toBeVisible();
+});
+
+test('the user signs by hand', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.getByRole('button', { name: '手写签名' }).click();
+  const board = (await page.locator('iframe').boundingBox())!;
+  const draw = async () => {
+    await page.mouse.move(board.x + 60, board.y + 100);
+    await page.mouse.down();
+    await page.mouse.move(board.x + 200, board.y + 200, { steps: 5 });
+    await page.mouse.up();
+  };
+  const red = () =>
+    page.getByRole('img', { name: '签名' }).evaluate(async (view) => {
+      const picture = view.querySelector('img') ?? (view as HTMLImageElement);
+      await picture.decode();
+      const canvas = new OffscreenCanvas(picture.naturalWidth, picture.naturalHeight);
+      const pen = canvas.getContext('2d')!;
+      pen.drawImage(picture, 0, 0);
+      const { data } = pen.getImageData(0, 0, canvas.width, canvas.height);
+      return data.filter((value, index) => index % 4 === 0 && value > 200).length;
+    });
+  await draw();
+  await page.getByRole('button', { name: '完成' }).click();
+  await expect(page.getByRole('heading', { name: '手写签名展示' })).toBeVisible();
+  expect(await red()).toBeGreaterThan(100);
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await page.getByRole('button', { name: '手写签名' }).click();
+  await draw();
+  await page.getByRole('button', { name: '清空' }).click();
+  await page.getByRole('button', { name: '完成' }).click();
+  expect(await red()).toBe(0);
+});
+
+test('a photo for a module carries the place where it was taken', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const place = {
+    buildingId: 11,
+    buildingName: '1号楼',
+    unitId: 111,
+    unitName: '1单元',
+    floorId: 112,
+    floorName: '2层',
+  };
+  await call(page, 'takePhoto', { positionDatas: [{ ...place, id: 7, name: '201', attribute: 'room' }] });
+  await page.getByRole('button', { name: '拍照', exact: true }).click();
+  await expect(page.getByRole('button', { name: '指定照片位置： -' })).toBeVisible();
+  for (const name of ['1号楼', '1单元', '2层', '201']) await page.getByRole('radio', { name, exact: true }).click();
+  await expect(page.getByText('1号楼 1单元 2层 201')).toBeVisible();
+  await page.getByRole('button', { name: '使用照片' }).click();
+  await expect(newest(page)).toHaveText(
+    /"objectId":"ob-.*"position":\{"buildingId":11.*"name":"201","attribute":"room"\}/,
+  );
 });

@@ -9,6 +9,10 @@ export const callOf = (name: string, ...args: unknown[]): string => {
   return `if (typeof ${name} === 'function') ${name}(${args.map(inScript).join(', ')});`;
 };
 
+/** Lets a function of the page decide whether the user leaves; a page that cannot does not hold him. */
+export const askToLeave = (name: string): string =>
+  functionName.test(name) ? `try { ${name}(); } catch (error) { window.callMessage('goBack', {}); }` : '';
+
 /** The value in a text that may be JSON; any other text is its own value. */
 export const parsed = (text: string): unknown => {
   try {

@@ -1,4 +1,4 @@
-import { saveToAlbum } from './album';
+import { saveToAlbum } from '#/platform/album';
 import { Unavailable } from './unavailable';
 
 interface Start {

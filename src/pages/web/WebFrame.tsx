@@ -3,6 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
+import { askToLeave } from '#/bridge/script';
 import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -78,7 +79,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     const { backJsCallback } = latest.current;
     if (!backJsCallback) return false;
     updateNav({ backJsCallback: null });
-    browser.current?.call(backJsCallback);
+    browser.current?.jsCallback(askToLeave(backJsCallback));
     return true;
   };
   const goBack = () => browser.current?.goBack() ?? false;

@@ -1,13 +1,15 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyParts } from '#/core/registry';
+
+const part = lazyParts(() => import('./parts'));
 
 /** Pages that show what the web has: modules of the platform, addresses, texts. */
 export const web: FeatureRegistry = {
   pages: {
-    ThirdPage: lazyPage(() => import('./ThirdPage')),
-    H5Page: lazyPage(() => import('./H5Page')),
-    ShowPrivatePage: lazyPage(() => import('./ShowPrivatePage')),
-    SharePage: lazyPage(() => import('./SharePage')),
+    ThirdPage: part('ThirdPage'),
+    H5Page: part('H5Page'),
+    ShowPrivatePage: part('ShowPrivatePage'),
+    SharePage: part('SharePage'),
   },
-  views: { ThirdView: lazyPage(() => import('./ThirdView')) },
+  views: { ThirdView: part('ThirdView') },
   reducers: {},
 };

@@ -14,12 +14,7 @@ export default function ShowSignPage({ navigation, route }: Props) {
   return (
     <View style={styles.page}>
       <PageHeader title={t('手写签名展示')} onBack={() => storage.goBack(navigation)} />
-      <Image
-        source={{ uri: route.params.data }}
-        accessibilityLabel={t('签名')}
-        resizeMode="contain"
-        style={styles.picture}
-      />
+      <Image source={{ uri: route.params.data }} aria-label={t('签名')} resizeMode="contain" style={styles.picture} />
     </View>
   );
 }
