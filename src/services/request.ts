@@ -155,6 +155,8 @@ export const requestJSON = async <T = unknown>(
   const start = Date.now();
   const reply = await networkRequestJSON(path, options, base);
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
+  // A submitted form may not count as stored.
+  if (!reply && options.idempotencyKey) throw new RequestError(t('登录已失效，请重新登录'));
   return reply as JsonReply<T> | undefined;
 };
 

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
+import { checkReceipt } from './receipt';
 import { withoutNulls } from './withoutNulls';
 
 /** After a minute of silence nothing will come, and a form must not wait for ever. */
@@ -63,5 +64,7 @@ const decode = (text: string): unknown => {
 
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
   const answer = await fetchRaw(path, { timeout: PATIENCE, ...options }, base);
-  return { data: decode(await answer.text()) };
+  const text = await answer.text();
+  if (options.idempotencyKey) checkReceipt(text);
+  return { data: decode(text) };
 };
