@@ -1,4 +1,6 @@
-import { getItem, removeItem, setItem } from '#/platform/keyValue';
+import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
+import { getAllKeys, getItem } from '#/platform/keyValue';
+import { heldNames, holdName } from '#/platform/windowLock';
 
 /** A form that was open when the client ended. */
 export interface InterruptedForm {
@@ -6,17 +8,37 @@ export interface InterruptedForm {
   /** Parameters with which the page was opened. */
   navigationData: Record<string, unknown>;
   formData: Record<string, unknown>;
-  /** Names the form for the server, which may have stored it without the client hearing of it. */
+  /** Names the form for the server, which may have stored it without the client hearing of it; web modules name none. */
   submitKey?: string;
+  keptAt?: number;
 }
 
-/** Where the form is kept. It belongs to one person in one project, not to the device: the session makes the key so. */
+/** Where forms are kept. They belong to one person in one project, not to the device: the session makes the key so. */
 export const formKey = { current: () => 'interruptedForm' };
 
-export const loadData = async (key = formKey.current()): Promise<InterruptedForm | null> => {
-  const text = await getItem(key);
-  return text === null ? null : (JSON.parse(text) as InterruptedForm);
+const keyOf = (submitKey: string | undefined, owner: string) => (submitKey ? `${owner}/${submitKey}` : owner);
+
+/** One form with its photos. Without a name it is that of the web modules, which share one place. */
+export const loadData = (submitKey?: string, owner = formKey.current()): Promise<InterruptedForm | null> =>
+  getRecord<InterruptedForm>(keyOf(submitKey, owner));
+export const saveData = (data: InterruptedForm, owner = formKey.current()): Promise<void> =>
+  setRecord(keyOf(data.submitKey, owner), { ...data, keptAt: Date.now() });
+export const clearData = (submitKey?: string, owner = formKey.current()): Promise<void> =>
+  removeRecord(keyOf(submitKey, owner));
+
+/** Keeps other windows from offering a form that is open here; nothing when it is open in another one. */
+export const holdForm = (submitKey: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
+
+/** The form that was interrupted last and is open in no living window. Its photos come with `loadData`. */
+export const lastInterrupted = async (): Promise<InterruptedForm | undefined> => {
+  const owner = formKey.current();
+  const keys = (await getAllKeys()).filter((key) => key === owner || key.startsWith(`${owner}/`));
+  const forms = (await Promise.all(keys.map(getItem))).map(
+    (text) => JSON.parse(text ?? 'null') as InterruptedForm | null,
+  );
+  const open = await heldNames();
+  return forms
+    .filter((form) => form !== null)
+    .filter(({ submitKey }) => !open.includes(`form ${submitKey}`))
+    .sort((a, b) => (b.keptAt ?? 0) - (a.keptAt ?? 0))[0];
 };
-export const saveData = (data: InterruptedForm, key = formKey.current()): Promise<void> =>
-  setItem(key, JSON.stringify(data));
-export const clearData = (key = formKey.current()): Promise<void> => removeItem(key);

@@ -18,10 +18,10 @@ import type { DrawingPoint, ModelElement } from '../../pages/common/forms/rows/c
 import { RelevantBlueprintRow, RelevantModelRow } from '../../pages/common/forms/rows/linkRows';
 import { NumericStepperRow } from '../../pages/common/forms/rows/NumericStepperRow';
 import { viewField } from '../../pages/common/forms/viewField';
-import { uploadProblem } from '../../pages/common/media/mediaFile';
+import type { MediaFile } from '../../pages/common/media/mediaFile';
 import { Submitted } from './Submitted';
 
-type Media = Parameters<typeof uploadProblem>[0];
+type Media = readonly MediaFile[];
 
 const fields = (): Field[] => [
   {
@@ -36,7 +36,6 @@ const fields = (): Field[] => [
       </PlacardExampleView>
     ),
     convert: (value) => Object(value),
-    valid: (converted) => uploadProblem((converted?.files ?? []) as Media, (converted?.videos ?? []) as Media),
   },
   {
     dataKey: 'segment',

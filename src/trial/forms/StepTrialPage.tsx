@@ -21,7 +21,7 @@ export default function StepTrialPage(props: StepPageProps) {
         }),
         viewField('ImagesSelectView', {
           dataKey: 'files',
-          props: { title: '现场照片', needUpload: true, maxSelectedCount: 4 },
+          props: { title: '现场照片', maxSelectedCount: 4 },
           convert: (files) => ({ files }),
         }),
       ]}

@@ -13,7 +13,7 @@ const named = (props: FieldProps) => ({ required: true, showStar: true, forceUpd
 export const allFields = (): Field[] => [
   viewField('ImagesSelectView', {
     dataKey: 'files',
-    props: named({ title: '现场照片', maxSelectedCount: 9, needUpload: true }),
+    props: named({ title: '现场照片', maxSelectedCount: 9 }),
     convert: keep('files'),
   }),
   viewField('VideosSelectView', { dataKey: 'videos', props: { title: '视频' }, convert: keep('videos') }),

@@ -1,7 +1,7 @@
 import { emit } from '#/platform/events';
 import { asyncUploadFile } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
-import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, storedRecord } from './mediaFile';
+import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, senders, storedRecord } from './mediaFile';
 
 /** Hears the new list; `replace` puts another one in its place. */
 export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
@@ -40,9 +40,11 @@ export class MediaList {
 
   start = () => {
     this.open = true;
+    senders.add(this.sends);
     void this.sendWaiting();
     return () => {
       this.open = false;
+      senders.delete(this.sends);
       if (this.sending) this.cancel(this.sending);
       this.finish();
     };
@@ -71,6 +73,9 @@ export class MediaList {
   pictureOf = (file: MediaFile): string | undefined =>
     file.thumbUrl || (isVideo(file.name) ? undefined : file.url) || this.localPictures.get(file.objectId);
 
+  private sends = (file: MediaFile) =>
+    isToSend(file) && !file.error && (this.settings.needUpload || this.retried.has(file.randomKey)) && this.has(file);
+
   private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));
 
   private cancel(file: MediaFile) {
@@ -88,10 +93,8 @@ export class MediaList {
 
   private async sendWaiting(): Promise<void> {
     if (this.sending || !this.open) return;
-    const { needUpload, loadingText } = this.settings;
-    const next = this.files
-      .filter(isToSend)
-      .find((file) => !file.error && (needUpload || this.retried.has(file.randomKey)));
+    const { loadingText } = this.settings;
+    const next = this.files.filter(isToSend).find(this.sends);
     if (!next) return this.finish();
     if (loadingText && !this.busy) Toast.loading(loadingText, 0);
     this.busy = true;

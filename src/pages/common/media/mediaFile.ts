@@ -28,6 +28,12 @@ export const sameFile = (a: MediaFile, b: MediaFile): boolean =>
 
 export const isToSend = (file: MediaFile): file is ChosenFile => !file.objectId && Boolean(file.path || file.file);
 
+/** The fields on all pages that send their files themselves; each tells whether it will send a file. */
+export const senders = new Set<(file: MediaFile) => boolean>();
+
+/** On its way to the server, or waiting for its turn. */
+export const isUnderWay = (file: MediaFile): boolean => [...senders].some((sends) => sends(file));
+
 /** Why a form cannot be submitted yet, or nothing. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {
   const photo = photos.find((file) => !file.objectId);

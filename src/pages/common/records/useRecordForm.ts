@@ -1,6 +1,9 @@
+import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
+import { RequestError, serverMessage } from '#/services/request';
+import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import {
   type Field,
@@ -13,8 +16,7 @@ import {
   useLeaveQuestion,
   type Values,
 } from '../forms/engine';
-import { useInterruptedForm } from './useInterruptedForm';
-import { waitForUploads } from './waitForUploads';
+import { offerInterruptedForm } from './offerInterruptedForm';
 
 export interface RecordFormOptions {
   navigation: Navigator & FormNavigation;
@@ -33,6 +35,13 @@ export interface RecordFormOptions {
   refuse?: FormSettings['refuse'];
 }
 
+/** No connection and no answer in time have words of their own. */
+const reasonOf = (error: unknown): string =>
+  error instanceof RequestError && !error.response ? error.message : serverMessage(error, t('提交失败'));
+
+/** Pages on which an interrupted form has been offered. */
+const asked = new WeakSet<object>();
+
 /**
  * The form of a page, from the first key press to the server's answer: kept on the device and brought back after an
  * interruption, not left by accident, sent once when its photos are stored, and closed when it was taken. Show the
@@ -42,14 +51,14 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   const { question = 'creating', refuse } = options;
   const form = useForm(makeFields, {
     refuse,
-    doSubmit: async () => {
-      await waitForUploads(form);
+    doSubmit: async ({ values }) => {
       let taken: Awaited<ReturnType<typeof send>>;
       try {
-        taken = await send(form.loadData().values, form);
+        taken = await send(values, form);
       } catch (error) {
         logError(`sending ${page.name}`, error);
-        Toast.fail(t('提交失败'), 1);
+        Toast.hide();
+        tellFailure(reasonOf(error));
         return;
       }
       if (!taken) return;
@@ -62,7 +71,12 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     },
   });
   useLeaveQuestion(form, navigation, leaveQuestions[question]);
-  const mayBegin = useInterruptedForm(navigation, params.isRecover);
-  const isRestored = useKeptForm(form, { name: page.name, params: { ...params } });
-  return { form, isReady: mayBegin && isRestored };
+  useEffect(() => {
+    // The next record of a round begins on the same page.
+    if (params.isRecover || asked.has(navigation)) return;
+    asked.add(navigation);
+    offerInterruptedForm(navigation, 'replaceNext').catch((error) => logError('the unfinished form', error));
+  }, [navigation, params.isRecover]);
+  const isReady = useKeptForm(form, { name: page.name, params: { ...params } });
+  return { form, isReady };
 }

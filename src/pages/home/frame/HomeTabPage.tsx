@@ -7,13 +7,13 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { PlacedView } from '#/pages/common/menu/mainPage';
+import { OfflineManagerInitView } from '#/pages/common/project/OfflineManagerInitView';
+import { offerInterruptedForm } from '#/pages/common/records/offerInterruptedForm';
 import { checkVersion } from '#/pages/common/update';
 import { LoadingView } from '#/widgets/LoadingView';
 import { HomeTabBar } from './HomeTabBar';
 import type { HomeTab } from './homeTabs';
 import type { HomeKind } from './kinds';
-import { OfflineManagerInitView } from './OfflineManagerInitView';
-import { offerRecovery } from './offerRecovery';
 import { isJustLoaded, useHomeMenu } from './useHomeMenu';
 
 export interface HomeProps {
@@ -44,7 +44,7 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
   useEffect(() => {
     kind.onOpen(navigation);
     if (isJustLoaded()) return;
-    offerRecovery(navigation).catch((error: unknown) => logError('offerRecovery', error));
+    offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
     void checkVersion('auto');
   }, [kind, navigation]);
 

@@ -1,4 +1,5 @@
 import '#/platform/testing/browserStorage';
+import { senders } from '../../media/mediaFile';
 import { collect } from './collect';
 import { Form } from './Form';
 import type { Field } from './field';
@@ -139,12 +140,29 @@ test('a refused form marks its fields until they are right, and is sent once how
   expect(sent).toEqual([{ 部位: '1号楼', 描述: '露筋' }]);
 });
 
-test('an interrupted form comes back with its dates and stored photos', () => {
+test('a photo that is not stored is none: the form waits for one on its way, and a failed one refuses it', async () => {
+  const photo = { name: 'a.jpg', length: 1, randomKey: 'k1', file: new Blob(['x']) };
+  const [refuse, doSubmit] = [jest.fn(), jest.fn()];
+  const form = new Form([text('照片', { value: [photo] })], { refuse, doSubmit });
+  await form.submit();
+  expect(refuse.mock.calls[0]?.[0]).toEqual(['存在上传失败的照片，请删除后重新上传!']);
+
+  const sends = () => true;
+  senders.add(sends);
+  const submitted = form.submit();
+  form.change(form.find('照片') as Field, [{ objectId: 'ob-1' }]);
+  senders.delete(sends);
+  await submitted;
+  expect(refuse).toHaveBeenCalledTimes(1);
+  expect(doSubmit.mock.calls[0]?.[0].values).toEqual({ 照片: [{ objectId: 'ob-1' }] });
+});
+
+test('an interrupted form comes back with its dates and photos', () => {
   const make = () => new Form([text('deadline'), text('files'), text('note'), text('videos', { value: [] })]);
   const form = make();
   const deadline = new Date(2026, 0, 4);
   form.change(form.find('deadline') as Field, { date: deadline });
-  form.change(form.find('files') as Field, [{ objectId: 'ob-1' }, { name: 'a.jpg', file: new Blob(['x']) }]);
+  form.change(form.find('files') as Field, [{ objectId: 'ob-1' }]);
 
   const later = make();
   later.restore(JSON.parse(JSON.stringify(form.toRecord())));

@@ -5,6 +5,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
+import { waitForUploads } from './unsentFiles';
 
 /** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
 interface DrawnField {
@@ -39,14 +40,15 @@ const textOf = (value: unknown): string =>
 
 const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 
-/** Dates come back from the store as texts. */
-const revived = (value: unknown): unknown =>
-  JSON.parse(JSON.stringify(value), (_key, part) =>
-    typeof part === 'string' && isoTime.test(part) ? new Date(part) : part,
-  );
+const isPlain = (value: unknown): value is Values => Object.getPrototypeOf(Object(value)) === Object.prototype;
 
-/** A chosen file that is not stored yet ends with the page that holds it. */
-const isLost = (entry: unknown): boolean => Boolean(Object(entry).file) && !Object(entry).objectId;
+/** Dates come back from the store as texts. */
+const revived = (value: unknown): unknown => {
+  if (typeof value === 'string') return isoTime.test(value) ? new Date(value) : value;
+  if (Array.isArray(value)) return value.map(revived);
+  if (!isPlain(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, part]) => [name, revived(part)]));
+};
 
 /** The default check names the field, others answer with a sentence. */
 const isTitle = ({ field, message }: Refusal): boolean => message === field.props?.title;
@@ -152,18 +154,12 @@ export class Form {
 
   submit = async (submitField?: Field): Promise<void> => {
     Keyboard.dismiss();
-    if (this.sending) return;
-    const data = this.loadData();
-    this.note(data.refusals);
-    const [first] = data.refusals;
-    if (first) {
-      this.reveal(first.field);
-      (this.settings.refuse ?? refuseWithToast)(data.valids, data.refusals);
-      return;
-    }
+    if (this.sending || this.refuses()) return;
     this.sending = true;
     try {
-      await this.settings.doSubmit?.(data, submitField);
+      await waitForUploads(withChildren(this.fields));
+      // The page may have closed meanwhile, or a photo may have failed.
+      if (!this.left && !this.refuses()) await this.settings.doSubmit?.(this.loadData(), submitField);
     } finally {
       this.sending = false;
     }
@@ -186,10 +182,9 @@ export class Form {
   /** The chosen values as they can be kept until the client starts again. */
   toRecord = (): Values =>
     Object.fromEntries(
-      withChildren(this.fields).flatMap(({ dataKey, value }) => {
-        if (!dataKey || value === undefined) return [];
-        return [[dataKey, Array.isArray(value) ? value.filter((entry) => !isLost(entry)) : value]];
-      }),
+      withChildren(this.fields).flatMap(({ dataKey, value }) =>
+        dataKey && value !== undefined ? [[dataKey, value]] : [],
+      ),
     );
 
   /** Takes kept values back; they count as chosen by the user. */
@@ -225,6 +220,20 @@ export class Form {
 
   private renew(): void {
     this.idempotencyKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+  }
+
+  /** Tells what is wrong, if anything is. */
+  private refuses(): boolean {
+    const refusals = this.loadData().refusals.filter(({ passes }) => !passes);
+    this.note(refusals);
+    const [first] = refusals;
+    if (!first) return false;
+    this.reveal(first.field);
+    (this.settings.refuse ?? refuseWithToast)(
+      refusals.map(({ message }) => message),
+      refusals,
+    );
+    return true;
   }
 
   private note(refusals: readonly Refusal[]): void {

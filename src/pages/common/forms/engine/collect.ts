@@ -1,8 +1,12 @@
+import { isUnderWay } from '../../media/mediaFile';
 import type { Field, Values } from './field';
+import { problemOf, unsentIn, withoutUnsent } from './unsentFiles';
 
 export interface Refusal {
   field: Field;
   message: string;
+  /** Ends by itself: photos are on their way. */
+  passes?: boolean;
 }
 
 export interface Collected {
@@ -33,11 +37,12 @@ export function collect(fields: readonly Field[]): Collected {
   const refusals: Refusal[] = [];
   for (const field of withChildren(fields)) {
     if (!field.convert) continue;
-    const { value } = field;
+    const unsent = field.sendsFiles ? [] : unsentIn(field.value);
+    const value = unsent.length ? withoutUnsent(field.value) : field.value;
     const converted = value === undefined || value === null ? null : field.convert(value, earlier, field);
-    const message = (field.valid ?? validData)(converted, field);
+    const message = problemOf(unsent) ?? (field.valid ?? validData)(converted, field);
     earlier.push(converted);
-    if (message) refusals.push({ field, message });
+    if (message) refusals.push({ field, message, passes: unsent.length > 0 && unsent.every(isUnderWay) });
   }
   return { values: Object.assign({}, ...earlier), valids: refusals.map(({ message }) => message), refusals };
 }

@@ -39,6 +39,11 @@ export interface Field<Value = unknown, Props = FieldProps> {
   /** The view's properties, from what the form holds now. May set the value. */
   convertProps?(field: Field<Value, Props>, values: Values): object;
   checkVisible?(values: Values, field: Field<Value, Props>): boolean;
+  /**
+   * Files that are not stored yet belong to the record: whoever sends it stores them. Else the record holds stored files
+   * only, the form waits for those on their way, and a failed one refuses it.
+   */
+  sendsFiles?: boolean;
   /** A change of this text draws the view anew, without what it held. */
   keyEx?(values: Values): string | undefined;
   /** Replaces the redrawing of the other fields. */

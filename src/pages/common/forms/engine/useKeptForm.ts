@@ -1,63 +1,109 @@
 import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { clearData, formKey, loadData, saveData } from '#/platform/interruptedForm';
+import { clearData, formKey, holdForm, loadData, saveData } from '#/platform/interruptedForm';
+import { onAppState } from '#/platform/shell';
+import { Toast } from '#/widgets/Toast';
 import type { Form } from './Form';
 
-/** Pause in the user's input after which the form is kept. */
+/** While the user types, the form is written no more often than this. */
 const PAUSE = 500;
+
+/** What a page is opened with to bring a form back. */
+export interface KeptParams {
+  isRecover?: boolean;
+  /** Which one. */
+  keptForm?: string;
+}
 
 interface FormPage {
   name: string;
-  /** What the page was opened with; `isRecover` asks for the form that was kept. */
-  params?: { isRecover?: boolean; [param: string]: unknown };
+  params?: KeptParams;
+}
+
+interface OpenedPage extends Required<FormPage> {
+  /** Whose form it is: one person's in one project. */
+  owner: string;
 }
 
 const note = (error: unknown) => logError('the unfinished form', error);
 
+/** Writes the form whenever it has changed, and forgets it once nothing is left to lose. The result ends this. */
+const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void) => {
+  const { isRecover: _isRecover, ...opened } = params;
+  let isKept = form.isChanged();
+  let lastTime = 0;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const keep = () => {
+    clearTimeout(timer);
+    timer = undefined;
+    lastTime = Date.now();
+    const wasKept = isKept;
+    isKept = form.isChanged();
+    const submitKey = form.idempotencyKey;
+    if (isKept) {
+      const navigationData = { ...opened, keptForm: submitKey };
+      saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner).catch(note);
+    } else if (wasKept) clearData(submitKey, owner).catch(note);
+  };
+  const ends = [
+    form.subscribe(() => {
+      const wait = lastTime + PAUSE - Date.now();
+      if (wait <= 0 || !form.isChanged()) keep();
+      else timer ??= setTimeout(keep, wait);
+    }),
+    // The page may end without another word.
+    onAppState((state) => state !== 'active' && keep()),
+  ];
+  return () => {
+    for (const end of ends) end();
+    keep();
+    // It may still be waiting for its photos; nobody is there to send it for.
+    form.leave();
+  };
+};
+
+/** Fills the form with what was kept under the name; not while it is open in another window. */
+const bringBack = async (form: Form, { name, params, owner }: OpenedPage): Promise<void> => {
+  const { isRecover, keptForm } = params;
+  if (!isRecover || !keptForm) return;
+  const kept = await loadData(keptForm, owner);
+  if (kept?.pageData.name !== name) return;
+  form.idempotencyKey = keptForm;
+  form.restore(kept.formData);
+};
+
 /**
- * Keeps the changed form on the device until it is sent or given up, so that it survives the end of the client. Answers
- * whether the form can be shown: a kept one has to be read first.
+ * Keeps the changed form on the device until it is sent or given up, so that it survives the end of the client, photos
+ * and all. Answers whether the form can be shown: a kept one has to be read first.
  */
 export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolean {
   // The page may also close because its user has left.
-  const [page] = useState(() => ({ name, params, key: formKey.current() }));
-  const [ready, setReady] = useState(!params.isRecover);
+  const [page] = useState(() => ({ name, params, owner: formKey.current() }));
+  const [ready, setReady] = useState(false);
 
   useEffect(() => {
-    if (!page.params.isRecover) return;
-    const restore = async () => {
-      const kept = await loadData(page.key);
-      if (kept?.pageData.name !== page.name) return;
-      form.restore(kept.formData);
-      if (kept.submitKey) form.idempotencyKey = kept.submitKey;
+    let isOpen = true;
+    const ends: (() => void)[] = [];
+    const end = () => {
+      for (const one of ends.splice(0)) one();
     };
-    restore()
+    const open = async () => {
+      const letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.idempotencyKey);
+      if (!letGo) return Toast.info(t('未完成的单据已在其他窗口打开'));
+      ends.push(letGo);
+      await bringBack(form, page);
+    };
+    open()
       .catch(note)
-      .finally(() => setReady(true));
-  }, [form, page]);
-
-  useEffect(() => {
-    let isKept = Boolean(page.params.isRecover);
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const keep = () => {
-      clearTimeout(timer);
-      const { name: pageName, params: given, key } = page;
-      const wasKept = isKept;
-      isKept = form.isChanged();
-      if (isKept) {
-        const { isRecover: _isRecover, ...navigationData } = given;
-        const record = { navigationData, formData: form.toRecord(), submitKey: form.idempotencyKey };
-        saveData({ pageData: { name: pageName }, ...record }, key).catch(note);
-      } else if (wasKept) clearData(key).catch(note);
-    };
-    const end = form.subscribe(() => {
-      clearTimeout(timer);
-      if (form.isChanged()) timer = setTimeout(keep, PAUSE);
-      else keep();
-    });
+      .finally(() => {
+        if (!isOpen) return end();
+        ends.unshift(keepForm(form, page));
+        setReady(true);
+      });
     return () => {
+      isOpen = false;
       end();
-      keep();
     };
   }, [form, page]);
 

@@ -21,8 +21,6 @@ interface PhotoProps extends Props {
   isAddWaterMark?: boolean;
   watermarkSetting?: unknown;
   showStar?: boolean;
-  /** Sends photos as soon as they are there, not with the form. */
-  needUpload?: boolean;
 }
 
 /** The photos of a record. */
@@ -37,6 +35,7 @@ export const ImagesSelectView = ({ value, dataList, selectCallback, editable = t
         files={value ?? dataList}
         readOnly={!editable}
         maxSelectedCount={maxSelectedCount}
+        needUpload
         needLoading={false}
         style={styles.photos}
         onChange={(photos) => selectCallback?.(photos, forceUpdate)}

@@ -1,33 +1,40 @@
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import type { MenuNavigation } from '#/pages/common/menu';
-import { clearData, type InterruptedForm, loadData } from '#/platform/interruptedForm';
+import { clearData, type InterruptedForm, lastInterrupted } from '#/platform/interruptedForm';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { ActionModal } from '#/widgets/ActionModal';
 
-const reopen = ({ pageData, navigationData }: InterruptedForm, navigation: MenuNavigation): void => {
+const note = (error: unknown) => logError('the unfinished form', error);
+
+const reopen = (
+  { pageData, navigationData }: InterruptedForm,
+  navigation: Navigator,
+  open: 'pushNext' | 'replaceNext',
+) => {
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
-  if (name && name !== 'ThirdPage') {
-    storage.pushNext(navigation, name, params);
-    return;
-  }
+  if (name && name !== 'ThirdPage') return storage[open](navigation, name, params);
   const linkObject = { mobile: { type: name, ...params } };
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
 };
 
 /** Offers to go on with a form that was open when the client ended. Leaving the question keeps the form. */
-export const offerRecovery = async (navigation: MenuNavigation): Promise<void> => {
-  const form = await loadData();
+export const offerInterruptedForm = async (
+  navigation: Navigator,
+  open: 'pushNext' | 'replaceNext' = 'pushNext',
+): Promise<void> => {
+  const form = await lastInterrupted();
   if (!form?.navigationData) return;
   const { style_confirm, style_normal } = ActionModal.buttonStyles();
+  const discard = () => void clearData(form.submitKey).catch(note);
   ActionModal.alert(t('恢复提示'), t('存在未完成的单据，请选择恢复或者废弃，废弃后上次的填报数据将丢失！'), [
-    { text: t('废弃'), style: style_confirm, onPress: () => void clearData() },
+    { text: t('废弃'), style: style_confirm, onPress: discard },
     {
       text: t('恢复'),
       style: [style_normal, { color: AppTheme.btnPrimaryColor }],
-      onPress: () => reopen(form, navigation),
+      onPress: () => reopen(form, navigation, open),
     },
   ]);
 };

@@ -1,0 +1,30 @@
+import { answerOf, finished, openBrowserDatabase } from './browserStore';
+import { readBlob } from './privateFiles';
+import type { FileSource, KeptFile } from './waitingFiles';
+
+const inStore = async <T>(mode: IDBTransactionMode, use: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> => {
+  const database = await openBrowserDatabase('waitingFiles', (fresh) => void fresh.createObjectStore('files'));
+  try {
+    const transaction = database.transaction('files', mode);
+    const done = finished(transaction);
+    const [answer] = await Promise.all([answerOf(use(transaction.objectStore('files'))), done]);
+    return answer;
+  } finally {
+    database.close();
+  }
+};
+
+/** Keeps the file itself: what the user chose may be gone from his disk, and what he took never was there. */
+export const keepFile = async (key: string, { file, path = '' }: FileSource): Promise<void> => {
+  const content = file ?? (await readBlob(path));
+  await inStore('readwrite', (store) => store.put(content, key));
+};
+
+export const keptFile = async (key: string): Promise<KeptFile | undefined> => {
+  const file = await inStore<Blob | undefined>('readonly', (store) => store.get(key));
+  return file && { file, url: URL.createObjectURL(file) };
+};
+
+export const dropFile = async (key: string): Promise<void> => {
+  await inStore('readwrite', (store) => store.delete(key));
+};
