@@ -3,10 +3,12 @@ import { storage } from '#/core/session';
 import * as permissions from '#/platform/permissions';
 import * as picker from '#/platform/picker';
 import { Unavailable } from '#/platform/unavailable';
-import { chooseFiles } from './chooseFiles';
+import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
+import { choose, chooseFiles } from './chooseFiles';
 import type { MediaFile } from './mediaFile';
 import { mediaShortcuts } from './shortcuts';
 
+jest.mock('#/widgets/media/editPhoto');
 jest.mock('#/platform/picker');
 jest.mock('#/platform/permissions');
 
@@ -52,4 +54,9 @@ test('leaving the camera page answers with nothing', () => {
   mediaShortcuts.takePhotoNew(answer, { watermark: true, watermarkSetting: 'quality' });
   expect(answer.mock.calls).toEqual([[[], false]]);
   open.mockRestore();
+});
+
+test('a taken photo is not added when the user leaves its editor', async () => {
+  jest.mocked(toEditPhotoV1).mockResolvedValue(undefined);
+  expect(await choose('waterCamera', { max: 1, filePath: '/taken.jpg' })).toEqual([]);
 });

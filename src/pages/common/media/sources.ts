@@ -69,8 +69,8 @@ const drawOn = async (filePath: string) => {
 
 const editPhoto = async ({ filePath, needEdit = true }: SourceRequest): Promise<NewFile[]> => {
   if (!filePath) return [];
-  // Who leaves the editor keeps the photo as it was taken: the moment may not come back.
-  const path = (needEdit && (await drawOn(filePath))) || filePath;
+  const path = needEdit ? await drawOn(filePath) : filePath;
+  if (!path) return [];
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
   const photo = await ownFile({ path });
