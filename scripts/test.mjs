@@ -20,7 +20,10 @@ await Promise.all([
   step('types, browser', () => run('tsc', ['-p', 'tsconfig.web.json'])),
   step('lint', () => run('biome', ['check', '--error-on-warnings'])),
 ]);
-await step('unit tests', () => run('jest', ['--ci']));
+await Promise.all([
+  step('unit tests', () => run('jest', ['--ci'])),
+  step('phone journeys', () => run('jest', ['--ci', '--config', 'e2e/phone/jest.config.js'])),
+]);
 await step('web build', async () => {
   await buildWeb();
   return 0;

@@ -1,0 +1,136 @@
+// What a phone gives the client's JavaScript: React Native's and Expo's own start-up code, over stand-ins for the native
+// side only.
+import { makeDisk } from './disk';
+import { makeModules } from './modules';
+import { makeNetwork } from './network';
+import { makePictures } from './pictures';
+import { sqliteReady } from './sqlite';
+import { makeViews } from './views';
+
+const platform = process.env.EXPO_OS as 'android' | 'ios';
+process.env.EXPO_PUBLIC_BASE_URL = process.env[`${platform}_SERVER`];
+const disk = makeDisk(platform);
+const pictures = makePictures(disk);
+const views = makeViews(platform, disk, pictures);
+
+/** The phone in the hand of its user. */
+export interface Phone {
+  platform: 'android' | 'ios';
+  ready: Promise<void>;
+  /** Puts a photo into the album and chooses it there when the client asks next. */
+  choosePhoto(): void;
+  /** What every file said that left the phone. */
+  sent: string[];
+  /** Breaks off what is on its way, as when the client ends. */
+  hangUp(): void;
+}
+
+let album: string[] = [];
+const phone: Phone = {
+  platform,
+  ready: sqliteReady,
+  choosePhoto: () => {
+    album = [pictures.draw({ width: 3000, height: 4000 }, 'ImagePicker', 'from the album')];
+  },
+  sent: [],
+  hangUp: () => network.end(),
+};
+Object.assign(globalThis, { phone });
+
+const chosen = () => {
+  const photos = album;
+  album = [];
+  return photos;
+};
+const expoModules = makeModules({ platform, disk, pictures, chosen });
+
+const declared = process.env.ANDROID_PERMISSIONS?.split(',') ?? [];
+/** What the project does not name is refused for ever, without a question. */
+const answerTo = (permission: string) => (declared.includes(permission) ? 'granted' : 'never_ask_again');
+
+// biome-ignore lint/suspicious/noReactNativeDeepImports: the native side stands below what the package offers
+const { default: NativeModules } = require('react-native/Libraries/BatchedBridge/NativeModules');
+const emit = (name: string, payload: unknown[]) => require('react-native').DeviceEventEmitter.emit(name, payload);
+
+const network = makeNetwork({ platform, real: disk.real, emit, onFile: (content) => phone.sent.push(content) });
+
+const nativeModules = {
+  ...network.modules,
+  RNViewShot: views.RNViewShot,
+  RNCNetInfo: {
+    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true, details: {} }),
+    configure: () => undefined,
+    addListener: () => undefined,
+    removeListeners: () => undefined,
+  },
+  RNCGeolocation: { setConfiguration: () => undefined, addListener: () => undefined, removeListeners: () => undefined },
+  ImageLoader: {
+    getSize: async () => (platform === 'ios' ? [3000, 4000] : { width: 3000, height: 4000 }),
+    getSizeWithHeaders: async () => ({ width: 3000, height: 4000 }),
+    prefetchImage: async () => true,
+    queryCache: async () => ({}),
+  },
+  PermissionsAndroid: {
+    checkPermission: async () => false,
+    shouldShowRequestPermissionRationale: async () => false,
+    requestPermission: async (name: string) => answerTo(name),
+    requestMultiplePermissions: async (names: string[]) =>
+      Object.fromEntries(names.map((name) => [name, answerTo(name)])),
+  },
+};
+// The preset's own stand-ins are getters.
+for (const [name, value] of Object.entries(nativeModules))
+  Object.defineProperty(NativeModules, name, { value, configurable: true });
+
+jest.doMock('react-native/Libraries/Components/View/View', () => ({ __esModule: true, default: views.laidOut() }));
+jest.doMock('react-native/Libraries/Image/Image', () => ({ __esModule: true, default: views.loaded() }));
+jest.doMock('react-native/Libraries/ReactNative/RendererProxy', () => ({
+  ...jest.requireActual('@react-native/jest-preset/jest/mocks/RendererProxy'),
+  findNodeHandle: views.findNodeHandle,
+}));
+jest.doMock('expo-modules-core', () => {
+  const { EventEmitter, NativeModule, SharedObject, SharedRef } = (globalThis as any).expo;
+  return {
+    ...jest.requireActual('expo-modules-core'),
+    EventEmitter,
+    NativeModule,
+    SharedObject,
+    SharedRef,
+    requireOptionalNativeModule: expoModules.findOptional,
+    requireNativeModule: expoModules.find,
+    requireNativeViewManager: expoModules.findView,
+    requireNativeView: expoModules.findView,
+  };
+});
+jest.unmock('expo-file-system/legacy');
+
+// A phone has React Native's own globals, not those of Node and browsers.
+const foreign = [
+  ...[
+    'XMLHttpRequest',
+    'FormData',
+    'fetch',
+    'Headers',
+    'Request',
+    'Response',
+    'WebSocket',
+    'Blob',
+    'File',
+    'FileReader',
+  ],
+  ...[
+    'AbortController',
+    'AbortSignal',
+    'crypto',
+    'BroadcastChannel',
+    'document',
+    'location',
+    'localStorage',
+    'indexedDB',
+  ],
+  'Buffer',
+];
+for (const name of foreign) Reflect.deleteProperty(globalThis, name);
+jest.requireActual('react-native/Libraries/Core/setUpXHR');
+jest.requireActual('expo/src/winter/FormData').installFormDataPatch((globalThis as any).FormData);
+jest.requireActual('expo/src/winter/AbortSignal').installAbortSignalPatch((globalThis as any).AbortSignal);

@@ -1,0 +1,161 @@
+import { Component, createElement } from 'react';
+import type { Disk } from './disk';
+import type { Pictures } from './pictures';
+import { ExpoSQLite } from './sqlite';
+
+const listener = () => ({ remove: () => undefined });
+const granted = { granted: true, status: 'granted', canAskAgain: true, expires: 'never' };
+
+interface Options {
+  platform: 'android' | 'ios';
+  disk: Disk;
+  pictures: Pictures;
+  /** What the user of the phone chooses next in the system's album; nothing when he leaves it. */
+  chosen: () => string[];
+}
+
+interface CameraProps {
+  take: () => object;
+  onCameraReady?: () => void;
+}
+
+class Camera extends Component<CameraProps> {
+  componentDidMount() {
+    setImmediate(() => this.props.onCameraReady?.());
+  }
+  takePicture = async () => this.props.take();
+  resumePreview = async () => undefined;
+  pausePreview = async () => undefined;
+  render() {
+    return createElement('ExpoCamera', this.props);
+  }
+}
+
+/** The native modules of Expo's packages, as far as the client needs them here. */
+export const makeModules = ({ platform, disk, pictures, chosen }: Options) => {
+  const secrets = new Map<string, string>();
+
+  /** iOS ends a client that asks for something without saying why in its project. */
+  const ask = (reason: string) => async () => {
+    if (platform === 'ios' && !process.env.IOS_REASONS?.split(',').includes(`NS${reason}UsageDescription`))
+      throw new Error(`iOS ends the client: its project gives no NS${reason}UsageDescription.`);
+    return granted;
+  };
+
+  const pick = async () => {
+    const assets = chosen().map((uri) => ({
+      uri,
+      ...pictures.sizeOf(uri),
+      fileName: 'IMG_1.jpg',
+      type: 'image',
+      mimeType: 'image/jpeg',
+    }));
+    return assets.length > 0 ? { canceled: false, assets } : { canceled: true, assets: null };
+  };
+
+  const modules: Record<string, object> = {
+    ExpoSQLite,
+    ExponentFileSystem: disk.native,
+    ExpoSecureStore: {
+      getValueWithKeyAsync: async (key: string) => secrets.get(key) ?? null,
+      setValueWithKeyAsync: async (value: string, key: string) => void secrets.set(key, value),
+      deleteValueWithKeyAsync: async (key: string) => void secrets.delete(key),
+    },
+    ExpoCrypto: {
+      getRandomValues: (bytes: Uint8Array) => require('node:crypto').randomFillSync(bytes),
+      getRandomBytes: (length: number) => new Uint8Array(require('node:crypto').randomBytes(length)),
+      randomUUID: () => require('node:crypto').randomUUID(),
+    },
+    ExpoLocation: {
+      requestForegroundPermissionsAsync: ask('LocationWhenInUse'),
+      getForegroundPermissionsAsync: async () => granted,
+      getCurrentPositionAsync: async () => ({
+        coords: { latitude: 31.2, longitude: 121.4, accuracy: 10 },
+        timestamp: 0,
+      }),
+    },
+    ExpoScreenOrientation: {
+      // Phones without a home button refuse to stand on their head.
+      lockAsync: async (lock: number) => {
+        if (platform === 'ios' && lock === 1) throw new Error('This device does not support this orientation.');
+      },
+      addListener: listener,
+    },
+    ExpoApplication: {
+      applicationId: 'com.example.site',
+      applicationName: '澜序云',
+      nativeApplicationVersion: '5.1.2',
+      nativeBuildVersion: '1',
+    },
+    ExpoDevice: { brand: 'Phone', modelName: 'One', osVersion: '16' },
+    ExpoLocalization: {
+      getLocales: () => [{ languageTag: 'zh-Hans-CN', languageCode: 'zh', regionCode: 'CN' }],
+      getCalendars: () => [],
+    },
+    ExpoKeepAwake: { activate: async () => undefined, deactivate: async () => undefined, addListenerForTag: listener },
+    ExpoScreenCapture: { addListener: listener },
+    ExpoClipboard: { setStringAsync: async () => true },
+    ExpoCamera: {
+      requestCameraPermissionsAsync: ask('Camera'),
+      requestMicrophonePermissionsAsync: ask('Microphone'),
+      addListener: listener,
+    },
+    ExpoImageManipulator: pictures.manipulator,
+    ExponentImagePicker: {
+      launchImageLibraryAsync: pick,
+      launchCameraAsync: pick,
+      requestCameraPermissionsAsync: ask('Camera'),
+      getPendingResultAsync: async () => null,
+    },
+    ExpoMediaLibraryNext: {
+      requestPermissionsAsync: ask('PhotoLibraryAdd'),
+      Asset: Object.assign(class {}, { create: async () => undefined }),
+      Album: Object.assign(class {}, { get: async () => null, create: async () => undefined }),
+      Query: class {},
+      addListener: listener,
+    },
+    ExpoDocumentPicker: { getDocumentAsync: async () => ({ canceled: true, assets: null }) },
+    ExponentAccelerometer: {
+      addListener: listener,
+      removeAllListeners: () => undefined,
+      setUpdateInterval: () => undefined,
+      listenerCount: () => 0,
+    },
+    ExponentConstants: { manifest: {}, systemFonts: [] },
+    ExpoSplashScreen: {
+      hide: () => undefined,
+      preventAutoHideAsync: async () => true,
+      internalPreventAutoHideAsync: async () => true,
+      internalMaybeHideAsync: async () => true,
+    },
+    ExpoAsset: { downloadAsync: async (url: string) => url },
+  };
+
+  const take = () => {
+    const size = { width: 3024, height: 4032 };
+    return { ...size, uri: pictures.draw(size, 'Camera', 'of the site') };
+  };
+  const views: Record<string, unknown> = {
+    ExpoCamera: (props: object) => createElement(Camera, { ...props, take }),
+  };
+
+  /** Packages look for their native side when they are loaded. One that a path uses needs a stand-in of its own above. */
+  const unused = new Proxy(
+    { addListener: listener },
+    {
+      get: (known, name) => {
+        if (name in known) return Reflect.get(known, name);
+        // Packages derive classes of their own from these.
+        if (typeof name === 'string' && /^[A-Z]/.test(name)) return class {};
+        return undefined;
+      },
+    },
+  );
+
+  const installed = (name: string) => modules[name] ?? (globalThis as any).expo.modules?.[name];
+  return {
+    find: (name: string) => installed(name) ?? unused,
+    findOptional: (name: string) => installed(name) ?? null,
+    findView: (name: string) => views[name] ?? ((props: object) => createElement(name, props)),
+  };
+};

@@ -1,0 +1,172 @@
+import type * as TestingLibrary from '@testing-library/react-native/pure';
+import { type ComponentType, createElement } from 'react';
+import { demoPassword } from '../../server/data/accounts';
+import type { Phone } from './device';
+
+export const { phone } = globalThis as unknown as { phone: Phone };
+
+type Name = string | RegExp;
+
+/** React and everything over it belong to one run of the client. */
+let library: typeof TestingLibrary;
+
+/** What the client and the phone complained about, apart from what only the test renderer says. */
+const complaints: string[] = [];
+const onlyHere = /not wrapped in act|InteractionManager|devtools client|react-test-renderer|Non-serializable values/;
+for (const kind of ['error', 'warn'] as const) {
+  console[kind] = (...parts: unknown[]) => {
+    const text = parts.map((part) => (part instanceof Error ? part.stack : String(part))).join(' ');
+    if (!onlyHere.test(text)) complaints.push(text.slice(0, 800));
+  };
+}
+console.log = () => undefined;
+
+const textsOf = (node: unknown): string[] => {
+  if (typeof node === 'string') return [node];
+  if (Array.isArray(node)) return node.flatMap(textsOf);
+  return node && typeof node === 'object' ? textsOf((node as { children?: unknown }).children) : [];
+};
+
+/** Says in the error of a step that fails what stood on the screen, and what was complained about. */
+export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
+  complaints.length = 0;
+  try {
+    await walk();
+    expect(complaints).toEqual([]);
+  } catch (error) {
+    const { message, stack = '' } = error as Error;
+    const screen = textsOf(library.screen.toJSON()).join(' | ').slice(-2000);
+    const said = `${message.split(/\n.*<\w/)[0]}\n\nOn the screen: ${screen}\n\n${complaints.join('\n')}`;
+    const places = stack.split('\n').filter((line) => /^ {4}at .*e2e\/phone/.test(line));
+    throw Object.assign(new Error(said), { stack: [said, ...places].join('\n') });
+  }
+};
+
+/** Pauses of the client that a person hardly notices pass ten times as fast here; what limits a request does not. */
+const wait = setTimeout;
+const passes = (run: () => void, time = 0, ...given: []) => wait(run, time < 5000 ? time / 10 : time, ...given).unref();
+globalThis.setTimeout = passes as typeof setTimeout;
+
+/** The client takes a second press within a moment for a slip, so people leave some time between two. */
+const pause = () => library.act(() => new Promise<void>((done) => void wait(done, 100)));
+
+const touch = {
+  nativeEvent: { pageX: 10, pageY: 10, locationX: 1, locationY: 1 },
+  preventDefault: () => undefined,
+  stopPropagation: () => undefined,
+  persist: () => undefined,
+};
+
+const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]>) => {
+  await pause();
+  // What lies below keeps its names; the newest page comes last.
+  library.fireEvent.press((await find()).at(-1)!, touch);
+};
+
+/** Opens the client by the name under which the native projects know it. */
+const open = async () => {
+  await phone.ready;
+  library = require('@testing-library/react-native/pure');
+  library.configure({ asyncUtilTimeout: 20_000 });
+  const { AppRegistry } = require('react-native');
+  const roots: Record<string, () => ComponentType> = {};
+  AppRegistry.registerComponent = (name: string, root: () => ComponentType) => {
+    roots[name] = root;
+    return name;
+  };
+  require('#/app/index');
+  library.render(createElement(roots.main!()));
+  const area = library.screen.UNSAFE_root.find((node) => String(node.type) === 'RNCSafeAreaProvider');
+  const insets = { top: 48, bottom: 24, left: 0, right: 0 };
+  const frame = { x: 0, y: 0, width: 390, height: 844 };
+  library.act(() => area.props.onInsetsChange({ nativeEvent: { insets, frame } }));
+};
+
+/** What a person does with the phone. Each step waits for what it needs. */
+export const person = {
+  open,
+
+  /** The system ends the client. */
+  close() {
+    library.screen.unmount();
+    phone.hangUp();
+  },
+
+  /** Opens it again: its memory is gone, the phone's disk is not. */
+  async reopen() {
+    person.close();
+    jest.resetModules();
+    await open();
+  },
+
+  async logIn(account: string, project = '滨江花园一期') {
+    await person.type('请输入账户名', account);
+    await person.type('请输入密码', demoPassword);
+    const consent = library.screen.getByRole('checkbox', { name: '我已仔细阅读并同意' });
+    if (!consent.props.accessibilityState?.checked) await pressOn(async () => [consent]);
+    await person.press('登 录');
+    await person.press(new RegExp(project));
+    await person.sees(project);
+  },
+
+  async logOut() {
+    await pressOn(() => library.screen.findAllByRole('tab', { name: '我的' }));
+    await person.press('退出登录');
+    await person.press('退出');
+    await library.screen.findByPlaceholderText('请输入账户名');
+  },
+
+  /** Presses a button or a row by its name. */
+  press: (name: Name) => pressOn(() => library.screen.findAllByRole('button', { name, disabled: false })),
+  /** Presses an entry of a menu or a choice. */
+  choose: (name: Name) =>
+    pressOn(async () => {
+      const found = () =>
+        ['menuitem', 'radio', 'checkbox'].flatMap((role) =>
+          library.screen.queryAllByRole(role as 'menuitem', { name }),
+        );
+      await library.waitFor(() => expect(found()).not.toEqual([]));
+      return found();
+    }),
+  /** Presses a text that is no button of its own. */
+  tap: (text: Name) => pressOn(() => library.screen.findAllByText(text)),
+  /** Fills the field with this label or hint. */
+  async type(field: string, text: string) {
+    const find = () => [
+      ...library.screen.queryAllByPlaceholderText(field),
+      ...library.screen.queryAllByLabelText(field),
+    ];
+    await library.waitFor(() => expect(find()).not.toEqual([]));
+    library.fireEvent.changeText(find().at(-1)!, text);
+  },
+  /** Waits for the title of a page. */
+  sees: (heading: Name) => library.screen.findAllByRole('heading', { name: heading }),
+  reads: (text: Name) => library.screen.findAllByText(text),
+
+  async choosePerson(field: string, firm: string, name: string) {
+    await person.press(new RegExp(`^${field}`));
+    await person.press(firm);
+    await person.tap(name);
+    await person.press('确定');
+    await library.waitFor(() => expect(library.screen.queryByRole('heading', { name: '选择人员' })).toBeNull());
+  },
+
+  /** Chooses a photo of the phone's album in a photo field. */
+  async pickPhoto() {
+    phone.choosePhoto();
+    await person.press('添加照片');
+    await person.choose('相册');
+    await person.press('查看照片');
+    await person.goBack();
+  },
+
+  /** Takes a photo with the client's camera in a photo field. */
+  async takePhoto() {
+    await person.press('添加照片');
+    await person.choose('拍照');
+    await person.press('拍照');
+    await person.press('完成');
+  },
+
+  goBack: () => person.press('返回'),
+};

@@ -1,0 +1,23 @@
+// The phone clients from their real entry on, over stand-ins for native packages only (device/).
+// To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+import { quality } from './paths/quality';
+import { person, seen } from './person';
+
+const paths = { quality };
+
+afterAll(person.close);
+
+test('a user logs in', () =>
+  seen(async () => {
+    await person.open();
+    await person.logIn('zhangjian');
+  }));
+
+test.each(Object.entries(paths))('%s', (_name, path) => seen(path));
+
+test('the client opens where the user left it, and forgets him when he logs out', () =>
+  seen(async () => {
+    await person.reopen();
+    await person.sees('滨江花园一期');
+    await person.logOut();
+  }));
