@@ -2,6 +2,8 @@ import { md5 as md5Hash } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { decode, encode, fromUint8Array, toUint8Array } from 'js-base64';
 
+export { randomBytes } from '#/platform/random';
+
 /** MD5 of the UTF-8 bytes, as 32 lower-case hex digits. Names things and finds changes; protects nothing. */
 export const md5 = (text: string): string => md5Bytes(utf8ToBytes(text));
 export const md5Bytes = (bytes: Uint8Array): string => bytesToHex(md5Hash(bytes));
