@@ -26,7 +26,7 @@ const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
 
 test.each([
   ['zhanggong', { create: true, rectify: true, review: true, deleteStaged: true }],
-  ['zhangjian', { create: true, rectify: false, review: false, deleteStaged: true }],
+  ['zhangjian', { create: true, rectify: true, review: false, deleteStaged: true }],
   ['ligong', { create: false, rectify: true, review: false, deleteStaged: false }],
   ['wangjian', { create: false, rectify: false, review: true, deleteStaged: false }],
 ])('%s may do with quality bills what the server grants', async (name, may) => {

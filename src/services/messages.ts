@@ -4,6 +4,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
+import { emit } from '#/platform/events';
 import type { Message, MessageQuery, MessageStatus } from './api/messages';
 import * as api from './api/messages';
 import type { Page } from './api/projects';
@@ -19,6 +20,9 @@ export interface ShownMessage extends Message {
   messageSenderId: Id;
   messageSenderShow: string;
 }
+
+/** Tells badges that other counts are stored, whoever asked for them. */
+export const MESSAGE_COUNTS = 'messageCounts';
 
 export interface UnreadCounts {
   noticeCount: number;
@@ -127,6 +131,7 @@ export class MessageTask {
     if (this.stopped || place !== MessageTask.taskKey()) return;
     const counts = { noticeCount, markupCount };
     storage.saveMessageNumberInfo(counts);
+    emit(MESSAGE_COUNTS, counts);
     callback(counts);
   }
 

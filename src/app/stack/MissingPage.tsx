@@ -1,8 +1,11 @@
 import { useCallback, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
-import { color, font } from '#/core/tokens';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { askToLogOut } from '#/pages/common/logout';
 import { send } from '#/platform/http';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -14,6 +17,14 @@ const answers = async (): Promise<boolean> => {
     return false;
   }
 };
+
+const hasSeveralTenants = () => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
+
+const TextButton = ({ text, onPress }: { text: string; onPress: () => void }) => (
+  <Pressable role="button" style={styles.way} onPress={onPress}>
+    <AppText style={{ color: AppTheme.labelTextActionColor }}>{text}</AppText>
+  </Pressable>
+);
 
 /** Stands where this build has no page of the wanted name: it says what runs here and whether its server answers. */
 export function MissingPage() {
@@ -34,6 +45,17 @@ export function MissingPage() {
         text={`${state}\n${BASE_URL}`}
         onPress={reachable === false ? ask : undefined}
       />
+      {storage.isLogin() && (
+        <View style={styles.ways}>
+          {hasSeveralTenants() && (
+            <TextButton
+              text={t('切换租户')}
+              onPress={() => storage.pushNext(null, 'TenantSwitchPage', { changeTenant: true })}
+            />
+          )}
+          <TextButton text={t('退出')} onPress={() => askToLogOut()} />
+        </View>
+      )}
     </View>
   );
 }
@@ -42,4 +64,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8, backgroundColor: color.white },
   name: { fontSize: font.dialogButton, fontWeight: 'bold' },
   state: { flexGrow: 0 },
+  ways: { flexDirection: 'row', gap: 12 },
+  way: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
 });

@@ -10,7 +10,7 @@ import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { color } from '#/core/tokens';
-import { loadProjectAuthority } from '#/rights/projectAuthority';
+import { hasProjectsModifyAllRight, loadProjectAuthority } from '#/rights/projectAuthority';
 import { enterProject, findUserTenant, forgetChoice, loadAuthorities } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
@@ -21,6 +21,7 @@ import { type RowInfo, SectionedList } from '#/widgets/lists/SectionedList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
 import { fetchData, reset } from './actions';
+import { NoProjectTipView } from './NoProjectTipView';
 import { ProjectRow } from './ProjectRow';
 import type { ProjectListEntry } from './reducer';
 import { SearchBox } from './SearchBox';
@@ -115,11 +116,17 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   // What is there stays usable when only the next page is missing.
   const isOver = !!error && failedPage === 0;
 
+  // Not `canGoBack`, which also counts the pages above this one.
+  const isFirst = navigation.getState().routes[0]?.key === route.key;
+
   const nothing = keywords ? t('很抱歉，没有找到相关的内容') : undefined;
   let content: ReactNode;
   if (isOver) content = <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={nothing} />;
   else if (isLoading || isEntering) content = <LoadingView />;
-  else {
+  else if (!data.length && !keywords && hasProjectsModifyAllRight()) {
+    const create = () => storage.pushNext(navigation, 'ProjectEditPage', { projectInfo: {}, tenantId });
+    content = <NoProjectTipView onCreate={create} onCancel={isFirst ? undefined : navigation.goBack} />;
+  } else {
     content = (
       <SectionedList
         sections={sections}
@@ -136,8 +143,6 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
     );
   }
 
-  // Not `canGoBack`, which also counts the pages above this one.
-  const isFirst = navigation.getState().routes[0]?.key === route.key;
   return (
     <View style={styles.page}>
       <PageHeader

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { type MessageNumbers, storage } from '#/core/session';
-import { MessageTask } from '#/services/messages';
+import { on } from '#/platform/events';
+import { MESSAGE_COUNTS, MessageTask } from '#/services/messages';
 import { Badge } from '#/widgets/Badge';
 import { CountBadge } from './badgeViews';
 import { useEachVisit } from './useEachVisit';
@@ -16,8 +17,9 @@ const total = ({ noticeCount, markupCount }: MessageNumbers): number => noticeCo
 /** How many messages the user has not read, as the server says whenever he comes back to the page. */
 const useUnread = (badge: Props['badge']): number => {
   const [count, setCount] = useState(() => Number(badge ?? total(storage.getMessageNumberInfo())));
+  useEffect(() => on(MESSAGE_COUNTS, (numbers: MessageNumbers) => setCount(total(numbers))), []);
   useEachVisit(() => {
-    void MessageTask.taskInstance('message').updateMessage((numbers) => setCount(total(numbers)));
+    void MessageTask.taskInstance('message').updateMessage(() => undefined);
   });
   return count;
 };

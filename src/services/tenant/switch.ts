@@ -163,5 +163,10 @@ export const switchPortal = async ({ id, type, name, menuIndex }: PortalTarget):
     tenantId,
   );
   setCurrentOrg({ id, type, name }, tenantId);
+  if (isProject) {
+    const known = storage.getProjectRecentList().find((project) => sameId(project.id, id));
+    storage.saveProjectOrder({ id, name });
+    storage.saveProjectRecent({ ...known, id, name });
+  }
   storage.gotoHomePage();
 };

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
 import { BarItem, type BarItemProps, type BarOptions, barTint } from './BarItem';
+import { WayBack } from './WayBack';
 
 export interface BarNavigation {
   goBack(): void;
@@ -28,6 +29,8 @@ interface Props extends BackProps {
 }
 
 function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
+  const hasWayBack = use(WayBack);
+  if (!hasWayBack) return null;
   const goBack = () => navigation?.goBack();
   return (
     <BarItem

@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
   },
   arrowIcon: { width: 14, height: 14 },
   closed: { transform: [{ rotate: '-90deg' }] },
-  blank: { width: 16 },
+  blank: { width: ARROW },
   content: { flex: 1, alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 8 },
   icon: { width: 16, height: 16 },
   text: { flexShrink: 1, fontSize: font.value },

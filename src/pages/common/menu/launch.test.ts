@@ -1,4 +1,5 @@
 import '#/services/testing/localServer';
+import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { Toast } from '#/widgets/Toast';
 import { openAfterRights } from './launch';
@@ -8,6 +9,7 @@ const answers: { give: () => void; refuse: () => void }[] = [];
 const settle = () => new Promise((done) => setTimeout(done));
 
 beforeEach(() => {
+  storage.saveLoginToken('token', 1);
   answers.length = 0;
   jest.spyOn(AuthorityUtil, 'getModuleAuthTargets').mockImplementation(
     () =>

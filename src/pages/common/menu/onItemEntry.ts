@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { onOfflinePress } from '#/offline/modeSwitch/openOffline';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { checkClient } from '#/rights/messages/checkClient';
 import { messageSlots } from '#/rights/messages/slots';
@@ -32,11 +33,14 @@ export const pageParams = ({ name, id, moduleCode }: Pick<MenuEntry, 'name' | 'i
 });
 
 /** Opens a module whose pages lie on the device; true also when this client cannot show them and has said so. */
-const openFromDevice = (item: MenuEntry, navigation: MaybeNavigator): boolean => {
-  const module = AuthorityUtil.getModuleInfoByCode(item.moduleCode);
-  if (!module?.extData?.offlineH5) return false;
-  if (!checkClient(module.extData, true)) return true;
-  return messageSlots.openOfflinePackage?.({ ...item }, navigation, module) ?? false;
+const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptions): boolean => {
+  const getModuleInfoByCode = (code?: string | null) => AuthorityUtil.getModuleInfoByCode(code, organisation);
+  const module = getModuleInfoByCode(item.moduleCode);
+  if (module?.extData?.offlineH5) {
+    if (!checkClient(module.extData, true)) return true;
+    if (messageSlots.openOfflinePackage?.({ ...item }, navigation, module)) return true;
+  }
+  return onOfflinePress(item, navigation, { ...AuthorityUtil, getModuleInfoByCode });
 };
 
 /** Opens the page that an entry names, or says why it cannot. */
@@ -61,7 +65,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
     failure: t('加载权限失败，请稍后重试'),
   };
   const isOpening = openAfterRights(launch, () => {
-    if (!openFromDevice(item, navigation)) openEntryPage(item, navigation);
+    if (!openFromDevice(item, options)) openEntryPage(item, navigation);
   });
   if (!isOpening) return true;
   if (needEvensIO) eventsIOProject(item);

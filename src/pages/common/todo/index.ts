@@ -5,8 +5,8 @@ import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { NetWorkUtil } from '#/services/network';
 import type { QueryValues } from '#/services/query';
-import { serverMessage } from '#/services/request';
 import * as rest from '#/services/restPlaceholders';
+import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { todoSlots } from './slots';
@@ -55,7 +55,7 @@ const deliver = async (load: () => Promise<ToDoItem[]>, callback: OnItems): Prom
     Toast.hide();
   } catch (error) {
     Toast.hide();
-    Toast.info(serverMessage(error, t('加载失败')));
+    toastServerMessage(error, t('加载失败'));
   }
   callback(items);
 };

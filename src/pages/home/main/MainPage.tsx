@@ -2,10 +2,10 @@ import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
+import { prepareProject } from '#/pages/common/project/prepareProject';
 import { NetWorkUtil } from '#/services/network';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
-import { prepareProject } from './prepareProject';
 
 /** A home page of a project that begins with what waits for the user. */
 export class MainPage extends BaseMainPage {

@@ -1,7 +1,7 @@
 import { isOfflineModal } from '#/offline/mode';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
-import { prepareProject } from './prepareProject';
+import { prepareProject } from '#/pages/common/project/prepareProject';
 
 export const drawerButton: MenuEntry = {
   type: 'MainLeftDrawerBarItemView',

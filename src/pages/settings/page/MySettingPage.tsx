@@ -28,7 +28,9 @@ export const useSections = ({ menuId, route, menuUpdate }: SettingsPageProps, of
 /** Who is logged in: "张工(13800000001)". */
 const accountTitle = (): string => {
   const account = storage.loadUserInfo()?.accountInfo;
-  return account ? `${account.name}(${account.phone || account.loginName})` : t('我');
+  if (!account) return t('我');
+  const { name, phone, loginName } = account;
+  return name ? `${name}(${phone || loginName})` : phone || loginName;
 };
 
 /** The user's own tab, and the settings as a page. */

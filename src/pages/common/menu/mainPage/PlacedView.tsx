@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo } from 'react';
 import type { AnyComponent } from '#/core/registry';
+import { WayBack } from '#/widgets/header/WayBack';
 import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { ViewBoundary } from './ViewBoundary';
@@ -24,7 +25,9 @@ export function PlacedView({ entry, navigation, view: View, extra, silent, child
   if (!View) return children;
   return (
     <ViewBoundary silent={silent}>
-      <View {...{ navigation, route, menuId, menuItem: entry, moduleCode }} {...extra} />
+      <WayBack value={false}>
+        <View {...{ navigation, route, menuId, menuItem: entry, moduleCode }} {...extra} />
+      </WayBack>
     </ViewBoundary>
   );
 }

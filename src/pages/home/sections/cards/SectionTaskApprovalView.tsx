@@ -10,9 +10,9 @@ import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { SummaryCard } from './SummaryCard';
 import { countTasks, openTasks } from './waitingTasks';
 
-/** How many tasks wait for the user, kept up to date while the card is shown. */
-const useTaskCount = (): number => {
-  const [count, setCount] = useState(0);
+/** How many tasks wait for the user, kept up to date while the card is shown; nothing while nobody knows. */
+const useTaskCount = (): number | undefined => {
+  const [count, setCount] = useState<number>();
   const latest = useRef(0);
   const load = useCallback(async () => {
     latest.current += 1;
@@ -43,5 +43,6 @@ export function SectionTaskApprovalView({ menuItem, navigation, title: given }: 
   if (!menuItem) return null;
   const ownTitle = EditionConfig.showToDoList?.() ? t('我的待办') : menuItem.name || given || t('审批待办');
   const title = isOfflineModal() ? t('离线待办') : ownTitle;
-  return <SummaryCard title={title} count={tasks + count} onPress={() => openTasks(navigation, menuItem, title)} />;
+  const known = tasks === undefined ? count || undefined : tasks + count;
+  return <SummaryCard title={title} count={known} onPress={() => openTasks(navigation, menuItem, title)} />;
 }

@@ -6,7 +6,8 @@ import { loadIcon } from '#/widgets/icons';
 
 interface Props {
   title: string;
-  count: number;
+  /** Left out while it is not known. */
+  count?: number;
   onPress: () => void;
 }
 
@@ -16,7 +17,7 @@ export const SummaryCard = ({ title, count, onPress }: Props) => (
     <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />
     <View style={styles.line}>
       <AppText style={styles.title}>{title}</AppText>
-      <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>
+      {count !== undefined && <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>}
     </View>
     <View style={styles.line}>
       <AppText style={styles.hint}>{t('点击查看详情')}</AppText>

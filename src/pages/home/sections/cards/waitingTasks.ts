@@ -15,10 +15,9 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { serverMessage } from '#/services/request';
 import { getData } from '#/services/restPlaceholders';
+import { toastServerMessage } from '#/services/tellFailure';
 import { getTaskApprovalList } from '#/services/todo';
-import { Toast } from '#/widgets/Toast';
 import { pageRefresh } from './SectionApprovalView';
 
 /** The rights by which the to-do list chooses what it loads. */
@@ -66,7 +65,7 @@ export const countTasks = async (): Promise<number | undefined> => {
   try {
     return (await getTaskApprovalList({ projectId, page: 0, size: 1 }))?.data?.totalElements;
   } catch (error) {
-    Toast.info(serverMessage(error, t('加载失败')));
+    toastServerMessage(error, t('加载失败'));
     return undefined;
   }
 };

@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
-import { openStores } from '../main/prepareProject';
+import { openStores } from './prepareProject';
 
 /** Shows nothing. Who comes back from the message of another project stands in his own project again. */
 export function OfflineManagerInitView(): null {

@@ -1,0 +1,4 @@
+import { createContext } from 'react';
+
+/** False for a page that stands in a tab: it was not opened, so its header has no back item. */
+export const WayBack = createContext(true);
