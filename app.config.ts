@@ -81,7 +81,7 @@ const config: ExpoConfig = {
     ],
     ['expo-secure-store', { faceIDPermission: false }],
     ['expo-localization', { supportedLocales: { ios: ['zh-Hans'] } }],
-    'expo-notifications',
+    ['expo-notifications', { icon: './images/app_icon_foreground.png', color: '#1f7ff8', defaultChannel: 'messages' }],
   ],
   android: {
     package: APP_ID,

@@ -11,10 +11,11 @@ const names: Record<PermissionKind, Permission[]> = {
   microphone: [PERMISSIONS.RECORD_AUDIO],
   location: [PERMISSIONS.ACCESS_FINE_LOCATION, PERMISSIONS.ACCESS_COARSE_LOCATION],
   storage: [PERMISSIONS.READ_EXTERNAL_STORAGE],
+  notifications: [PERMISSIONS.POST_NOTIFICATIONS],
 };
 
-/** From Android 13 on the storage permission is always refused, and the system's pickers need none. */
-const needsNone = (kind: PermissionKind) => kind === 'storage' && Number(Platform.Version) >= 33;
+/** Android 13 has asked for notifications since; it always refuses the storage, for which the pickers need nothing. */
+const needsNone = (kind: PermissionKind) => kind === (Number(Platform.Version) >= 33 ? 'storage' : 'notifications');
 
 /** Asks for several at once, as after the login. True when none was refused. */
 export const requestAll = async (kinds: readonly PermissionKind[]): Promise<boolean> => {

@@ -14,13 +14,20 @@ const pushToken = (): Promise<string | undefined> =>
     });
   });
 
+let boundIn = '';
+/** One binding holds for one login in one project. */
+const place = () => [storage.getLoginToken(), storage.loadLastTenant(), storage.loadProject()].join();
+
 /** Binds the device to the user's messages. A refused binding is tried again the next time. */
 export const notificationsDevices = async (onlyIfChanged = false): Promise<void> => {
   if (requestSlots.isOfflineModal()) return;
   const token = await pushToken();
-  if (!token || (onlyIfChanged && token === storage.getDeviceToken())) return;
+  const here = place();
+  if (!token || (token === storage.getDeviceToken() && (onlyIfChanged || here === boundIn))) return;
   const reply = await api.notificationsDevices(token, platformName);
-  if (reply) storage.setDeviceToken(token);
+  if (!reply) return;
+  storage.setDeviceToken(token);
+  boundIn = here;
 };
 
 /** Releases the device, so that the next user does not get this one's messages. */
