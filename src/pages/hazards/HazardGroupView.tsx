@@ -21,6 +21,7 @@ export function HazardGroupView({ group, sources }: HazardGroup) {
             <ItemRow
               key={source.id}
               name={source.name}
+              level={1}
               selected={source.selected}
               opens
               onPress={() => storage.pushNext(null, 'HazardInfoPage', { ...source })}
@@ -34,5 +35,5 @@ export function HazardGroupView({ group, sources }: HazardGroup) {
 
 const styles = StyleSheet.create({
   group: { marginBottom: 10 },
-  line: { paddingHorizontal: space.row, paddingVertical: 6, color: color.textSecond, fontSize: font.body },
+  line: { paddingHorizontal: space.settings, paddingVertical: 6, color: color.textSecond, fontSize: font.body },
 });

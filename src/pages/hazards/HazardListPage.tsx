@@ -24,6 +24,7 @@ export default function HazardListPage({ navigation }: Props) {
   const renderCard = ({ id, name = '', committed, createTime, creatorName = '' }: HazardRegister) => (
     <RecordCard
       title={name}
+      isName
       icon="icon_scroll_news_warning"
       state={<StateTag {...stateOf(committed)} />}
       lines={[`${t('创建时间:')} ${formatUnixtimestamp(createTime)}`, `${t('编制人:')} ${creatorName}`]}

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp, TYPE_NEW_NAME, tagOf, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
 import { color, font, stateTag } from '#/core/tokens';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
 import { AppText } from '#/widgets/AppText';
@@ -93,7 +92,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
       <CardHeader
         title={kind?.name ?? (value.showTime || formatUnixtimestamp(value.updateTime))}
         icon={kind?.icon}
-        iconTint={AppTheme.imageTintColor}
+        isName={!!kind}
         state={this.getStateTagView(state, tagOf(state) ?? stateTag.draft)}
       />
     );

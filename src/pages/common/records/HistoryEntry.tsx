@@ -13,6 +13,9 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
   billType: string;
   flawLevel?: string;
   deadline?: string;
+  isOverdue?: boolean;
+  /** What the record is about. */
+  isSubject?: boolean;
   /** Of the badge with the word for the step. */
   colours?: StateColours;
 }
@@ -36,7 +39,9 @@ export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: (
         actionColours={step.colours}
         onPress={onPress}
       />
-      {!!step.description && <InspectionProgressItemView showType="description" description={step.description} />}
+      {!!step.description && (
+        <InspectionProgressItemView showType="description" description={step.description} strong={step.isSubject} />
+      )}
       <InspectionProgressItemView
         showType="images"
         urls={[...files, ...videos.map((video) => ({ ...video, type: 'video' }))]}
@@ -44,7 +49,15 @@ export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: (
       <AttachmentsView title={t('附件')} files={attachmentFiles} style={styles.attachments} />
       {lines.map(
         ([label, text]) =>
-          !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={label} content={text} />,
+          !!text && (
+            <InspectionProgressItemView
+              key={label}
+              showType="line"
+              leftTitle={label}
+              content={text}
+              alarming={step.isOverdue && text === step.deadline}
+            />
+          ),
       )}
     </View>
   );

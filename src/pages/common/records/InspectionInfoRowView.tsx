@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, maxFontScale, size, space } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
 import { nameOf } from '../people/showName';
 import { CallPhoneView } from './CallPhoneView';
 import { showReadTimes } from './showReadTimes';
@@ -14,6 +15,8 @@ export interface InfoRow {
   showType?: 'default' | 'info' | 'link' | 'phone' | 'userItems' | 'history' | 'multiLineContent' | 'line' | 'none';
   leftTitle?: string;
   content?: ReactNode;
+  /** What the record is about. */
+  strong?: boolean;
   /** Of an info or link row. */
   onClick?: () => void;
   phone?: string;
@@ -27,12 +30,14 @@ export interface InfoRow {
   tip?: string;
 }
 
-const Value = ({ children, link }: { children: ReactNode; link?: boolean }) =>
-  typeof children === 'object' ? (
+const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean; strong?: boolean }) =>
+  children && typeof children === 'object' ? (
     <View style={styles.value}>{children}</View>
   ) : (
-    <AppText style={[styles.value, link && [styles.link, { color: AppTheme.labelTextActionColor }]]}>
-      {children}
+    <AppText
+      style={[styles.value, strong && styles.strong, link && [styles.link, { color: AppTheme.labelTextActionColor }]]}
+    >
+      {children || '—'}
     </AppText>
   );
 
@@ -48,13 +53,14 @@ const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: ()
   );
   if (!onPress) return <View style={styles.row}>{content}</View>;
   return (
-    <Pressable
+    <TouchTarget
       role="button"
-      style={({ pressed }) => [styles.row, styles.pressable, pressed && styles.pressed]}
+      reach={{ y: (size.target - HEIGHT) / 2 }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
       onPress={onPress}
     >
       {content}
-    </Pressable>
+    </TouchTarget>
   );
 };
 
@@ -91,8 +97,8 @@ export function InspectionInfoRowView(row: InfoRow) {
       return (
         <Frame title={leftTitle}>
           <View style={[styles.value, styles.person]}>
-            <AppText style={styles.text}>{content}</AppText>
-            {!!row.phone && <CallPhoneView phone={row.phone} />}
+            <AppText style={styles.text}>{content || '—'}</AppText>
+            {!!row.phone && <CallPhoneView phone={row.phone} style={styles.phone} />}
             {!!row.rightContent && <AppText style={styles.right}>{row.rightContent}</AppText>}
           </View>
         </Frame>
@@ -112,24 +118,36 @@ export function InspectionInfoRowView(row: InfoRow) {
     default:
       return (
         <Frame title={leftTitle}>
-          <Value>{content}</Value>
+          <Value strong={row.strong}>{content}</Value>
         </Frame>
       );
   }
 }
 
+/** Of every row with one line. */
+const HEIGHT = 38;
+
 const text = { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) } as const;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'baseline', gap: 6, paddingHorizontal: space.row, paddingVertical: 6 },
-  pressable: { minHeight: size.target, alignItems: 'center' },
+  row: {
+    minHeight: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 6,
+    paddingHorizontal: space.row,
+    paddingVertical: (HEIGHT - lineHeight(font.value)) / 2,
+  },
   pressed: { backgroundColor: color.line },
   label: { flexShrink: 0, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
   value: { flex: 1, minWidth: 0, ...text },
   text,
+  strong: { fontSize: font.title, lineHeight: lineHeight(font.title), fontWeight: 'bold' },
   link: { textDecorationLine: 'underline' },
-  mark: { width: size.iconSmall, height: size.iconSmall },
+  mark: { alignSelf: 'center', width: size.iconSmall, height: size.iconSmall },
   person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  // Larger than the line, which it doesn't stretch.
+  phone: { marginVertical: -6 },
   right: { marginLeft: 'auto', color: color.hint, fontSize: font.note },
   line: { height: 1, marginTop: 12, backgroundColor: color.lineDay },
 });

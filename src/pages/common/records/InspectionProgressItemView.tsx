@@ -22,6 +22,9 @@ interface Props {
   /** Takes presses of the whole header. */
   onPress?: () => void;
   description?: string;
+  /** The text is what the record is about, or what is wrong. */
+  strong?: boolean;
+  alarming?: boolean;
   descriptionDate?: string;
   url?: BillFileRecord;
   urls?: readonly BillFileRecord[];
@@ -71,7 +74,9 @@ export function InspectionProgressItemView(props: Props) {
     case 'description':
       return (
         <View style={styles.texts}>
-          {(!!description || !descriptionDate) && <AppText style={styles.description}>{description}</AppText>}
+          {(!!description || !descriptionDate) && (
+            <AppText style={[styles.description, props.strong && styles.strong]}>{description}</AppText>
+          )}
           {!!descriptionDate && <AppText style={styles.small}>{descriptionDate}</AppText>}
         </View>
       );
@@ -79,7 +84,9 @@ export function InspectionProgressItemView(props: Props) {
       return (
         <View style={[styles.texts, styles.labelled]}>
           <AppText style={[styles.small, styles.label]}>{props.leftTitle}</AppText>
-          <AppText style={[styles.description, styles.content]}>{props.content}</AppText>
+          <AppText style={[styles.description, styles.content, props.alarming && styles.alarming]}>
+            {props.content}
+          </AppText>
         </View>
       );
   }
@@ -100,6 +107,8 @@ const styles = StyleSheet.create({
   },
   texts: { marginLeft: AVATAR + 10, paddingHorizontal: space.row, paddingTop: 6 },
   description: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) },
+  strong: { fontSize: font.title, lineHeight: lineHeight(font.title), fontWeight: 'bold' },
+  alarming: { color: color.errorText, fontWeight: 'bold' },
   small: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
   labelled: { flexDirection: 'row', alignItems: 'baseline', gap: 6 },
   label: { flexShrink: 0 },

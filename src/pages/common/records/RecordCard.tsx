@@ -17,8 +17,9 @@ export const StateTag = ({ text, colours }: { text: string; colours: StateColour
 
 interface HeaderProps {
   title: string;
+  /** The title names the record; else it says when it was changed. */
+  isName?: boolean;
   icon?: string;
-  iconTint?: string;
   /** Stands beside the title. */
   note?: string;
   /** The tag at the right: the word for the record's state, unless the caller draws one himself. */
@@ -27,13 +28,13 @@ interface HeaderProps {
   stateMeaning?: string;
 }
 
-export function CardHeader({ title, icon = 'icon_time_black', iconTint = color.hint, note, ...tag }: HeaderProps) {
+export function CardHeader({ title, isName, icon = 'icon_time_black', note, ...tag }: HeaderProps) {
   const { state, stateMeaning = state } = tag;
   const noteColours = { color: AppTheme.primaryColor, backgroundColor: AppTheme.fourthColor };
   return (
     <View style={styles.header}>
-      <Image source={loadIcon(icon)} style={styles.icon} tintColor={iconTint} />
-      <AppText style={styles.title}>{title}</AppText>
+      <Image source={loadIcon(icon)} style={styles.icon} tintColor={isName ? AppTheme.imageTintColor : color.hint} />
+      <AppText style={[styles.title, isName && styles.name]}>{title}</AppText>
       <View style={styles.middle}>
         {!!note && (
           <AppText numberOfLines={1} style={[styles.note, noteColours]}>
@@ -105,6 +106,7 @@ const styles = StyleSheet.create({
   header: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 6 },
   icon: { width: 16, height: 16 },
   title: { flexShrink: 1, color: color.textSecond, fontSize: font.body },
+  name: { color: color.text, fontSize: font.value },
   middle: { flex: 1, alignItems: 'flex-start' },
   note: { paddingHorizontal: 6, paddingVertical: 2, borderRadius: 10, fontSize: font.tag },
   tag: { paddingHorizontal: 8, paddingVertical: 3, borderRadius: 4, fontSize: font.note, overflow: 'hidden' },

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { findFlawLevel, formatUnixtimestampSimple, formatUnixtimestampYMDHM } from '#/core/constants';
+import { findFlawLevel, formatUnixtimestampSimple, formatUnixtimestampYMDHM, QC_STATE_DELAYED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { BillDetail } from '#/services/bills';
 import { HistoryEntry, type HistoryStep } from '../../records';
@@ -14,6 +14,7 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
   const inspection: HistoryStep = {
     ...bill,
     billType: feature.ownEntry,
+    isSubject: true,
     handlerName: bill.creatorName,
     phone: bill.inspectionUserPhone,
     coperationName: bill.inspectionCompanyName,
@@ -25,10 +26,13 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
     flawLevel: step.flawLevel && findFlawLevel(step.flawLevel, step.flawLevel),
     deadline: formatDeadline(step.lastRectificationDate),
   }));
+  const all: HistoryStep[] = [...steps.reverse(), inspection];
+  // Of several deadlines the newest counts.
+  const current = bill.qcState === QC_STATE_DELAYED ? all.find(({ deadline }) => deadline) : undefined;
   return (
     <View role="list" aria-label={t('处理记录')}>
-      {[...steps.reverse(), inspection].map((step) => (
-        <HistoryEntry key={`${step.billType}_${step.id}`} step={step} />
+      {all.map((step) => (
+        <HistoryEntry key={`${step.billType}_${step.id}`} step={{ ...step, isOverdue: step === current }} />
       ))}
     </View>
   );
