@@ -35,8 +35,17 @@ const bill = (context: Context, id: Id = context.param('id')) => need(ofProject(
 const isAssigned = (context: Context, { assignmentUsers }: MeasurementBill) =>
   assignmentUsers.some((one) => String(one.userIdTo) === context.member.id);
 
+/** Records take the place of those of the same item. */
+const withRecords = (items: ItemRecord[], records: ItemRecord[] = []) =>
+  items.map((item) => {
+    const measured = records.find((one) => String(one.itemId) === String(item.itemId));
+    return measured ? { ...item, ...measured } : item;
+  });
+
+/** The first measurement stays what it was; lists show how the items stand now. */
 const summaryOf = (context: Context, one: MeasurementBill) => {
-  const { progress: _progress, review: _review, items, ...rest } = one;
+  const { progress, review: _review, items: measured, ...rest } = one;
+  const items = progress.reduce((latest, step) => withRecords(latest, step.items), measured);
   return {
     ...rest,
     isRectificationAssignment: isAssigned(context, one),
@@ -110,13 +119,6 @@ interface Form {
   stateInfo?: Record<string, unknown> & { records?: ItemRecord[] };
   records?: ItemRecord[];
 }
-
-/** Records take the place of those of the same item. */
-const withRecords = (items: ItemRecord[], records: ItemRecord[] = []) =>
-  items.map((item) => {
-    const measured = records.find((one) => String(one.itemId) === String(item.itemId));
-    return measured ? { ...item, ...measured } : item;
-  });
 
 function lay(one: MeasurementBill, { baseInfo, stateInfo, records }: Form) {
   if (baseInfo) {
@@ -309,7 +311,6 @@ function submitReview(context: Context) {
     description: String(description ?? ''),
     lastRectificationDate: needRectification ? Number(lastRectificationDate) : null,
   });
-  one.items = withRecords(one.items, items);
   one.isOk = isOk;
   one.needRectification = Boolean(needRectification);
   if (needRectification) one.lastRectificationDate = lastRectificationDate;

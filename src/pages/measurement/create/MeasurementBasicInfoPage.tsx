@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
-import { loadCompanies } from '#/pages/common/forms/requests';
+import { loadDepartments } from '#/pages/common/forms/requests';
 import { FootBar, useRecordForm } from '#/pages/common/records';
 import {
   createSaveMeasurementInspection,
@@ -32,7 +32,7 @@ const missing = (names: readonly string[]) => Toast.info(t('您还未选择{{nam
 const ownSide = async () => {
   const [types, [company]] = await Promise.all([
     getMeasurementDictCurrentDeptType(storage.loadProject()),
-    loadCompanies(),
+    loadDepartments(),
   ]);
   const deptTypes = types?.data ?? [];
   return { deptTypes, inspectionCompanyId: company?.id, inspectionCompanyName: company?.name };

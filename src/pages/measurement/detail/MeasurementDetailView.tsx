@@ -1,5 +1,6 @@
 import { BILL_TYPE_ITEM_INSPECT } from '#/core/constants';
 import type { MeasurementBill } from '#/services/measurement';
+import { judgeBill } from '../judging';
 import { BasicInfo, RectifyInfo } from './BillSections';
 import { HistoryBlock } from './HistoryBlock';
 import { StateHeader } from './StateHeader';
@@ -19,7 +20,8 @@ export function MeasurementDetailView({ bill, readonly }: Props) {
     handlerName: info.creatorName,
     handlerTitle: info.inspectionUserTitle,
     commitTime: info.commitTime,
-    isOk: info.isOk,
+    // A later review, or somebody's decision, changes the bill but not what was measured.
+    isOk: judgeBill(info.items) ?? info.isOk,
     items: info.items,
   };
   return (

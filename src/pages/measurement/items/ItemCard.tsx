@@ -82,6 +82,8 @@ const styles = StyleSheet.create({
     marginHorizontal: space.card,
     marginBottom: 10,
     padding: space.card,
+    borderWidth: 1,
+    borderColor: color.lineDay,
     borderRadius: radius.card,
     backgroundColor: color.white,
   },

@@ -3,7 +3,7 @@ import { KeyboardAvoidingView, Pressable, StyleSheet, TextInput, View } from 're
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, maxFontScale, radius, size, space } from '#/core/tokens';
-import { type FormNavigation, useLeaveQuestion } from '#/pages/common/forms/engine';
+import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/pages/common/forms/engine';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import { FootBar, type RecordAction } from '#/pages/common/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -20,8 +20,6 @@ import { standardText } from './StandardRules';
 import { showStandard } from './showStandard';
 
 const { getQualityMeasurementWatermarkSetting } = WaterMarkManager;
-
-const unsaved = () => ({ title: t('是否确认退出当前页面？'), leave: t('不保存') });
 
 /** The value that the plans ask for, from which deviations are taken. */
 function DesignValue({ input }: { input: ItemInput }) {
@@ -100,7 +98,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
     () => ({ isChanged: () => input.isChanged, isSending, leave: () => input.settle() }),
     [input, isSending],
   );
-  useLeaveQuestion(leaving, navigation, unsaved);
+  useLeaveQuestion(leaving, navigation, leaveQuestions.unsaved);
 
   const render = useCallback(
     ({ key }: { key: string }, index: number) => (

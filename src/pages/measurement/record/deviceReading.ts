@@ -12,14 +12,14 @@ interface Unit {
   names: string[];
   inMetre: number;
   /** As exact as the devices measure. */
-  decimals: number;
+  decimals?: number;
 }
 
 const units: Unit[] = [
   { names: ['μm', 'µm', 'um'], inMetre: 1e6, decimals: 0 },
   { names: ['mm', '㎜'], inMetre: 1000, decimals: 1 },
   { names: ['cm', '㎝'], inMetre: 100, decimals: 2 },
-  { names: ['m'], inMetre: 1, decimals: 9 },
+  { names: ['m'], inMetre: 1 },
 ];
 
 const unitOf = (text: string) => units.find(({ names }) => names.some((name) => text.includes(name)));
@@ -29,7 +29,8 @@ export const readingIn = (unit: string, { value, unit: own = 'm' }: DeviceReadin
   const [from, to] = [unitOf(own), unitOf(unit)];
   // Angles and the like: what cannot be converted is taken as it comes.
   if (!from || !to) return String(value);
-  return String(exact(Number(((value / from.inMetre) * to.inMetre).toFixed(to.decimals))));
+  const converted = exact((value / from.inMetre) * to.inMetre);
+  return to.decimals === undefined ? String(converted) : converted.toFixed(to.decimals).replace(/\.0+$/, '');
 };
 
 /** Takes readings of a connected device while `active`, so that they reach one field only. */

@@ -59,6 +59,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
   return [
     {
       dataKey: 'unit',
+      props: { title: t('责任单位') },
       value: constructionCompanyId ? { id: constructionCompanyId, name: constructionCompanyName } : undefined,
       checkVisible: isNeeded,
       render: (field, change) => (
@@ -81,6 +82,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
     },
     {
       dataKey: 'person',
+      props: { title: t('责任人') },
       value: responsibleUserId
         ? { userId: responsibleUserId, name: responsibleUserName, title: bill.responsibleUserTitle }
         : undefined,

@@ -1,12 +1,17 @@
 import { useEffect } from 'react';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { getMeasurementReviewInfo, type MeasurementItemRecord, type MeasurementReview } from '#/services/measurement';
+import {
+  getMeasurementReviewInfo,
+  type MeasurementBill,
+  type MeasurementItemRecord,
+  type MeasurementReview,
+} from '#/services/measurement';
 import { RequestError } from '#/services/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { makeShared } from '../bill/shared';
-import { useMeasurement } from '../bill/useMeasurement';
+import { useMeasurement, withRecords } from '../bill/useMeasurement';
 import { judgeItem } from '../judging';
 
 /** The review of a bill; without an id it has not been begun on the server. */
@@ -16,9 +21,11 @@ const opened = makeShared<Review>();
 
 export const keepReview = opened.set;
 
-/** What is measured again: the items that had failed. Their old readings stand in the bill, not here. */
-const failedItems = (items: readonly MeasurementItemRecord[] = []): MeasurementItemRecord[] =>
-  items.flatMap(({ itemId, itemName, isOk }) => (isOk === true ? [] : [{ itemId, itemName }]));
+/** What is measured again: the items that failed last. Their readings stand in the bill, not here. */
+const failedItems = ({ inspectionInfo, progressInfos }: MeasurementBill): MeasurementItemRecord[] =>
+  progressInfos
+    .reduce((latest, { items = [] }) => withRecords(latest, items), inspectionInfo.items ?? [])
+    .flatMap(({ itemId, itemName, isOk }) => (isOk === true ? [] : [{ itemId, itemName }]));
 
 /** A bill, its review, and the items that are measured again. */
 export function useReview(id: Id) {
@@ -42,7 +49,7 @@ export function useReview(id: Id) {
 
   const { bill } = measurement;
   const all = bill?.inspectionInfo.items ?? [];
-  const records = (review?.items ?? failedItems(all)).map((record): MeasurementItemRecord => {
+  const records = (review?.items ?? (bill ? failedItems(bill) : [])).map((record): MeasurementItemRecord => {
     const { standard, checkPointCount, groupNum } = all.find(({ itemId }) => sameId(itemId, record.itemId)) ?? {};
     return { ...record, isOk: judgeItem(record.measurementRecords), standard, checkPointCount, groupNum };
   });

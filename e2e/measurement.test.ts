@@ -1,0 +1,233 @@
+import type { Page } from '@playwright/test';
+import { expect, logIn, test } from './fixtures';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const notice = (page: Page, text: string) => page.getByRole('status').getByText(text);
+/** The kit's buttons take a press so soon after another for its echo. */
+const press = async (page: Page, name: string) => {
+  await page.waitForTimeout(600);
+  await button(page, name).click();
+};
+const reading = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+const openList = async (page: Page) => {
+  await button(page, '实测实量').click();
+  await expect(heading(page, '抽检清单')).toBeVisible();
+};
+
+const choosePlace = async (page: Page) => {
+  await row(page, '实测区域').click();
+  for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
+  await button(page, '确定').click();
+  await expect(row(page, '实测区域')).toContainText('1号楼_1单元_3层_301');
+};
+
+const chooseItems = async (page: Page, content: string, ...items: string[]) => {
+  await button(page, '添加实测细项').click();
+  await expect(heading(page, '实测细项')).toBeVisible();
+  await button(page, content).click();
+  for (const item of items) await button(page, item).click();
+  await button(page, '确定').click();
+};
+
+/** A new bill of the first room, as far as its items. */
+const begin = async (page: Page, content: string, ...items: string[]) => {
+  await openList(page);
+  await button(page, '新建').click();
+  await expect(row(page, '检查类型')).toContainText('必填项');
+  await row(page, '检查类型').click();
+  await page.getByRole('radio', { name: '过程检查' }).click();
+  await choosePlace(page);
+  await row(page, '分部分项').click();
+  await page.getByText('混凝土工程').click();
+  await chooseItems(page, content, ...items);
+  await press(page, '开始测量');
+  await expect(heading(page, '开始测量')).toBeVisible();
+};
+
+test('walls out of plumb are measured, rectified and measured again', async ({ as, server }) => {
+  // Two people, one after the other.
+  test.slow();
+  const inspector = await as('zhangjian');
+  await openList(inspector);
+  await button(inspector, '新建').click();
+  await expect(heading(inspector, '新建实测实量单据')).toBeVisible();
+  await press(inspector, '开始测量');
+  await expect(notice(inspector, '您还未选择检查类型、实测区域、实测细项!')).toBeVisible();
+  await button(inspector, '添加实测细项').click();
+  await expect(notice(inspector, '未选择分部分项')).toBeVisible();
+  await button(inspector, '返回').click();
+  await button(inspector, '返回').click();
+
+  await begin(inspector, '墙面', '垂直度');
+  await press(inspector, '实测结果');
+  await expect(notice(inspector, '还有部分实测细项未完成，全部测量完成后再点击下一步')).toBeVisible();
+  await button(inspector, '添加测量记录 垂直度').click();
+  await expect(heading(inspector, '1/1')).toBeVisible();
+  await expect(inspector.getByText('测量记录项（mm）')).toBeVisible();
+  await button(inspector, '标准说明').click();
+  await expect(inspector.getByText('【-3，5】 mm').last()).toBeVisible();
+  await button(inspector, '关闭').click();
+  await reading(inspector, '测区1 1').fill('2');
+  await reading(inspector, '测区1 2').fill('8');
+  await expect(reading(inspector, '测区1 1')).toHaveAttribute('aria-invalid', 'false');
+  await expect(reading(inspector, '测区1 2')).toHaveAttribute('aria-invalid', 'true');
+  await press(inspector, '保存');
+  await expect(inspector.getByLabel('8 不合格')).toBeVisible();
+
+  await press(inspector, '实测结果');
+  await expect(heading(inspector, '测量结果')).toBeVisible();
+  await expect(inspector.getByRole('img', { name: '不合格' })).toBeVisible();
+  await inspector.getByRole('switch', { name: '需要整改' }).click();
+  await press(inspector, '提交');
+  await expect(notice(inspector, '您还未选择责任单位、责任人!')).toBeVisible();
+  await row(inspector, '责任单位').click();
+  await inspector.getByRole('radio', { name: '建工一公司' }).click();
+  await row(inspector, '责任人').click();
+  await inspector.getByRole('radio', { name: '李工' }).click();
+  await press(inspector, '提交');
+  await expect(notice(inspector, '提交成功')).toBeVisible();
+  await expect(heading(inspector, '抽检清单')).toBeVisible();
+  await expect(button(inspector, '1号楼_3层 待整改').first()).toBeVisible();
+
+  const responsible = await as('ligong');
+  await openList(responsible);
+  await expect(button(responsible, '新建')).toBeHidden();
+  await responsible.getByRole('button', { name: '1号楼_3层 待整改' }).first().click();
+  await expect(responsible.getByText('1号楼_1单元_3层_301')).toBeVisible();
+  await press(responsible, '整改');
+  const description = responsible.getByPlaceholder('现场情况描述...');
+  await description.fill('已打磨');
+  await button(responsible, '取消').click();
+  await expect(responsible.getByText('是否确认退出当前页面？')).toBeVisible();
+  await button(responsible, '取消').last().click();
+  await press(responsible, '提交');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+  await expect(button(responsible, '整改')).toBeHidden();
+
+  await button(inspector, '刷新').click();
+  await inspector.getByRole('button', { name: '1号楼_3层 待复查' }).first().click();
+  await press(inspector, '复查');
+  await expect(heading(inspector, '新建复查单')).toBeVisible();
+  await expect(button(inspector, '下一步')).toBeHidden();
+  await button(inspector, '添加测量记录 垂直度').click();
+  // The readings that had failed are not those of the review.
+  await expect(reading(inspector, '测区1 2')).toHaveValue('');
+  await reading(inspector, '测区1 1').fill('2');
+  await reading(inspector, '测区1 2').fill('4');
+  await press(inspector, '保存');
+  await press(inspector, '下一步');
+  await expect(heading(inspector, '复查结果')).toBeVisible();
+  await inspector.getByLabel('备注信息').fill('复测合格');
+  await press(inspector, '提交');
+  await expect(notice(inspector, '提交成功')).toBeVisible();
+  await expect(heading(inspector, '检查单')).toBeVisible();
+  await expect(inspector.getByText('复测合格')).toBeHidden();
+  await inspector.getByRole('button', { name: /复查/ }).click();
+  await expect(inspector.getByText('复测合格')).toBeVisible();
+
+  const sent = (await server.requests()).filter(({ path }) =>
+    path.startsWith('/measurement/2001/measurementInspection'),
+  );
+  expect(JSON.parse(sent[0]?.body ?? '')).toMatchObject({
+    baseInfo: {
+      checkTypeCode: 'process',
+      deptTypes: [{ code: 'Tellan_Measurement_Dept_Type_Tellan' }],
+      buildingId: 11,
+      floorName: '3层',
+      roomName: '301',
+      partialId: 10,
+      items: [{ itemId: 701, itemName: '垂直度' }],
+      inspectionCompanyName: '业主工程部',
+    },
+  });
+});
+
+test('a measurement that was begun goes on later, and a failed one can be set to qualified', async ({ as }) => {
+  test.slow();
+  const inspector = await as('zhangjian');
+  await openList(inspector);
+  await inspector.getByRole('tab', { name: '待提交' }).click();
+  await inspector
+    .getByRole('button', { name: /待提交$/ })
+    .first()
+    .click();
+  await expect(heading(inspector, '检查单')).toBeVisible();
+  await press(inspector, '提交');
+  await expect(notice(inspector, '请填写完整测量信息')).toBeVisible();
+  await button(inspector, '添加测量记录 平整度').click();
+  await expect(heading(inspector, '2/2')).toBeVisible();
+  for (const [index, value] of ['3', '-9', '2'].entries()) await reading(inspector, `测区1 ${index + 1}`).fill(value);
+  await press(inspector, '保存');
+  await press(inspector, '提交');
+  await expect(notice(inspector, '提交成功')).toBeVisible();
+
+  const manager = await as('zhanggong');
+  await openList(manager);
+  const failed = manager.getByRole('button', { name: /不合格$/ }).first();
+  await failed.click();
+  await press(manager, '设为合格');
+  await expect(manager.getByText('是否确认设为合格？')).toBeVisible();
+  await expect(manager.getByText('设为合格后，数据不可恢复哦！')).toBeVisible();
+  await button(manager, '设为合格').last().click();
+  await expect(manager.getByText('特批')).toBeVisible();
+  await expect(button(manager, '设为合格')).toBeHidden();
+  await button(manager, '历史单据').click();
+  await expect(heading(manager, '历史记录')).toBeVisible();
+  await expect(manager.getByRole('button', { name: /合格$/ }).first()).toBeVisible();
+  await expect(button(manager, '删除')).toBeHidden();
+});
+
+test('readings survive a reload, the end of the login and a failed request, until they are saved or given up', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await begin(page, '墙面', '垂直度', '截面尺寸');
+  await button(page, '添加测量记录 垂直度').click();
+  await reading(page, '测区1 1').fill('3');
+  await reading(page, '测区1 2').fill('-4');
+  // The next morning nobody is logged in any more.
+  await server.expire('zhangjian');
+  await page.reload();
+  await logIn(page, 'zhangjian');
+
+  await openList(page);
+  await page.getByRole('tab', { name: '待提交' }).click();
+  await page.getByRole('button', { name: '1号楼_3层 待提交' }).first().click();
+  await button(page, '添加测量记录 垂直度').click();
+  await expect(reading(page, '测区1 1')).toHaveValue('3');
+  await expect(reading(page, '测区1 2')).toHaveValue('-4');
+
+  await server.fail('/measurement/:projectId/measurementInspection/:id', { method: 'PUT', body: {} });
+  await press(page, '保存');
+  await expect(notice(page, '保存测量数据失败')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(page.getByText('您还未保存当前数据！')).toBeVisible();
+  await button(page, '取消').click();
+  await press(page, '下一项');
+  await expect(heading(page, '2/2')).toBeVisible();
+
+  await press(page, '保存');
+  await expect(notice(page, '请先填写设计值')).toBeVisible();
+  await button(page, '测区 1').click();
+  await page.getByRole('textbox', { name: '设置测区数' }).fill('100');
+  await button(page, '确定').click();
+  await expect(notice(page, '请输入0~100之间的整数')).toBeVisible();
+  await reading(page, '设计值').fill('200');
+  await reading(page, '测区1 1').fill('203');
+  await button(page, '返回').click();
+  await button(page, '不保存').click();
+  await button(page, '添加测量记录 截面尺寸').click();
+  await expect(reading(page, '设计值')).toHaveValue('');
+
+  await button(page, '返回').click();
+  const unknown = { id: 703, name: '截面尺寸', judgeType: { code: 'Guess' }, checkPointCount: 1 };
+  await server.fail('/measurement/measurementDict/items/:id', { status: 200, body: unknown });
+  await button(page, '添加测量记录 截面尺寸').click();
+  await press(page, '保存');
+  await expect(notice(page, '标准数据错误!')).toContainText('id:703');
+});

@@ -1,0 +1,77 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { emit } from '#/platform/events';
+import type { ItemStandard } from '#/services/measurement';
+import { AreaBlock } from './AreaBlock';
+import { CellFocus } from './cellFocus';
+import { readingIn } from './deviceReading';
+import { ItemInput } from './ItemInput';
+
+const judgeType = { code: 'Tellan_Measurement_Judge_Type_Allowable_Deviation' };
+const standard = { min: { value: -3, containBoundary: true }, max: { value: 5, containBoundary: true }, unit: 'mm' };
+const floor: ItemStandard = { id: 707, judgeType, standard, checkPointCount: 20, groupNum: 4 };
+
+test('a key press changes its own point and area, whatever else is measured', () => {
+  const input = new ItemInput(floor, {});
+  input.setAmount(50);
+  const everything = () =>
+    input.areas.map(({ key }) => ({
+      area: input.areaOf(key),
+      points: Array.from({ length: 20 }, (_, place) => input.pointOf(key, place)),
+    }));
+  for (const { key } of input.areas) for (let place = 0; place < 20; place += 1) input.read(key, place, '1');
+  const [list, before] = [input.areas, everything()];
+
+  input.read(list[30]?.key ?? '', 7, '9');
+  const after = everything();
+  expect(input.areas).toBe(list);
+  expect(after.flatMap(({ area }, index) => (area === before[index]?.area ? [] : [index]))).toEqual([30]);
+  const changed = after[30]?.points.flatMap((point, place) => (point === before[30]?.points[place] ? [] : [place]));
+  expect(changed).toEqual([7]);
+  expect([after[30]?.area.isOk, input.toRecord().isOk]).toEqual([false, false]);
+});
+
+test('fewer areas take only the last readings away, and a removed one takes its own', () => {
+  const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
+  input.setAmount(4);
+  for (const [index, { key }] of input.areas.entries()) input.read(key, 0, index);
+  const readings = () =>
+    input.toRecord().measurementRecords.map((area) => area.areaRecords?.[0]?.measureValues?.[0]?.value);
+  input.remove(input.areas[1]?.key ?? '');
+  expect(readings()).toEqual([0, 2, 3]);
+  input.setAmount(2);
+  input.setAmount(3);
+  expect(readings()).toEqual([0, 2, undefined]);
+});
+
+test.each([
+  ['mm', { value: 0.0123 }, '12.3'],
+  ['mm', { value: 0.012 }, '12'],
+  ['cm', { value: 0.0125 }, '1.25'],
+  ['cm', { value: 0.012 }, '1.20'],
+  ['μm', { value: 0.0000154 }, '15'],
+  ['m', { value: 1.5 }, '1.5'],
+  ['mm', { value: 12, unit: 'mm' }, '12'],
+  ['cm', { value: 12, unit: 'mm' }, '1.20'],
+  ['°', { value: 1.5, unit: '°' }, '1.5'],
+])('in %s a device that tells %p gives %p', (unit, reading, text) => {
+  expect(readingIn(unit, reading)).toBe(text);
+});
+
+test('a connected device fills the field that the user is in, and no other', async () => {
+  const input = new ItemInput({ ...floor, checkPointCount: 2 }, {});
+  const focus = new CellFocus(input, 1);
+  const next = jest.spyOn(focus, 'next').mockReturnValue(undefined);
+  const [area] = input.areas;
+  await render(<AreaBlock input={input} focus={focus} areaKey={area?.key ?? ''} index={0} />);
+  const [first, second] = ['测区1 1', '测区1 2'].map((name) => screen.getByLabelText(name));
+
+  await act(async () => emit('BleDataUpdate', { value: 0.002 }));
+  expect(first?.props.value).toBe('');
+  await fireEvent(second as never, 'focus');
+  await act(async () => emit('BleDataUpdate', { value: 0.008 }));
+  expect([first?.props.value, second?.props.value]).toEqual(['', '8']);
+  expect(next).toHaveBeenCalledTimes(1);
+  await fireEvent(second as never, 'blur');
+  await act(async () => emit('BleDataUpdate', { value: 0.001 }));
+  expect(screen.getByLabelText('测区1 2').props.value).toBe('8');
+});
