@@ -269,8 +269,16 @@ test('a module takes the user to another project', async ({ as }) => {
 test('the user signs by hand', async ({ as }) => {
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '手写签名' }).click();
-  const board = (await page.locator('iframe').boundingBox())!;
+  const finish = async () => {
+    // The buttons drop a press that follows another one at once.
+    await page.waitForTimeout(1100);
+    await page.getByRole('button', { name: '完成' }).click();
+    await expect(page.getByRole('heading', { name: '手写签名展示' })).toBeVisible();
+  };
   const draw = async () => {
+    // The page has come to rest when its board takes the whole width.
+    await expect.poll(async () => (await page.locator('iframe').boundingBox())?.x).toBe(0);
+    const board = (await page.locator('iframe').boundingBox())!;
     await page.mouse.move(board.x + 60, board.y + 100);
     await page.mouse.down();
     await page.mouse.move(board.x + 200, board.y + 200, { steps: 5 });
@@ -287,14 +295,13 @@ test('the user signs by hand', async ({ as }) => {
       return data.filter((value, index) => index % 4 === 0 && value > 200).length;
     });
   await draw();
-  await page.getByRole('button', { name: '完成' }).click();
-  await expect(page.getByRole('heading', { name: '手写签名展示' })).toBeVisible();
+  await finish();
   expect(await red()).toBeGreaterThan(100);
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByRole('button', { name: '手写签名' }).click();
   await draw();
   await page.getByRole('button', { name: '清空' }).click();
-  await page.getByRole('button', { name: '完成' }).click();
+  await finish();
   expect(await red()).toBe(0);
 });
 
@@ -318,4 +325,14 @@ test('a photo for a module carries the place where it was taken', async ({ as })
   await expect(newest(page)).toHaveText(
     /"objectId":"ob-.*"position":\{"buildingId":11.*"name":"201","attribute":"room"\}/,
   );
+});
+
+test('a module that the server keeps on another host calls the client too', async ({ as, server }) => {
+  const url = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
+  await server.fail('/app/thirdAuth/pages/DEMO_BRIDGE', { status: 200, body: { url }, always: true });
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await expect(page.locator('iframe').last()).toHaveAttribute('src', new RegExp(`^${url}`));
+  await call(page, 'getCurrentUser');
+  await expect(newest(page)).toContainText('张工');
 });

@@ -94,7 +94,12 @@ export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onSt
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
-    if (page && 'uri' in source) addScript(page.document, `${channel(location.origin)}\n${pageScript ?? ''}`);
+    const script = `${channel(location.origin)}\n${pageScript ?? ''}`;
+    if (page && 'uri' in source) addScript(page.document, script);
+    // A page of another host that the client trusts has to take its scripts itself.
+    else if (isOwn && 'uri' in source && originOf(source.uri) !== location.origin) {
+      frame.current?.contentWindow?.postMessage(script, originOf(source.uri));
+    }
     scripts.setLoaded(true);
     onStateChange?.({
       loading: false,

@@ -1,8 +1,8 @@
 import { processUrlParams } from '#/core/constants';
-import { isOwnHost } from '#/services/transport/ownHosts';
+import { hasBridge } from '#/core/hosts';
 
 /** Pages on the device and paths without a host belong to the client; browsers take "//" and "/\" for a host. */
-const isOwn = (address: string): boolean => isOwnHost(address) || /^(file:\/\/\/|\/(?![\\/\s]))/i.test(address);
+const isOwn = (address: string): boolean => hasBridge(address) || /^(file:\/\/\/|\/(?![\\/\s]))/i.test(address);
 
 /** Fills the placeholders of an address that a message or a module names. Only the client's own hosts get the login. */
 export const fillAddress = (template?: string): string => {

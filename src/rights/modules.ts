@@ -1,3 +1,4 @@
+import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord } from '#/core/records';
@@ -91,5 +92,7 @@ export const getModuleThirdUrl = async (
   const config = project ? undefined : storage.loadLocalConfig(storage.loadLastTenant());
   const nodeId = orgId || project || config?.orgId || '';
   const nodeType = orgType || (project ? storage.project : config?.orgType) || '';
-  return (await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.data?.url;
+  const url = (await api.getBasisThirdPagesUrl(code, nodeId, nodeType))?.data?.url;
+  if (url) trustModule(url);
+  return url;
 };

@@ -1,9 +1,9 @@
 import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
+import { hasBridge } from '#/core/hosts';
 import { getAcceptLanguages } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { CacheCallback, Headers, RequestOptions } from './options';
-import { isOwnHost } from './ownHosts';
 
 const languages = [...new Set(getAcceptLanguages().map((code) => code.split(/[-_]/)[0]))].join(',');
 
@@ -66,7 +66,7 @@ export const buildRequestOptions = (
 ): RequestOptions => {
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
-  const isOwn = isOwnHost(base + path);
+  const isOwn = hasBridge(base + path);
   return {
     cacheCallback,
     credentials: isOwn && storage.getLoginToken() === COOKIE_TOKEN ? 'include' : 'omit',

@@ -1,16 +1,16 @@
+import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { emit } from '#/platform/events';
 import { openUrl } from '#/platform/shell';
-import { isOwnHost } from '#/services/transport/ownHosts';
 import { Toast } from '#/widgets/Toast';
 
 /** Anybody can print a code, so only the client's own pages open inside the client. */
 const follow = async (text: string, navigation: SettingViewProps['navigation']): Promise<void> => {
   emit('AppEventUpdate', `${t('扫描结果')} ${text}`);
-  if (isOwnHost(text)) storage.pushNext(navigation, 'ThirdPage', { title: t('扫描结果页面'), url: text });
+  if (hasBridge(text)) storage.pushNext(navigation, 'ThirdPage', { title: t('扫描结果页面'), url: text });
   else if (/^https?:/i.test(text)) await openUrl(text);
 };
 

@@ -40,14 +40,13 @@ export const PlacePanel = ({ columns, choice, onChoose }: Props) => (
 const styles = StyleSheet.create({
   panel: {
     position: 'absolute',
-    top: 0,
+    top: size.target,
     bottom: 0,
     left: 0,
     maxWidth: '100%',
     flexDirection: 'row',
-    paddingVertical: 20,
+    paddingVertical: 12,
     paddingRight: 10,
-    borderTopRightRadius: 24,
     borderBottomRightRadius: 24,
     // Names must be readable over any photo, also in the sun.
     backgroundColor: 'rgba(0, 0, 0, 0.7)',

@@ -101,6 +101,12 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
           photo && (
             <>
               <Image source={{ uri: photo.url }} style={StyleSheet.absoluteFill} resizeMode="contain" />
+              <Pressable role="button" style={styles.place} onPress={() => setPanelOpen(!isPanelOpen)}>
+                <AppText style={styles.label}>{t('指定照片位置：')}</AppText>
+                <AppText numberOfLines={1} style={styles.text}>
+                  {placeText(places, choice)}
+                </AppText>
+              </Pressable>
               {isPanelOpen && columns.length > 0 && (
                 <PlacePanel
                   columns={columns}
@@ -112,14 +118,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
           )
         }
         topBar={
-          photo ? (
-            <Pressable role="button" style={styles.place} onPress={() => setPanelOpen(!isPanelOpen)}>
-              <AppText style={styles.label}>{t('指定照片位置：')}</AppText>
-              <AppText numberOfLines={1} style={styles.text}>
-                {placeText(places, choice)}
-              </AppText>
-            </Pressable>
-          ) : (
+          !photo && (
             <>
               <BarButton label={t('闪光灯')} disabled={!idle} onPress={() => setTorch(!torch)}>
                 <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
@@ -159,13 +158,13 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   place: {
-    flex: 1,
-    minHeight: size.target,
+    height: size.target,
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: 10,
     borderLeftWidth: 3,
     borderColor: '#00BAF3',
+    backgroundColor: 'rgba(0, 0, 0, 0.7)',
   },
   label: { color: color.white, fontSize: font.value, opacity: 0.75 },
   text: { flexShrink: 1, color: color.white, fontSize: font.value },
