@@ -2,7 +2,7 @@ import { startServerForClient } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('./AuthorityUtil') as typeof import('./AuthorityUtil')),
 });

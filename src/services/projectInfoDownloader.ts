@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { AccountInfoCache } from './accountCache';
 import { getProjects } from './projects';
+import { AccountInfoCache } from './session/accountCache';
 
 const PAGE_SIZE = 20;
 

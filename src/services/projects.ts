@@ -3,12 +3,12 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
-import { AccountInfoCache } from './accountCache';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
 import type { EffectPicture, Floor, Page, ProjectDetails, UnitType } from './api/projects';
 import * as api from './api/projects';
 import { OfflineStateUtil } from './network';
 import type { JsonReply } from './request';
+import { AccountInfoCache } from './session/accountCache';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from './uploads';
 
 export * from './api/projects';

@@ -1,8 +1,8 @@
 import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
-import { openSession } from '#/services/login';
 import { RequestError } from '#/services/request';
+import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
 
 /** The account, with the token that a sign-on has opened for it. */

@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
 import { type OutOpenData, pushOutOpenData } from '#/services/localValues';
-import { LoginRefused, openSession } from '#/services/login';
+import { LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
 import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
 import { clearLaunchQuery, getQueryString } from './launchQuery';

@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { endSession } from '#/services/endSession';
 import { OfflineStateUtil } from '#/services/network';
+import { endSession } from '#/services/session/endSession';
 import { ActionModal } from '#/widgets/ActionModal';
 
 /** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */

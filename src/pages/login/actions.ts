@@ -5,7 +5,7 @@ import type { AppThunk } from '#/core/state';
 import { requestAll } from '#/platform/permissions';
 import * as account from '#/services/account';
 import { ErrorUtil } from '#/services/ErrorUtil';
-import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/login';
+import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/session/login';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import {

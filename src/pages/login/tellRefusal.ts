@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { LoginRefused } from '#/services/login';
 import { RequestError } from '#/services/request';
+import { LoginRefused } from '#/services/session/login';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 

@@ -7,7 +7,7 @@ import { startServerForClient } from '#/services/testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/lookup') as typeof import('#/core/lookup')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/messages') as typeof import('#/services/messages')),
   ...(require('#/offline/mode') as typeof import('#/offline/mode')),

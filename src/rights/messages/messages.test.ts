@@ -6,7 +6,7 @@ import type { MobileLink, OpenableMessage } from './message';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
   ...(require('../AuthorityUtil') as typeof import('../AuthorityUtil')),

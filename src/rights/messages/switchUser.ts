@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { LoginRefused, openSession } from '#/services/login';
 import { NetWorkUtil } from '#/services/network';
 import { serverMessage } from '#/services/request';
+import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
 import { Toast } from '#/widgets/Toast';
 

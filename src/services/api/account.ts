@@ -5,10 +5,10 @@ import type { ActionRights, UserInfo, UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { aesDecrypt, aesEncrypt, toBase64 } from '#/platform/crypto';
 import { send } from '#/platform/http';
-import { loginSettings } from '../loginSettings';
 import { OfflineStateUtil } from '../network';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../request';
+import { loginSettings } from '../session/loginSettings';
 import { forTenant, TENANT_HEADER } from '../tenantHeader';
 
 export { qxLogin } from './ticketLogin';

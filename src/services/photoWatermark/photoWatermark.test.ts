@@ -3,7 +3,7 @@ import { startServerForClient } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('../login') as typeof import('../login')),
+  ...(require('../session/login') as typeof import('../session/login')),
   ...(require('../tenant') as typeof import('../tenant')),
   ...(require('.') as typeof import('.')),
 });

@@ -3,7 +3,7 @@ import { startServerForClient } from '#/services/testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('../../quality/settings/quality') as typeof import('../../quality/settings/quality')),
   ...(require('./lastBill') as typeof import('./lastBill')),

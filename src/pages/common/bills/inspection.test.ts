@@ -5,7 +5,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),

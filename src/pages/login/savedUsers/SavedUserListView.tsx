@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
-import { LoginDataCache, type LoginUser } from '#/services/loginDataCache';
+import { LoginDataCache, type LoginUser } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';

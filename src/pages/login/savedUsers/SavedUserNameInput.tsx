@@ -1,7 +1,7 @@
 import { Image, Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import type { LoginUser } from '#/services/loginDataCache';
+import type { LoginUser } from '#/services/session/loginDataCache';
 import { loadIcon } from '#/widgets/icons';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { TextInputNormal, type TextInputNormalProps } from '#/widgets/TextInputs';

@@ -7,7 +7,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/state') as typeof import('#/core/state')),
   ...(require('#/platform/events') as typeof import('#/platform/events')),
-  ...(require('#/services/login') as typeof import('#/services/login')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
   ...(require('.') as typeof import('.')),

@@ -3,7 +3,7 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import type { MenuEntry } from '#/pages/common/menu';
 import { type PortalSettings, portalSettings, projectTest, switchPortalTo } from '#/pages/common/portals';
-import { endSession } from '#/services/endSession';
+import { endSession } from '#/services/session/endSession';
 
 const findFirstProject = (list: Organisation[], settings: PortalSettings): Organisation | undefined => {
   const projects = list.filter(({ type, extData }) => type === storage.project && extData);

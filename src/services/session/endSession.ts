@@ -3,10 +3,10 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { clearCookies } from '#/platform/shell';
 import { Toast } from '#/widgets/Toast';
-import { loginOut, uaaLoginOut } from './account';
-import { eventsAppLogout } from './events';
-import { resetNotificationsDevices } from './push';
-import { AppDatabaseManager, clearCache } from './responseCache';
+import { loginOut, uaaLoginOut } from '../account';
+import { eventsAppLogout } from '../events';
+import { resetNotificationsDevices } from '../push';
+import { AppDatabaseManager, clearCache } from '../responseCache';
 import { keepUnheardLogout } from './unheardLogouts';
 
 /** Lets the requests that still need the login go first. */

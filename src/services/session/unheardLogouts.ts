@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { uaaLoginOut } from './api/account';
+import { uaaLoginOut } from '../api/account';
+import { RequestError } from '../request';
 import { forToken } from './forToken';
-import { RequestError } from './request';
 
 const KEY = 'unheardLogouts';
 const unheard = () => storage.getItem<string[]>(KEY) ?? [];

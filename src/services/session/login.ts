@@ -4,14 +4,14 @@ import { logError } from '#/core/log';
 import type { AccountInfo, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
+import * as api from '../api/account';
+import { loginIo } from '../events';
+import { OfflineStateUtil } from '../network';
+import { type JsonReply, RequestError, serverMessage } from '../request';
+import { findUserTenant } from '../tenant';
+import { loadPortals } from '../tenant/portals';
 import { AccountInfoCache } from './accountCache';
-import * as api from './api/account';
-import { loginIo } from './events';
 import { forToken } from './forToken';
-import { OfflineStateUtil } from './network';
-import { type JsonReply, RequestError, serverMessage } from './request';
-import { findUserTenant } from './tenant';
-import { loadPortals } from './tenant/portals';
 import { makeUpForLogouts } from './unheardLogouts';
 
 /** By what the user proves who he is. */

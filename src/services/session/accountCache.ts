@@ -4,8 +4,8 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { hashPassword, randomBytes } from '#/platform/crypto';
 import { getSecret, setSecret } from '#/platform/secrets';
-import type { Page } from './api/projects';
-import type { JsonReply } from './request';
+import type { Page } from '../api/projects';
+import type { JsonReply } from '../request';
 
 export interface CurrentAccount {
   /** Login name. */

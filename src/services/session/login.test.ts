@@ -1,5 +1,5 @@
-import { call } from '../../server/testHelpers';
-import { startServerForClient } from './testing/localServer';
+import { call } from '../../../server/testHelpers';
+import { startServerForClient } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
