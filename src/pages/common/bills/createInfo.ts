@@ -10,6 +10,7 @@ import { getProjectDefaultSettingPersons } from '#/services/quality';
 import { type FormBuilding, loadBuildings, loadElementName, loadSegments, type Segment } from '../forms/requests';
 import type { MediaFile } from '../media/mediaFile';
 import type { BillFeature } from './feature';
+import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';
 import type { BillSource } from './sendBill';
 
@@ -45,6 +46,8 @@ export interface CreateParams extends Omit<BillSource, 'qualityType'> {
 
 /** What a form for a bill starts from and chooses from. */
 export interface CreateInfo {
+  /** With which the form begins. */
+  photos: readonly MediaFile[];
   bill: Partial<BillInfo> & Pick<BillBody, 'inspectionType'>;
   buildings: FormBuilding[];
   segments: Segment[];
@@ -154,5 +157,6 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
       });
     }
   }
-  return { bill, buildings, segments, settingPersons, constructionCompanies };
+  const photos = bill.files ?? (await handedPhotos(params.files));
+  return { bill, photos, buildings, segments, settingPersons, constructionCompanies };
 }

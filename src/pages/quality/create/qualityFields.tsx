@@ -111,7 +111,7 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
       form: source.form,
       settings: form.images,
       watermarkSetting: WaterMarkManager.getQualityWatermarkSettingByType(type),
-      files: bill.files ?? params.files,
+      files: source.info.photos,
       videos: bill.videos,
     }),
     gap,

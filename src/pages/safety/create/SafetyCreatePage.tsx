@@ -3,6 +3,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { CreateParams } from '#/pages/common/bills';
 import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
+import { publish } from '#/platform/events';
 import { createConnections } from '#/services/safety';
 import { safety } from '../settings/safety';
 import { safetyFields } from './safetyFields';
@@ -11,13 +12,18 @@ interface Params extends CreateParams {
   /** The patrol of a fixed point from which the bill is raised. */
   fixPointData?: { inspectionId: Id; projectId: Id };
   fixCallback?: (result: unknown, isTied: boolean) => void;
+  /** Under which name the patrol's page hears of the bill. */
+  onSuccessSubKey?: string;
 }
 
 /** Tells the patrol of its bill, which stands whether they are tied or not. */
-const tieToPatrol = async (safetyId: Id, { fixPointData, fixCallback }: Params) => {
+const tieToPatrol = async (safetyId: Id, { fixPointData, fixCallback, onSuccessSubKey }: Params) => {
   if (!fixPointData?.inspectionId) return;
+  const params = { ...fixPointData, safetyId };
   try {
-    fixCallback?.(await createConnections({ ...fixPointData, safetyId }), true);
+    const response = await createConnections(params);
+    fixCallback?.(response, true);
+    if (onSuccessSubKey) publish(onSuccessSubKey, JSON.stringify({ params, response, onSuccessSubKey }));
   } catch (error) {
     logError('patrol of a bill', error);
     fixCallback?.(error, false);

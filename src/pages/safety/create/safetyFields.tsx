@@ -71,7 +71,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
       form: source.form,
       settings: feature.config().form.images,
       watermarkSetting: WaterMarkManager.getSafetyWatermarkSettingByType(type),
-      files: bill.files ?? params.files,
+      files: info.photos,
       videos: bill.videos,
     }),
     gap,

@@ -152,7 +152,7 @@ function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 
       {...props}
       key={round}
       params={next ? { ...params, ...ownOfFirst } : params}
-      info={{ ...loaded, bill }}
+      info={next ? { ...loaded, bill, photos: [] } : loaded}
       onNext={(last) => setNext({ bill: nextBill(last), round: round + 1 })}
     />
   );

@@ -14,6 +14,7 @@ const person = (userId: number, userName: string) => ({ userId, userName });
 
 const info = (bill: Partial<CreateInfo['bill']> = {}): CreateInfo => ({
   bill: { inspectionType: 'inspection', ...bill },
+  photos: [],
   buildings: [building(11, 1), building(12, 1), building(13, 2)],
   segments: [
     { id: 1, name: '一标段', buildingIds: '11,12' },
