@@ -5,7 +5,11 @@ import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
+import { onOfflinePress } from '#/offline/webPackages/onOfflinePress';
 import { formKey } from '#/platform/interruptedForm';
+import { push } from '#/platform/push';
+import { messageSlots } from '#/rights/messages/slots';
+import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/request';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
@@ -21,6 +25,9 @@ Object.assign(sessionSlots, {
   restart: () => globalThis.location?.reload(),
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
+messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
+  onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
+pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();
 lazySlots.Waiting = () => createElement(LoadingView, { type: 'simple' });

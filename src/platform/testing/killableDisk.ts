@@ -1,9 +1,13 @@
+import { disk } from './fakeDisk';
 import { FakeFolder } from './fakeFileSystem';
 
 type Method = (...args: unknown[]) => unknown;
 
 let left = Infinity;
 let wasKilled = false;
+
+/** Whether the client is dead; what it waits for will not come. */
+export const isKilled = (): boolean => wasKilled;
 
 /** One change on the disk. From the one at which the client is killed, nothing reaches the disk any more. */
 const step = (): void => {
@@ -40,9 +44,16 @@ before(FakeFolder.prototype, 'removeEntry', (folder: FakeFolder, [name]: [string
 });
 
 const fileMethods = async () => Object.getPrototypeOf(await new FakeFolder().getFileHandle('any', { create: true }));
-const ready = fileMethods().then((file) => {
-  before(file, 'move', step);
-  before(file, 'createWritable', step);
+const ready = fileMethods().then((file) => before(file, 'move', step));
+
+// Files and databases ask this before each write.
+Object.defineProperty(disk, 'full', {
+  get: () => {
+    left -= 1;
+    wasKilled ||= left < 0;
+    return left < 0;
+  },
+  set: () => undefined,
 });
 
 /**
@@ -57,8 +68,9 @@ export const killAtEachStep = async (work: () => Promise<unknown>, look: (step: 
     await work().catch((error: Error) => {
       if (!wasKilled) throw error;
     });
-    const isUndisturbed = !wasKilled;
     left = Infinity;
+    const isUndisturbed = !wasKilled;
+    wasKilled = false;
     await look(killedAt);
     if (isUndisturbed) return;
   }

@@ -1,9 +1,9 @@
 import { logError } from '#/core/log';
+import { randomKey } from '../../tasks/randomKey';
 import { type FileRow, fileRow } from '../database/rows';
 import { lockTask } from '../lockTask';
 import { digestInfo, type FileFacts } from '../store/fileFacts';
 import { appModule } from '../store/fileSources';
-import { randomKey } from '../tasks/OfflineFileTask';
 import { opened } from './opened';
 
 /** A file that the client itself made or picked, such as a photo. */
@@ -64,8 +64,8 @@ const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
 export const saveAppFiles = (files: AppFile[], moduleCode = appModule, fileSource = 'app') =>
   Promise.all(
     files.map(async (file) => {
-      const { name, path, thumbnailPath, userKey = '' } = file;
-      const key = `${userKey}${randomKey(`${fileSource}.${name}.${path}`)}`;
+      const { name, thumbnailPath, userKey = '' } = file;
+      const key = `${userKey}${randomKey()}`;
       const owner = { moduleCode, fileSource };
       const extension = file.extension || name.slice(name.lastIndexOf('.') + 1);
       const saved = await saveOneAppFile({ ...file, extension }, key, owner);

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { md5 } from '#/platform/crypto';
 import { emit, pagesMaySend } from '#/platform/events';
 import type { TransferCallbacks } from '#/services/uploads';
+import { randomKey } from '../../tasks/randomKey';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';
 import type { TaskRow } from '../database/rows';
 import { type ExtData, sealSecrets, withoutSecrets } from '../database/secretFields';
@@ -34,14 +34,6 @@ export interface FileTaskRecord extends Omit<TaskRow, 'state' | 'ctime' | 'mtime
 
 /** What makes a task: a row of the table, or what a web page or the client asks for. */
 export type FileTaskData = { [Member in keyof FileTaskRecord]?: FileTaskRecord[Member] | string | null };
-
-let lastKey = 1;
-
-/** A key that no other file or task has. */
-export const randomKey = (text: string): string => {
-  lastKey += 1;
-  return md5(`${Date.now()}-${Math.random()}-${lastKey}-${text}`);
-};
 
 export const parseExtData = (extData: unknown): ExtData => {
   if (typeof extData !== 'string') return (extData as ExtData | null) ?? {};
@@ -86,7 +78,7 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
       mtime: '',
       error: '',
       ...(data as Partial<FileTaskRecord>),
-      id: data.id || randomKey('task'),
+      id: data.id || randomKey(),
       ctime: data.ctime || Date.now(),
       progress: Number(data.progress ?? 0),
       length: Number(data.length ?? 0),

@@ -1,0 +1,279 @@
+import { strToU8, zipSync } from 'fflate';
+import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
+import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
+import { startServerForClient } from '#/services/testing/localServer';
+import { call } from '../../../server/testHelpers';
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let token: string;
+
+/** What remembers nothing of the store is loaded once, which makes many restarts affordable. */
+const lasting = [
+  '#/core/constants',
+  '#/core/env',
+  '#/core/i18n',
+  '#/core/session',
+  '#/platform/cipher',
+  '#/platform/events',
+  '#/platform/files',
+  '#/services/localDataCache',
+  '#/services/network/connectivity',
+  '#/services/request',
+  '#/services/uploads',
+  '#/services/webPackage',
+  '#/widgets/AppText',
+  '#/widgets/Toast',
+];
+const loaded = new Map<string, unknown>();
+
+/** The client as after a start, in a project; its memory is new, the disk is not. */
+const start = (projectId = 2001) => {
+  jest.resetModules();
+  for (const name of lasting) {
+    const known = loaded.get(name) ?? jest.requireActual(name);
+    loaded.set(name, known);
+    jest.doMock(name, () => known);
+  }
+  const { storage } = require('#/core/session') as typeof import('#/core/session');
+  const enter = (id: number) => {
+    storage.saveLastTenant('101');
+    storage.saveProject(id, '');
+  };
+  storage.saveLoginToken(token, '9001');
+  enter(projectId);
+  const { OfflineManager2, fileEngine } = require('./index') as typeof import('./index');
+  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const events = require('#/platform/events') as typeof import('#/platform/events');
+  /** Resolves when nothing runs and nothing waits any more. */
+  const settled = async () => {
+    const { database } = fileEngine();
+    for (;;) {
+      const waiting = await database.queryTasks({ state: 'waiting' });
+      if (!OfflineManager2.isRunning() && (isKilled() || !waiting.length)) return;
+      await new Promise((resolve) => setTimeout(resolve, 5));
+    }
+  };
+  return { manager: OfflineManager2, enter, settled, files, events, storage };
+};
+
+type Client = ReturnType<typeof start>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  token = await server.login('zhanggong');
+});
+afterAll(() => server.close());
+beforeEach(emptyBrowserStorage);
+
+const takePhoto = async ({ files, manager }: Client, name = 'a.jpg') => {
+  await files.writeFile(`/temp/${name}`, 'photo');
+  const [photo] = await manager.saveAppFiles([{ path: `/temp/${name}`, name }]);
+  return photo as NonNullable<typeof photo>;
+};
+
+const upload = (userKey: string, extData: Record<string, unknown> = {}) => ({
+  id: 'upload-1',
+  taskType: 'PfoUploadTask',
+  logicalUserKey: userKey,
+  fileSource: 'pfo',
+  userKey: 'upload-1',
+  extData,
+});
+
+const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+
+test('a photo that was handed over is there with its entry, or the caller knows that it is not', async () => {
+  let answered: string | undefined;
+  await killAtEachStep(
+    async () => {
+      answered = undefined;
+      answered = (await takePhoto(start())).id;
+    },
+    async () => {
+      const client = start();
+      const { data } = await client.manager.queryFiles({ moduleCode: '__App_Offline_File_For_Mobile' });
+      if (answered) expect(data.map(({ id }) => id)).toContain(answered);
+      for (const row of data) {
+        expect(await client.files.readFile(await client.manager.filePath(row))).toBe('photo');
+      }
+      emptyBrowserStorage();
+    },
+  );
+});
+
+test('an upload killed at any step is finished after a restart, and its photo can always be found', async () => {
+  let userKey = '';
+  const prepare = async () => {
+    emptyBrowserStorage();
+    const client = start();
+    userKey = (await takePhoto(client)).userKey;
+    await client.manager.addTask(upload(userKey, { removeSourceFile: true }));
+  };
+  await prepare();
+  await killAtEachStep(
+    async () => {
+      const client = start();
+      await client.manager.initManager();
+      await client.settled();
+    },
+    async () => {
+      const client = start();
+      await client.manager.addTask(upload(userKey, { removeSourceFile: true }), true);
+      await client.settled();
+      const { data: tasks } = await client.manager.queryTasks();
+      expect(tasks.map(({ state, error }) => ({ state, error }))).toEqual([{ state: 'finished', error: '' }]);
+      const { data } = await client.manager.queryFiles();
+      const source = data.find((one) => one.userKey === userKey);
+      const { objectId } = JSON.parse(source?.extData ?? '').fileData;
+      const copy = data.find((one) => one.userKey === objectId);
+      expect(await client.files.readFile(await client.manager.filePath(copy ?? {}))).toBe('photo');
+      await prepare();
+    },
+  );
+});
+
+test('a photo that was sent is not sent again, unless asked for', async () => {
+  const client = start();
+  const { userKey } = await takePhoto(client);
+  const sendings = async (useUploadedResult: boolean) => {
+    const before = await uploads();
+    await client.manager.addTask(upload(userKey, { useUploadedResult }), true);
+    await client.settled();
+    return (await uploads()) - before;
+  };
+  expect([await sendings(true), await sendings(true), await sendings(false)]).toEqual([1, 0, 1]);
+});
+
+const packed = (files: Record<string, string>) =>
+  Buffer.from(zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))));
+
+/** Puts a file into the server's storage. */
+const store = async (name: string, content: Buffer) => {
+  const ask = await server.as('zhanggong');
+  const code = (await ask('/kelvo/attachment/operationCode', { method: 'POST', body: { name } })).json<{
+    data: string;
+  }>();
+  const answer = await call(`${server.phoneUrl}/pfo/v1/upload?operationCode=${code.data}`, {
+    method: 'POST',
+    body: content,
+  });
+  return answer.json<{ objectId: string }>().objectId;
+};
+
+test('a package whose download is killed at any step is whole or not there, and the next try completes it', async () => {
+  const [older, newer] = [packed({ 'index.html': '1', 'a/b.js': '1' }), packed({ 'index.html': '2', 'a/c.js': '2' })];
+  const [first, second] = [await store('1.zip', older), await store('2.zip', newer)];
+  const load = async ({ manager, settled }: Client, objectId: string) => {
+    const extData = { objectId, extension: 'zip', needUnzip: true, noCache: true };
+    const file = { taskType: 'PfoDownloadTask', fileSource: 'pkg', userKey: 'demo', moduleCode: 'M' };
+    await manager.addTask({ ...file, extData }, true);
+    await settled();
+  };
+  const versionOf = async ({ manager, files }: Client) => {
+    const folder = await manager.filePath({ fileSource: 'pkg', userKey: 'demo' });
+    const version = await files.readFile(`${folder}/index.html`);
+    const scripts = await files.readDir(`${folder}/a`);
+    expect(scripts.map(({ name }) => name)).toEqual([version === '1' ? 'b.js' : 'c.js']);
+    return version;
+  };
+
+  let client = start();
+  await load(client, first);
+  const found = new Set<string>();
+  await killAtEachStep(
+    () => load(client, second),
+    async () => {
+      client = start();
+      found.add(await versionOf(client));
+      await load(client, second);
+      expect(await versionOf(client)).toBe('2');
+      await load(client, first);
+    },
+  );
+  expect([...found]).toEqual(['1', '2']);
+});
+
+test('after a change of project a running task ends where it began, and the next one waits', async () => {
+  const client = start();
+  const { userKey } = await takePhoto(client);
+  await server.delay('/pfo/v1/upload', 100);
+  await client.manager.addTask({ ...upload(userKey), userKey: '1', id: '1' });
+  await client.manager.addTask({ ...upload(userKey), userKey: '2', id: '2' }, true);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  client.enter(2002);
+  expect((await client.manager.queryTasks()).data).toEqual([]);
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect((await client.manager.queryFiles()).data).toEqual([]);
+  client.enter(2001);
+  const states = (await client.manager.queryTasks()).data.map(({ id, state }) => [id, state]);
+  expect(states).toContainEqual(['1', 'finished']);
+  expect(states).toContainEqual(['2', 'waiting']);
+});
+
+test('passes of a storage reach no page, no event and no disk, and are there when the task runs again', async () => {
+  const client = start();
+  const seen: unknown[] = [];
+  client.events.on('taskStateUpdate', (task) => seen.push(task));
+  const log = jest.spyOn(console, 'error').mockImplementation((...args) => void seen.push(args));
+  await client.files.writeFile('/temp/a.txt', 'x');
+  const passes = {
+    accessKeyId: 'key-id',
+    accessKeySecret: 'top-secret',
+    bucketName: 'b',
+    endpoint: 'http://127.0.0.1:1',
+  };
+  const task = {
+    id: 'o1',
+    taskType: 'ObsUploadTask',
+    extData: { ...passes, url: '/temp/a.txt', objectKey: 'a/b.txt' },
+  };
+  seen.push(await client.manager.addTask(task, true));
+  await client.settled();
+  seen.push(
+    await client.manager.queryTasks(),
+    await client.manager.addTask({ id: 'o1', extData: { url: '/temp/a.txt' } }),
+  );
+  const stored = await (await import('#/platform/sql')).openDatabase('offlinefiles.db');
+  const [table] = stored.all<{ name: string }>("SELECT name FROM sqlite_master WHERE name LIKE 't_offline_task%'");
+  const [row] = stored.all<{ extData: string }>(`SELECT * FROM "${table?.name}"`);
+  seen.push(row);
+  log.mockRestore();
+  expect(JSON.stringify(seen)).toContain('"kind":"error"');
+  expect(JSON.stringify(seen)).not.toMatch(/top-secret|key-id/);
+  const { openSecrets } = require('./database/secretFields') as typeof import('./database/secretFields');
+  expect(await openSecrets(JSON.parse(row?.extData ?? ''))).toMatchObject({ accessKeySecret: 'top-secret' });
+});
+
+test.each([
+  ['a file of the client itself', { taskType: 'PfoUploadTask', extData: { url: '/documents/SQLite/session.db' } }],
+  ['one beside the store', { taskType: 'PfoUploadTask', extData: { url: '/temp/../documents/session.db' } }],
+  [
+    'a place outside the documents',
+    { taskType: 'UrlDownloadTask', extData: { url: 'http://127.0.0.1:1', folder: '../..', filename: 'session.db' } },
+  ],
+])('a web page cannot reach %s', async (_, task) => {
+  const client = start();
+  await client.files.writeFile('/documents/SQLite/session.db', 'x');
+  await client.manager.addTask({ id: '1', ...task }, true);
+  await client.settled();
+  const [stored] = (await client.manager.queryTasks()).data;
+  expect(stored).toMatchObject({ state: 'failed', error: expect.stringContaining('文件路径无效') });
+});
+
+test('the three thousandth task is added as quickly as the first', async () => {
+  const client = start();
+  let added = 0;
+  const add = async (count: number) => {
+    const begin = performance.now();
+    for (let left = count; left > 0; left -= 1) {
+      added += 1;
+      await client.manager.addTask({ taskType: 'DownloadTask', fileSource: 'pfo', userKey: `${added}` });
+    }
+    return performance.now() - begin;
+  };
+  /** The quickest of several, since the machine has other work too. */
+  const quickest = async () => Math.min(...[await add(50), await add(50), await add(50), await add(50)]);
+  const first = await quickest();
+  await add(3000);
+  expect(await quickest()).toBeLessThan(2 * first);
+});
