@@ -26,7 +26,7 @@ const PAGE = 10;
 const SEARCH_PAGE = 20;
 const nothing: Page<BillInfo> = { content: [], last: true };
 
-/** A contractor only rectifies; what waits for others is no matter of his where the tenant keeps the firms apart. */
+/** A contractor only rectifies, and sees nothing that waits for others where the tenant keeps the firms apart. */
 const waiting = (feature: BillFeature, type?: BillTypeCode): BillFilter =>
   storage.isSGDW() && (feature.config().form.limitUser || type !== 'inspection')
     ? { qcState: [QC_STATE_UNRECTIFIED] }

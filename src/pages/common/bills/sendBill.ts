@@ -57,7 +57,7 @@ const linkSource = async (id: Id, draft: BillDraft, source: BillSource, isWebFor
 };
 
 /**
- * Submits a new bill, or the changes of one that has an `id`. Answers what the server said, or nothing when the bill
+ * Submits a new bill, or the changes of one that has an `id`. Returns what the server said, or nothing when the bill
  * was not taken; the user knows why then, and the form can be sent again.
  */
 export async function sendBill(

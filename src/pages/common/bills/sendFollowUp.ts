@@ -22,7 +22,7 @@ import { sendFiles, sendOwnedFiles } from './sendFiles';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
 
-/** What the user enters when he rectifies or reviews. */
+/** What the user enters when rectifying or reviewing. */
 export interface FollowUpInput {
   description: string;
   photos: readonly MediaFile[];
@@ -84,7 +84,7 @@ const requestOf = (
 };
 
 /**
- * Sends a rectification or a review of the bill as it was loaded. Answers whether the server took it; else the user
+ * Sends a rectification or a review of the bill as it was loaded. Returns whether the server took it; else the user
  * knows why, and the input can be sent again under the same key.
  */
 export async function sendFollowUp(
@@ -123,7 +123,7 @@ export async function sendFollowUp(
   return true;
 }
 
-/** Hands the step on to somebody else. Answers whether it was, once the user has read so. */
+/** Hands the step on to somebody else. Returns whether it was, once the user has read so. */
 export async function assignFollowUp(
   feature: BillFeature,
   step: FollowUpStep,

@@ -117,7 +117,7 @@ export const loadOwnStaff = async (): Promise<FirmMember[]> => {
   return coperationRoles.map((role) => ({ coperationCorpId: deptId, coperationName, ...role }));
 };
 
-/** Where the user works: his departments, and the firms of the project in which he has a part. */
+/** Where the user works: their departments, and the firms for which they take part in the project. */
 export const loadUnits = async (): Promise<Unit[]> => {
   const [departments, firms] = await Promise.all([loadDepartments(), loadFirms()]);
   const own = firms.filter(({ coperationRoles = [] }) =>

@@ -27,7 +27,7 @@ interface Props {
   item?: object;
 }
 
-/** Creates patrol records of the kinds that the user may create, and lets him hand out many at once. */
+/** Creates patrol records of the kinds that the user may create, and hands out many at once. */
 export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item }: Props) {
   const [module] = useState(() => (menuId === undefined ? undefined : AuthorityUtil.getModuleInfoByMenuId(menuId)));
   const [, redraw] = useReducer((count: number) => count + 1, 0);

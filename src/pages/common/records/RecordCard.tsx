@@ -22,7 +22,7 @@ interface HeaderProps {
   icon?: string;
   /** Stands beside the title. */
   note?: string;
-  /** The tag at the right: the word for the record's state, unless the caller draws one himself. */
+  /** The tag at the right: the word for the record's state, unless the caller draws one. */
   state?: ReactNode;
   /** The word whose colours the state has, where a tenant calls it by another. */
   stateMeaning?: string;

@@ -31,7 +31,7 @@ interface Step<Detail> {
   close: () => void;
 }
 
-/** A step that somebody takes with a record of others: he rectifies, reviews, confirms or sends it back. */
+/** A step that somebody takes with a record of others: rectifying, reviewing, confirming or sending it back. */
 export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
   title: string;
   /** Loads the record that the step answers. */
@@ -43,7 +43,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   fields: (form: Form, detail: Detail) => Field[];
   /** What is wrong beyond the single fields, for instance with the verdict of the button. */
   check?: (values: Values, detail: Detail) => string | undefined;
-  /** Answers whether the step was taken; else the user knows why, and may send it again under the same key. */
+  /** Returns whether the step was taken; else the user knows why, and may send it again under the same key. */
   send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean>;
   buttons: (step: Step<Detail>) => readonly StepButton[];
   /** Draws the record, which is folded up below the fields at first. */
@@ -165,7 +165,7 @@ export function StepPage<Detail>({ navigation, route, ...settings }: StepPagePro
     if (state === undefined) {
       return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;
     }
-    // Nothing is left to do for this user; he sees what has happened instead.
+    // Nothing is left to do for this user, who sees what has happened instead.
     return (
       <ScrollView contentContainerStyle={styles.passed}>
         <AppText role="alert" style={styles.notice}>

@@ -26,7 +26,7 @@ export const runAction = ({ onPress, question }: RecordAction): void => {
   else onPress();
 };
 
-/** What a user may do with a record; nothing where he may not. */
+/** What a user may do with a record; nothing where they may not. */
 export type Offer<Item> = (record: Item) => RecordAction | false | undefined;
 
 /** The offers of each state, the most important one last. States that are not named have those of `other`. */

@@ -28,7 +28,7 @@ const noticeOf =
 export const closeOutsideProblem = noticeOf(closeThirdInspectionById);
 const deleteOutsideProblem = noticeOf(deleteThirdInspectionById);
 
-/** Deletes a bill and tells the user how it went; the caller asks him first. Answers whether it is gone. */
+/** Deletes a bill and tells the user how it went; the caller asks first. Returns whether it is gone. */
 export async function removeBill(
   feature: BillFeature,
   bill: Bill & Pick<BillInfo, 'id' | 'inspectionType'>,

@@ -30,7 +30,7 @@ const phrasesOf = (
 
 /**
  * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
- * there is only one phrase; else he chooses among them. Several standards fill what they have in common. A form that
+ * there is only one phrase; else the user chooses among them. Several standards fill what they have in common. A form that
  * was opened for something to check begins with its standard.
  */
 export function useCheckpointDefaults(

@@ -31,7 +31,7 @@ const mayTake =
     return !sameId(memberId, bill.creatorId) && !names(bill.reviewers, person);
   };
 
-/** Lets the user choose who does the step in his place. */
+/** Lets the user choose who does the step instead. */
 export function chooseAssignee(
   feature: BillFeature,
   step: FollowUpStep,

@@ -15,7 +15,7 @@ interface Props extends Pick<BillQuery, 'inspectionType' | 'checkpointId' | 'che
   filterInfo: FilterInfo;
 }
 
-/** A list of bills for each state, with how many wait in it, and one for what the user chooses himself. */
+/** A list of bills for each state, with how many wait in it, and one for what the user filters. */
 export function BillStateTabs({ feature, tabs, filterInfo, ...shown }: Props) {
   const items = useMemo(
     () =>

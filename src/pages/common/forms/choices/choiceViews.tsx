@@ -63,7 +63,7 @@ interface FlowProps extends ChoiceRowProps<Flow> {
   defaultDatas?: readonly Flow[];
 }
 
-/** Answers with the form's own entries where the server's cannot be loaded. */
+/** Returns the form's own entries where the server's cannot be loaded. */
 const loadOr = async <Item,>(load: Promise<Item[]>, otherwise: readonly Item[]): Promise<readonly Item[]> => {
   try {
     return await load;

@@ -102,7 +102,7 @@ export function RectificationDateView(props: Props) {
     if (isReady && !isReported) report({}, true);
   }, [isReady, isReported]);
 
-  /** A standard fills in what the user has not set himself. */
+  /** A standard fills in what the user has not set. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
     if (byHand.current.has(key) || (!standard && !allowClear)) return;
     report(change, true);

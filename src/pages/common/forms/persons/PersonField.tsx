@@ -42,7 +42,7 @@ interface PickerProps extends PersonFieldProps {
   getShowName?: GetShowName;
 }
 
-/** Whom a picker hands back as he was chosen before stays with all that the form knows of him. */
+/** People who were chosen before keep all that the form knows of them. */
 const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[] => {
   const { find } = choiceOf(known, sameUnit);
   return people.map((person) => find(person) ?? person);

@@ -6,7 +6,7 @@ import { PersonField, type PersonFieldProps } from './PersonField';
 
 const ORGANISATIONS = 'ORG';
 
-/** The picker also offers the user himself as an entry of its own; a form names members only. */
+/** The picker also offers the user as an entry of its own; a form names members only. */
 const membersOnly: UserListItem['filter'] = (_person, isCurrentUser) => !isCurrentUser;
 
 const present = (people: (Person | null | undefined)[]): Person[] =>
@@ -16,7 +16,7 @@ interface NotifyProps extends PersonFieldProps {
   /** The parts of the firms whose people are offered; "ORG" offers the organisations of the tenant. */
   userTypes?: readonly string[];
   section?: boolean;
-  /** The user may choose himself among the organisations. */
+  /** The users may choose themselves among the organisations. */
   hasCurrentUser?: boolean;
 }
 

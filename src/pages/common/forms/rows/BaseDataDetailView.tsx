@@ -23,7 +23,7 @@ interface Props extends FieldViewProps<BillDetail> {
   loadDetailInfo?: () => BillDetail | null | undefined | Promise<BillDetail | null | undefined>;
 }
 
-/** The bill that a form answers; the form takes from it which step it answers. */
+/** The bill to which a form belongs; its state says which step the form is. */
 export function BaseDataDetailView({ title = t('单据详情'), DetailView, loadDetailInfo, ...props }: Props) {
   const [detail, setDetail] = useState<BillDetail | null | undefined>(props.value);
   const [error, setError] = useState<unknown>();

@@ -19,7 +19,7 @@ export function withPhrases(text: string, phrases: readonly Phrase[], maxLength:
 
 /**
  * The text with the phrase of a standard. The one that an earlier standard has put in gives way, unless it still holds
- * or the user has made it his own.
+ * or the user has changed it.
  */
 export function withStandard(
   text: string,

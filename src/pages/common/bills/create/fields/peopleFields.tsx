@@ -88,11 +88,11 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
   };
 };
 
-/** Whoever has to rectify brings his firm along. */
+/** The person who has to rectify also sets the firm. */
 const responsibleField = ({ feature, info, form }: FieldSource): Field => {
   const { bill, constructionCompanies } = info;
   const { inspectionResponsibleUserName, userTypes } = feature.config().form;
-  /** A firm that the user has chosen himself stays; the person's own then stands behind his name. */
+  /** A firm that the user has chosen stays; the person's own then stands behind the name. */
   const takeFirm = ([person]: readonly Person[] = []) => {
     const isFree = !form.find('firm')?.touched;
     const firm = constructionCompanies.find(({ id }) => sameId(id, person?.deptId));

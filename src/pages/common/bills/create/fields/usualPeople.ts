@@ -44,7 +44,7 @@ const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !val
 /** Who usually stands on a bill, by what its form holds now. The same place gives the same record. */
 export type UsualAt = (values: Values) => UsualPeople | undefined;
 
-/** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing himself. */
+/** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing. */
 export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => {
   let shown: UsualPeople | undefined | null = null;
   return {
