@@ -52,11 +52,11 @@ const loadRights = async (): Promise<string | undefined> => {
     await reloadAuthorities(storage.loadProject());
   } catch (error) {
     logError('loadRights', error);
-    if (!getMenuInfoById('root').children?.length) {
-      storage.savePortalType('');
-      storage.saveProject('', '');
-    }
-    return serverMessage(error, t('获取权限失败, code: 002'));
+    const text = t('获取权限失败, code: 002');
+    if (getMenuInfoById('root').children?.length) return text;
+    storage.savePortalType('');
+    storage.saveProject('', '');
+    return serverMessage(error, text);
   }
 };
 
