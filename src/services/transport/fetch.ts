@@ -63,7 +63,7 @@ const decode = (text: string): unknown => {
 };
 
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
-  const answer = await fetchRaw(path, { timeout: PATIENCE, ...options }, base);
+  const answer = await fetchRaw(path, { ...options, timeout: options.timeout ?? PATIENCE }, base);
   const text = await answer.text();
   if (options.idempotencyKey) checkReceipt(text);
   return { data: decode(text) };
