@@ -137,6 +137,18 @@ test('a login without an expiry does not inherit the last one', async () => {
   expect(storage.checkLoginTokenExp()).toBe(false);
 });
 
+test('a login lasts as long as the server says, however wrong the clock of the device is', async () => {
+  const { storage, loginUser } = client;
+  const day = 24 * 3600_000;
+  const now = Date.now;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 4000 * day);
+  await loginUser('zhanggong', password);
+  expect(storage.checkLoginTokenExp()).toBe(false);
+  clock.mockImplementation(() => now() + 8000 * day);
+  expect(storage.checkLoginTokenExp()).toBe(true);
+  clock.mockRestore();
+});
+
 describe('offline', () => {
   const goOffline = () => client.storage.setOfflineState(false);
 

@@ -10,6 +10,7 @@ import { OfflineStateUtil } from '../network';
 import { type JsonReply, RequestError, serverMessage } from '../request';
 import { findUserTenant } from '../tenant';
 import { loadPortals } from '../tenant/portals';
+import { onDeviceClock } from '../transport/serverClock';
 import { AccountInfoCache } from './accountCache';
 import { forToken } from './forToken';
 import { makeUpForLogouts } from './unheardLogouts';
@@ -152,7 +153,7 @@ export const openSession = async (
     const accountId = answer.qrnAccountId ?? '0';
     const name = userName || answer.username || answer.name || answer.accountInfo?.loginName || '';
     storage.saveLoginToken(token, accountId);
-    storage.saveLoginTokenExp(exp);
+    storage.saveLoginTokenExp(onDeviceClock(exp));
     storage.saveOfflineToken(token, accountId);
     storage.saveLoginUserName(name);
     storage.lastUpdataData = 0;

@@ -1,8 +1,10 @@
+import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkReceipt } from './receipt';
+import { noteServerTime } from './serverClock';
 import { withoutNulls } from './withoutNulls';
 
 /** After a minute of silence nothing will come, and a form must not wait for ever. */
@@ -47,6 +49,7 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   }).catch((error) => {
     throw noAnswer(error);
   });
+  if (isOwnServer(base + path)) noteServerTime(answer.headers.date);
   if (!isSuccess(answer.status)) throw await refused(answer);
   return answer;
 };
