@@ -139,12 +139,15 @@ test('a login without an expiry does not inherit the last one', async () => {
 
 test('a login lasts as long as the server says, however wrong the clock of the device is', async () => {
   const { storage, loginUser } = client;
-  const day = 24 * 3600_000;
+  const [hour, years] = [3600_000, 1000 * 24 * 3600_000];
   const now = Date.now;
-  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + 4000 * day);
+  // The server of the test runs on the same clock, so it is told what a right one would say.
+  const exp = Math.floor((now() + hour) / 1000);
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + years);
+  await server.fail('/uaa/oauth/token', { status: 200, body: { access_token: await server.login('zhanggong'), exp } });
   await loginUser('zhanggong', password);
   expect(storage.checkLoginTokenExp()).toBe(false);
-  clock.mockImplementation(() => now() + 8000 * day);
+  clock.mockImplementation(() => now() + years + 2 * hour);
   expect(storage.checkLoginTokenExp()).toBe(true);
   clock.mockRestore();
 });
