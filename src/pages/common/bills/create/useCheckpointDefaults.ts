@@ -10,10 +10,6 @@ import type { BillFeature } from '../feature';
 /** Something that was checked, with what a bill for it starts from. */
 type Checked = Standard & { id?: Id; name?: string };
 
-/** The value that all have. */
-const shared = <Value>(values: readonly Value[]): Value | undefined =>
-  values.every((value) => value === values[0]) ? values[0] : undefined;
-
 /** The standard phrases; those of several things stand below their names. */
 const phrasesOf = (
   checked: readonly Checked[],
@@ -51,7 +47,12 @@ export function useCheckpointDefaults(
     };
     return form.hear<Checked[]>(topics.DATA, (checked) => {
       if (!checked.length) return;
-      form.publish(topics.FLAWLEVEL, shared(checked.map(({ flawLevel }) => flawLevel)));
+      /** Where the standards differ, the bill keeps what it has. */
+      const tellShared = (topic: string, read: (one: Checked) => unknown) => {
+        const [value, ...others] = checked.map(read);
+        if (others.every((other) => other === value)) form.publish(topic, value);
+      };
+      tellShared(topics.FLAWLEVEL, ({ flawLevel }) => flawLevel);
       tellPhrases(
         phrasesOf(checked, checksSeveral, ({ description }) => description),
         topics.DESCRIPTION,
@@ -62,8 +63,9 @@ export function useCheckpointDefaults(
         topics.RECTIFICATIONDESCRIPTION,
         topics.RECTIFICATIONDESCRIPTIONS,
       );
-      const days = shared(checked.map(({ lastRectificationDate }) => lastRectificationDate));
-      if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, days);
+      if (!keepsDeadline) {
+        tellShared(topics.LASTRECTIFICATIONDATE, ({ lastRectificationDate }) => lastRectificationDate);
+      }
     });
   }, [form, topics, checksSeveral, keepsDeadline]);
   // The fields below hear by now.
