@@ -65,5 +65,14 @@ const styles = StyleSheet.create({
   title: { maxWidth: '60%', color: color.text },
   hint: { color: color.hint, fontSize: font.value },
   problem: { color: color.errorText, fontSize: font.value },
-  busy: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8, marginLeft: 12 },
+  // It may give way to the content under a finger, and that press would be lost.
+  busy: {
+    pointerEvents: 'none',
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 8,
+    marginLeft: 12,
+  },
 });
