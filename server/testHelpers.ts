@@ -1,3 +1,4 @@
+import { Buffer } from 'node:buffer';
 import { type IncomingHttpHeaders, request } from 'node:http';
 import { demoPassword } from './data/accounts';
 import type { Fault, ReceivedRequest } from './faults';

@@ -6,6 +6,8 @@ import { query } from '../query';
 import { requestJSON } from '../request';
 import type { TransferCallbacks, UploadSourceFile } from './records';
 
+export const CANCELED = 'canceled!';
+
 /** Name and bytes of one upload: the browser's file, or a path with its scheme. */
 export interface UploadSource {
   name: string;
@@ -50,7 +52,7 @@ export const uploadFileBlob = async (
   progress?: (written: number, total: number) => void,
 ): Promise<StoredFile> => {
   const callbacks = source.taskCallback?.() ?? {};
-  if (callbacks.checkCanceled?.()) throw new Error('canceled!');
+  if (callbacks.checkCanceled?.()) throw new Error(CANCELED);
 
   const key = randomKey ?? '';
   let canceled = false;
@@ -81,7 +83,7 @@ export const uploadFileBlob = async (
     callbacks.onFinish?.();
     return stored;
   } catch (error) {
-    if (canceled) throw new Error('canceled!');
+    if (canceled) throw new Error(CANCELED);
     callbacks.onError?.(error);
     throw error;
   } finally {

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit } from '#/platform/events';
 import type { FailedUpload, UploadedFileInfo, UploadResult, UploadSourceFile } from './records';
-import { operationCode, type StoredFile, uploadFileBlob } from './storageUpload';
+import { CANCELED, operationCode, type StoredFile, uploadFileBlob } from './storageUpload';
 
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
@@ -49,7 +49,8 @@ export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0):
     if (!stored.objectId) throw new Error(`data error: ${JSON.stringify(stored)}`);
     return { ...infoOf(file, stored, stored.objectId, stored.index ?? 0), randomKey };
   } catch (error) {
-    console.warn('upload failed', messageOf(error));
+    // Whoever took the file away, or left its page, knows.
+    if (messageOf(error) !== CANCELED) console.warn('upload failed', messageOf(error));
     report(error);
     throw new Error(`upload failed, ${messageOf(error)}`);
   }
