@@ -13,6 +13,7 @@ import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/request';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
+import { openProjectStores } from './openProjectStores';
 
 // Lower layers name what they need from higher ones; here they get it, before the first page is drawn.
 Object.assign(sessionSlots, {
@@ -27,6 +28,7 @@ Object.assign(sessionSlots, {
 Object.assign(requestSlots, offlineAnswers);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
+messageSlots.openProjectStores = openProjectStores;
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();

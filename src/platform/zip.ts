@@ -1,5 +1,4 @@
 import { moveAsync } from 'expo-file-system/legacy';
-import { unzip as extract } from 'react-native-zip-archive';
 import { fileUri } from './internal/devicePaths';
 import { wholeFolders } from './internal/wholeFolder';
 
@@ -13,7 +12,8 @@ const plainPath = (path: string) => decodeURIComponent(fileUri(path).slice('file
  */
 export const { unzip, hasFolder, removeFolder } = wholeFolders({
   extract: async (archive, folder) => {
-    await extract(plainPath(archive), plainPath(folder));
+    const native = await import('react-native-zip-archive');
+    await native.unzip(plainPath(archive), plainPath(folder));
   },
   moveFolder: (from, to) => moveAsync({ from: fileUri(from), to: fileUri(to) }),
 });

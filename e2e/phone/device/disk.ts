@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import * as fs from 'node:fs';
+import { get } from 'node:http';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -67,6 +68,17 @@ export const makeDisk = (platform: 'android' | 'ios') => {
     },
     readDirectoryAsync: async (uri: string) => fs.readdirSync(real(uri)),
     getFreeDiskStorageAsync: async () => 1e9,
+    addListener: () => ({ remove: () => undefined }),
+    /** Small files arrive without a word about their progress. */
+    downloadResumableStartAsync: (url: string, uri: string) =>
+      new Promise((done, fail) => {
+        const call = get(url, (answer) => {
+          const file = fs.createWriteStream(real(uri));
+          file.on('close', () => done({ status: answer.statusCode, headers: {}, uri }));
+          answer.pipe(file);
+        });
+        call.on('error', fail);
+      }),
     getContentUriAsync: async (uri: string) => `content://com.example.site.files${fileURLToPath(uri)}`,
   };
   return { native, real, leave, read: (uri: string) => fs.readFileSync(real(uri), 'utf8') };

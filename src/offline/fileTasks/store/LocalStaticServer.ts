@@ -1,4 +1,5 @@
 import { BASE_CONFIG } from '#/core/env';
+import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { createStaticServer, type StaticServer } from '#/platform/staticServer';
@@ -13,7 +14,10 @@ const holders = new Set<string>();
 const startOnce = async (): Promise<string> => {
   server ??= createStaticServer(rootPath, Number(BASE_CONFIG.OfflineHttpServerPort));
   try {
-    return await server.start();
+    const rootUrl = await server.start();
+    // The pages of unpacked web modules may call the client.
+    trustModule(rootUrl);
+    return rootUrl;
   } catch (error) {
     server = undefined;
     throw error;
