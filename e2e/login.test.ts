@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { demoPassword } from '../server/data/accounts';
-import { expect, logIn, test } from './fixtures';
+import { expect, keeps, logIn, test } from './fixtures';
 
 const accountField = (page: Page) => page.getByPlaceholder('请输入账户名');
 const passwordField = (page: Page) => page.getByPlaceholder('请输入密码');
@@ -302,6 +302,8 @@ test('no password or token reaches a log, an address or the history', async ({ p
     (globalThis as unknown as { storage: { getLoginToken(): string } }).storage.getLoginToken(),
   );
   expect(token).not.toBe('');
+  // What the device keeps of the login, for one without a network.
+  await expect.poll(() => keeps(page, 'account_ligong')).toBe(true);
   const everything = seen.join('\n');
   for (const secret of [token, demoPassword, 'wrong-one', btoa(demoPassword), btoa('wrong-one')]) {
     expect(everything).not.toContain(secret);
