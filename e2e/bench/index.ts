@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
 import { measureFirstVisit, measureLoginScript } from './login';
+import { measureOffline } from './offline';
 import { measureOpening } from './open';
 
 async function main() {
@@ -16,12 +17,16 @@ async function main() {
   const list = await measureList(listPage);
   await listPage.close();
 
+  const offline = await measureOffline(browser, server.phoneUrl);
+
   const rows: [what: string, most: number, unit: string, measure: () => Promise<number>][] = [
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
     ['script before the login page can be used', 300, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
     ['script work from a tap on an icon to the first row', 300, ' ms', () => measureOpening(browser, server.phoneUrl)],
     ['rows in the page at a time, list of 5,000 records', 60, '', async () => list.rowsMounted],
     ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
+    ['queueing the 1,000th offline form against the first', 2, ' times', async () => offline.forms],
+    ['answering a stored request among 10,000 replies against 100', 2, ' times', async () => offline.replies],
   ];
 
   let missed = 0;

@@ -11,6 +11,7 @@ const pages: FeatureRegistry['pages'] = {
   ListBenchPage: lazyPage(() => import('./ListBenchPage')),
   ListTrialPage: lazyPage(() => import('./ListTrialPage')),
   MediaTrialPage: lazyPage(() => import('./MediaTrialPage')),
+  OfflineBenchPage: lazyPage(() => import('./OfflineBenchPage')),
   PeopleTrialPage: lazyPage(() => import('./PeopleTrialPage')),
   StepTrialPage: lazyPage(() => import('./forms/StepTrialPage')),
   WidgetGalleryPage: lazyPage(() => import('./widgets/WidgetGallery')),
