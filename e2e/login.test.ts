@@ -302,12 +302,21 @@ test('no password or token reaches a log, an address or the history', async ({ p
     (globalThis as unknown as { storage: { getLoginToken(): string } }).storage.getLoginToken(),
   );
   expect(token).not.toBe('');
-  // What the device keeps of the login, for one without a network.
-  await expect.poll(() => keeps(page, 'account_ligong')).toBe(true);
   const everything = seen.join('\n');
   for (const secret of [token, demoPassword, 'wrong-one', btoa(demoPassword), btoa('wrong-one')]) {
     expect(everything).not.toContain(secret);
   }
+});
+
+test('a quick login is remembered for times without a network', async ({ page }) => {
+  // The code that later pages share comes after the login page.
+  await page.route('**/__common-*.js', async (route) => {
+    await new Promise((done) => setTimeout(done, 4000));
+    await route.continue();
+  });
+  await page.goto('/', { waitUntil: 'commit' });
+  await logIn(page, 'ligong');
+  await expect.poll(() => keeps(page, 'account_ligong')).toBe(true);
 });
 
 test('the login page works with the keyboard alone', async ({ page }) => {
