@@ -63,7 +63,9 @@ export const sendForm = async (form: FormTask, files: TaskQueue<FileTask>): Prom
     body = body?.replaceAll(id, String(file.objectId));
   }
 
-  const reply = await ask((options) => send(form, body, { ...options, idempotencyKey: form.id })).catch((error) => {
+  // A deletion can be repeated as it is, and servers answer it with nothing.
+  const idempotencyKey = method === 'DELETE' ? undefined : form.id;
+  const reply = await ask((options) => send(form, body, { ...options, idempotencyKey })).catch((error) => {
     // An earlier try has deleted it, and its answer was lost.
     if (method === 'DELETE' && isGone(error)) return { data: undefined };
     throw error;
