@@ -14,6 +14,8 @@ import { Readings } from './Readings';
 
 interface Props {
   record: MeasurementItemRecord;
+  /** Readings wait on the device that the server does not know. */
+  isUnsaved?: boolean;
   /** Opens the item to be measured, or measured again. */
   onMeasure?: () => void;
 }
@@ -22,7 +24,7 @@ const openStandard = (item: MeasurementItemRecord) =>
   storage.pushNext(null, 'MeasurementItemDetailPage', { item: { itemId: item.itemId } });
 
 /** An item of a bill with everything that was measured of it, and the way to measure it. */
-export function ItemCard({ record, onMeasure }: Props) {
+export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
   const { itemName, isOk, standard, checkPointCount, groupNum, measurementRecords = [], files = [] } = record;
   const isMeasured = measurementRecords.length > 0 || files.length > 0;
   const groupSize = groupNum ? (checkPointCount ?? 0) / groupNum : 0;
@@ -61,6 +63,7 @@ export function ItemCard({ record, onMeasure }: Props) {
           <SimpleNetImagesView files={files.map((file) => ({ ...file, url: undefined }))} allowSingle={false} />
         </View>
       )}
+      {isUnsaved && <AppText style={styles.unsaved}>{t('有未保存的测量数据')}</AppText>}
       {onMeasure && (
         <Pressable
           role="button"
@@ -95,6 +98,7 @@ const styles = StyleSheet.create({
   label: { width: 68 },
   labelText: { color: color.textSecond, fontSize: font.body },
   unit: { color: color.hint, fontSize: font.note },
+  unsaved: { marginTop: 6, color: stateTag.waiting.text, fontSize: font.body },
   measure: {
     minHeight: size.target,
     alignItems: 'center',

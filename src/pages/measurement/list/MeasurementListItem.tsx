@@ -1,12 +1,6 @@
 import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import {
-  formatUnixtimestamp,
-  tagOf,
-  toMeasurementQualifiedColor,
-  toMeasurementQualifiedName,
-  toQcStateShow,
-} from '#/core/constants';
+import { formatUnixtimestamp, tagOf, toMeasurementQualifiedName, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, size, space, stateTag } from '#/core/tokens';
@@ -16,6 +10,7 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { billActions, mayContinue } from '../bill/billActions';
 import { titleOf } from '../bill/texts';
+import { readingColour } from '../items/verdict';
 
 interface Props {
   bill: MeasurementInfo;
@@ -77,7 +72,7 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
           {items.map(({ itemId, itemName, isOk }) => (
             <View key={itemId} style={styles.item}>
               <AppText style={styles.name}>{itemName}</AppText>
-              <AppText style={{ color: toMeasurementQualifiedColor(isOk), fontSize: font.body }}>
+              <AppText style={{ color: readingColour(isOk), fontSize: font.body }}>
                 {t(toMeasurementQualifiedName(isOk))}
               </AppText>
             </View>

@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { ItemCard } from '../items/ItemCard';
+import { readingsKey, useUnsaved } from './keptReadings';
 
 interface Props {
   billId: Id;
@@ -10,11 +11,17 @@ interface Props {
 }
 
 /** The items of a bill or its review; each leads to its readings. */
-export const ItemCards = ({ billId: id, records, isReview }: Props) =>
-  records.map((record) => (
+export function ItemCards({ billId: id, records, isReview }: Props) {
+  const keyOf = ({ itemId }: MeasurementItemRecord) => readingsKey(id, itemId, isReview);
+  const unsaved = useUnsaved(records.map(keyOf));
+  const measure = ({ itemId }: MeasurementItemRecord) =>
+    storage.pushNext(null, 'MeasurementRecordAddPage', { id, itemId, isReview });
+  return records.map((record) => (
     <ItemCard
       key={record.itemId}
       record={record}
-      onMeasure={() => storage.pushNext(null, 'MeasurementRecordAddPage', { id, itemId: record.itemId, isReview })}
+      isUnsaved={unsaved?.has(keyOf(record))}
+      onMeasure={() => measure(record)}
     />
   ));
+}

@@ -7,6 +7,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { sendFiles } from '#/pages/common/bills/sendFiles';
 import type { FormNavigation } from '#/pages/common/forms/engine';
+import { waitForUploads } from '#/pages/common/forms/engine/unsentFiles';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -80,6 +81,7 @@ function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext
     if (refusal) return Toast.info(refusal, 2);
     if (sending.current) return;
     sending.current = true;
+    await waitForUploads([{ value: input.files }]);
     Toast.loading('', 60);
     const { itemId, itemName } = record;
     const files = await attempt(sendFiles(input.files), t('上传图片失败'));

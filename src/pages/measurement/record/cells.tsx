@@ -6,7 +6,16 @@ import { color, font, maxFontScale, radius, size, stateTag } from '#/core/tokens
 import type { CheckPoint, Verdict } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { readingColour } from '../items/verdict';
-import { averageOf, averageType, booleanType, exact, isMissing, readingsOf, readingsOfAverage } from '../judging';
+import {
+  averageOf,
+  averageType,
+  booleanType,
+  exact,
+  isMissing,
+  needsDesignValue,
+  readingsOf,
+  readingsOfAverage,
+} from '../judging';
 import type { CellFocus, CellPlace } from './cellFocus';
 import { useDeviceReading } from './deviceReading';
 import type { ItemInput } from './ItemInput';
@@ -40,6 +49,7 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
       aria-invalid={point.isOk === false}
       style={[
         styles.field,
+        needsDesignValue(input.item) && styles.wide,
         { color: readingColour(point.isOk, point.isBurstPoint) },
         point.isOk === false && styles.failed,
         isFocused && { borderColor: AppTheme.primaryColor },
@@ -129,19 +139,22 @@ export const PointField = (props: CellProps) => {
 
 const styles = StyleSheet.create({
   field: {
-    width: 76,
+    // Five of them stand side by side on a phone.
+    width: 62,
     minHeight: 48,
-    paddingHorizontal: 4,
+    paddingHorizontal: 0,
     borderWidth: 2,
     borderColor: color.lineDay,
     borderRadius: radius.card,
     backgroundColor: color.white,
-    fontSize: 22,
+    fontSize: 20,
     fontWeight: 'bold',
     textAlign: 'center',
     // The border shows the focus.
     outlineWidth: 0,
   },
+  /** Sizes have more digits than deviations. */
+  wide: { width: 90 },
   failed: { borderColor: stateTag.act.text, backgroundColor: stateTag.act.ground },
   choices: { flexDirection: 'row', gap: 12 },
   choice: {
