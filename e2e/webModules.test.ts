@@ -1,6 +1,6 @@
 import type { Frame, Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { expect, test } from './fixtures';
+import { expect, logIn, test } from './fixtures';
 import config from './playwright.config';
 
 const { launchOptions } = config.use ?? {};
@@ -169,6 +169,26 @@ test('photos and videos that the user picks reach the module as stored files', a
   await expect(page.getByText('参数不合法')).toBeVisible();
 });
 
+test('a module picks files first and sends them when it wants to', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const names = { onConfirm: 'onAnswer', onCancel: 'onCancel', onError: 'onError' };
+  await call(page, 'chooseImageV1', names);
+  const dialog = page.waitForEvent('filechooser');
+  await item(page, '拍照').click();
+  await (await dialog).setFiles([photo]);
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"percent":0,.*"uploading":false.*\], true$/);
+
+  await call(page, 'addUploadListeners', { callbackName: 'onEvent' });
+  await server.fail('/pfo/v1/upload');
+  await call(page, 'startUpload');
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"error":".+"/);
+  await expect(answers(page).filter({ hasText: /^onEvent .*"type":"error".*, false$/ })).toHaveCount(1);
+  await call(page, 'startUpload');
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"percent":100.*"objectId":"ob-/);
+  await expect(answers(page).filter({ hasText: /^onEvent .*"type":"finished".*, true$/ })).toHaveCount(1);
+});
+
 test('a module uses the pickers and pages of the client', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
@@ -335,4 +355,15 @@ test('a module that the server keeps on another host calls the client too', asyn
   await expect(page.locator('iframe').last()).toHaveAttribute('src', new RegExp(`^${url}`));
   await call(page, 'getCurrentUser');
   await expect(newest(page)).toContainText('张工');
+});
+
+test('the same module works on the web edition', async ({ page, server }) => {
+  await page.goto(server.webUrl);
+  await logIn(page, 'zhanggong');
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
+  await openDemo(page);
+  await call(page, 'getAvailableModules');
+  await expect(newest(page)).toContainText('Demo_Bridge_For_Mobile');
+  await call(page, 'photoAndScanQRCode');
+  await expect(newest(page)).toHaveText(/^onAnswer "H5版本不支持此功能", false/);
 });

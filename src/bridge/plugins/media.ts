@@ -1,16 +1,19 @@
 import { Keyboard } from 'react-native';
 import { BASE_CONFIG } from '#/core/env';
-import { fileExtension } from '#/core/fileTypes';
+import { fileExtension, getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { isOfflineModal } from '#/offline/mode';
+import { openFile } from '#/platform/apps';
 import { isWebClient } from '#/platform/client';
 import { NetWorkUtil } from '#/services/network';
-import { getBimFileUrlPreview } from '#/services/uploads';
+import { getBimFileImageUrl, getBimFileUrlPreview } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { notYet, type Plugin, plain, Refusal, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
+import { ownPath } from '../folders';
 import { openPage } from '../openPage';
 import type { PageView } from '../PageView';
 import { bridgeSlots, type PageFile } from '../slots';
@@ -159,15 +162,28 @@ const showStored = async (file: PageFile, type: 'image' | 'video'): Promise<void
   else needed('showMedia')([{ ...file, videoUrl: url, type }], 0);
 };
 
+/** A project in offline mode has its files on the device. */
+const showOffline = async (file: PageFile, type: string): Promise<void> => {
+  const url = await getBimFileImageUrl(String(file.objectId));
+  if (!url) Toast.info(t('获取图片失败'));
+  else if (type === 'other') await openFile(ownPath(url), getMimeType(file.filename ?? file.name));
+  else needed('showMedia')([{ ...file, url, videoUrl: url, objectId: undefined, type }], 0);
+};
+
+const kindOf = ({ filename, name, cantainerId }: PageFile): 'image' | 'video' | 'other' => {
+  const extension = fileExtension(filename || name);
+  if (cantainerId) return 'other';
+  return pictures.includes(extension) ? 'image' : extension === 'mp4' ? 'video' : 'other';
+};
+
 const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {
   const file: PageFile = files[0] ?? {};
-  const { url, objectId, name, containerId, cantainerId } = file;
-  const filename = String(file.filename ?? '');
+  const { url, objectId, name, containerId, filename } = file;
+  const kind = kindOf(file);
   if (!url && !objectId) return Toast.info(t('参数不合法'));
   if (url) return openPage(view, 'PreviewPage', { previewUrl: url, filename });
-  const extension = fileExtension(filename || name);
-  if (!cantainerId && pictures.includes(extension)) return showStored(file, 'image');
-  if (!cantainerId && extension === 'mp4') return showStored(file, 'video');
+  if (isOfflineModal()) return showOffline(file, kind);
+  if (kind !== 'other') return showStored(file, kind);
   if (!TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
     const fileOptions = { containerId, fileId: objectId, name, size: 0 };
     return openPage(view, 'DocFilePreviewPage', { fileOptions, moduleCode: 'Tellan_Document_For_Mobile', file });
@@ -175,10 +191,11 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
   openPage(view, 'PreviewPage', { previewUrl: await getBimFileUrlPreview(String(objectId)), filename });
 };
 
-const videoPlay = ({ files = [] }: FilesData): void => {
+const videoPlay = async ({ files = [] }: FilesData): Promise<void> => {
   const [file] = files;
-  if (!file?.url || !file.objectId) Toast.info(t('参数不合法'));
-  else storage.pushNext(null, 'VideoPlayPage', { ...file, isEdit: false, videoUrl: { uri: file.url } });
+  if (!file?.url || !file.objectId) return Toast.info(t('参数不合法'));
+  if (isOfflineModal()) return showOffline(file, 'video');
+  storage.pushNext(null, 'VideoPlayPage', { ...file, isEdit: false, videoUrl: { uri: file.url } });
 };
 
 const ping = async ({ host }: { host?: string }) => {

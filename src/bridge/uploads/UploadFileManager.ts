@@ -49,6 +49,8 @@ const extensionOf = ({ extension, file, name }: ManagedUploadFile) =>
 /** The files that one web page has picked, and how far their uploads have come. It ends with the page. */
 export class UploadFileManager {
   files: ManagedUploadFile[] = [];
+  /** The last upload of each file: one that was stopped and started again must not go twice. */
+  private readonly uploads = new Map<ManagedUploadFile, symbol>();
 
   async addFiles(files: readonly ManagedUploadFile[] = [], groupId?: Id, source?: string): Promise<UploadFileData[]> {
     const added = files.filter(Boolean);
@@ -96,17 +98,20 @@ export class UploadFileManager {
 
   /** Sends one file; how it went stands in its record. One that was stopped or removed while it waited stays here. */
   async uploadOneFile(file: ManagedUploadFile): Promise<ManagedUploadFile> {
+    const own = Symbol();
+    this.uploads.set(file, own);
+    const isWanted = () => this.uploads.get(file) === own && !file.cancel && this.files.includes(file);
     const release = await acquireUploadSlot();
     try {
-      if (!isWanted(this, file)) return file;
-      const taskCallback = () => ({ checkCanceled: () => !isWanted(this, file) });
+      if (!isWanted()) return file;
+      const taskCallback = () => ({ checkCanceled: () => !isWanted() });
       // The upload works on a copy, so that the page's record keeps its own name and length.
       file.fileData = await asyncUploadFile({ ...file, length: Number(file.length), taskCallback });
       file.error = undefined;
     } catch (error) {
       if (!file.cancel) file.error = error instanceof Error ? error : new Error(String(error));
     } finally {
-      file.uploading = false;
+      if (this.uploads.get(file) === own) file.uploading = false;
       release();
     }
     return file;
@@ -175,8 +180,6 @@ export class UploadFileManager {
     return files.flatMap((file): UploadFileData[] => [this.covertToFileData(file, short) ?? []].flat());
   }
 }
-
-const isWanted = (manager: UploadFileManager, file: ManagedUploadFile) => !file.cancel && manager.files.includes(file);
 
 /** A file is worth sending also when nobody can draw it. */
 async function addThumbnail(file: ManagedUploadFile): Promise<void> {
