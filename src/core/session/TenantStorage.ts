@@ -220,8 +220,9 @@ export class TenantStorage extends AccountStorage {
   }
   saveLocalConfig(config: LocalConfig, tenantId: Id, perUser = true): void {
     const { orgId, orgType } = this.tempConfig ?? {};
-    const lasting = this.isVisiting(tenantId, perUser) ? { ...config, orgId, orgType } : config;
-    this.setItem(this.localConfigKey(tenantId, perUser), lasting);
+    // Callers change what they own and store the rest as they have read it, also where the visit leads.
+    const isOfVisit = this.isVisiting(tenantId, perUser) && sameId(config.orgId, this.visit?.organisation.orgId);
+    this.setItem(this.localConfigKey(tenantId, perUser), isOfVisit ? { ...config, orgId, orgType } : config);
   }
   private isVisiting(tenantId: Id, perUser: boolean): boolean {
     return perUser && this.visit !== undefined && this.isCurrentTenant(tenantId);
