@@ -10,7 +10,15 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
 import { todoSlots } from './slots';
-import { fixPointToDos, localFixPointToDos, planToDos, safetyToDos, statisticToDos, taskToDos } from './sources';
+import {
+  fixPointToDos,
+  loadTasks,
+  localFixPointToDos,
+  planToDos,
+  safetyToDos,
+  statisticToDos,
+  taskToDos,
+} from './sources';
 
 export {
   TO_DO_TYPE_FIX,
@@ -31,7 +39,8 @@ export const PAGE_TYPE_TODO = 'PAGE_TYPE_TODO';
 export const PAGE_TYPE_STANDARD_TODO = 'PAGE_TYPE_STANDARD_TODO';
 
 type OnItems = (items: ToDoItem[]) => void;
-type OnCount = (count: number) => void;
+/** Without a count nobody knows how many there are. */
+type OnCount = (count?: number) => void;
 
 const hasNetwork = async (): Promise<boolean> => {
   const connected = await NetWorkUtil.isNetWorkConnected();
@@ -64,17 +73,20 @@ const deliver = async (load: () => Promise<ToDoItem[]>, callback: OnItems): Prom
 export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
   deliver(() => loadItems(projectId), callback);
 
-export const getToDoListNum = async (projectId: Id, callback: OnCount): Promise<void> => {
-  let count = 0;
+const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
+  let count: number | undefined;
   if (await hasNetwork()) {
     try {
-      count = (await loadItems(projectId)).length;
+      count = (await load()).length;
     } catch (error) {
-      logError('getToDoListNum', error);
+      logError('number of to-dos', error);
     }
   }
   callback(count);
 };
+
+export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
+  countOf(() => loadItems(projectId), callback);
 
 /** The tasks that wait for the user's approval, the most urgent first. */
 export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
@@ -82,8 +94,8 @@ export const getStandardToDoList = async ({ projectId }: { projectId: Id }, call
   else callback([]);
 };
 
-export const getStandardToDoListNum = async (projectId: Id, callback: OnCount): Promise<void> =>
-  callback((await hasNetwork()) ? (await taskToDos(projectId)).length : 0);
+export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>
+  countOf(() => loadTasks(projectId), callback);
 
 export const getProjectNodeList = async (projectId: Id, asItems = false) => {
   const nodes = await planToDos(projectId);

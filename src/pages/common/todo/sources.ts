@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { FixPointTask, PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import { requireData } from '#/services/request';
 import * as api from '#/services/todo';
 import { todoSlots } from './slots';
 
@@ -41,8 +42,10 @@ const orNothing = async <T>(load: () => Promise<T[] | undefined>): Promise<T[]> 
   }
 };
 
-export const taskToDos = (projectId: Id): Promise<TaskApproval[]> =>
-  orNothing(async () => (await api.getTaskApprovalList({ projectId, page: 0, size }))?.data?.content);
+export const loadTasks = async (projectId: Id): Promise<TaskApproval[]> =>
+  requireData(await api.getTaskApprovalList({ projectId, page: 0, size })).content;
+
+export const taskToDos = (projectId: Id): Promise<TaskApproval[]> => orNothing(() => loadTasks(projectId));
 
 export const planToDos = (projectId: Id): Promise<PlanNode[]> =>
   orNothing(async () => (await api.getProjectNodeList({ projectId }))?.data);

@@ -1,4 +1,5 @@
 import '#/platform/testing/browserStorage';
+import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import * as api from '#/services/api/todo';
 import { NetWorkUtil } from '#/services/network';
@@ -17,6 +18,7 @@ const answer = <T>(data: T) => Promise.resolve({ data }) as never;
 
 let safety: jest.SpyInstance;
 beforeEach(() => {
+  storage.saveLoginToken('token', 1);
   Object.assign(holds, { safety: true, statistics: true, rounds: true });
   jest.spyOn(AuthorityUtil, 'isSafetyBrowser').mockImplementation(() => holds.safety);
   jest.spyOn(AuthorityUtil, 'hasPatrolInspectionSafetyBrowserAuthority').mockImplementation(() => holds.statistics);
@@ -38,7 +40,7 @@ afterEach(() => {
 });
 
 const list = () => new Promise<ToDoItem[]>((done) => void getToDoList({ projectId: '2001' }, done));
-const count = (ask: typeof getToDoListNum) => new Promise<number>((done) => void ask('2001', done));
+const count = (ask: typeof getToDoListNum) => new Promise<number | undefined>((done) => void ask('2001', done));
 const ids = async () => (await list()).map(({ id }) => id);
 
 test('the list begins with what is oldest, and leaves out rounds that were handed in', async () => {
@@ -53,12 +55,12 @@ test('what the user may not browse is neither shown nor asked for', async () => 
   expect(safety).not.toHaveBeenCalled();
 });
 
-test('a list that cannot be loaded says why', async () => {
+test('a list that cannot be loaded says why, and nobody is told that nothing waits', async () => {
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
   expect(await ids()).toEqual([]);
   expect(tell).toHaveBeenCalled();
-  expect(await count(getToDoListNum)).toBe(0);
+  expect(await count(getToDoListNum)).toBeUndefined();
 });
 
 test('without a network the rounds on the device are shown, and a count says what is wrong', async () => {
@@ -67,7 +69,7 @@ test('without a network the rounds on the device are shown, and a count says wha
   const tell = jest.spyOn(Toast, 'info');
   expect(await ids()).toEqual(['late', 'open']);
   expect(tell).not.toHaveBeenCalled();
-  expect(await count(getStandardToDoListNum)).toBe(0);
+  expect(await count(getStandardToDoListNum)).toBeUndefined();
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
   delete todoSlots.localFixPointTasks;
 });
