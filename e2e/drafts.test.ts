@@ -103,3 +103,24 @@ for (const [what, fault] of Object.entries({
     expect(keys).toEqual([keys[0], keys[0]]);
   });
 }
+
+test('a server that never answers gives the form back after a while', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await page.clock.install();
+  await page.reload();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+  await openForm(page);
+  await remark(page).fill('五层合格');
+  await page.route(`**${path}`, () => undefined);
+  const asked = page.waitForRequest(`**${path}`);
+  await button(page, '通过').click();
+  await asked;
+  await page.clock.fastForward('01:01');
+  await expect(page.getByText('请求超时，请稍后重试')).toBeVisible();
+  await expect(remark(page)).toHaveValue('五层合格');
+
+  await page.unroute(`**${path}`);
+  await server.fail(path, { status: 200, body: { id: 1 } });
+  await button(page, '通过').click();
+  await expect(remark(page)).toBeHidden();
+});

@@ -1,8 +1,10 @@
-import '#/platform/testing/browserStorage';
+import { emptyBrowserStorage, fillDisk } from '#/platform/testing/browserStorage';
 
 // The locks of a phone: Node has none of a browser's.
 jest.mock('#/platform/windowLock', () => jest.requireActual('./windowLock'));
 URL.createObjectURL = () => 'blob:photo';
+
+beforeEach(emptyBrowserStorage);
 
 /** The client as after a restart: its memory is gone, the disk is not. */
 const restarted = () => {
@@ -43,9 +45,20 @@ test('photos that are not stored yet come back with their form, and go with it',
   ]);
 });
 
+test('what was written in the last moment of a window counts, though the store never got it', async () => {
+  const before = restarted();
+  await before.saveData(form('a'));
+  fillDisk(true);
+  await expect(before.saveData({ ...form('a'), formData: { description: 'last' } }, undefined, true)).rejects.toThrow();
+  fillDisk(false);
+  const after = restarted();
+  expect((await after.lastInterrupted())?.formData).toEqual({ description: 'last' });
+  await after.clearData('a');
+  expect(await after.lastInterrupted()).toBeUndefined();
+});
+
 test('the last form that is open nowhere is offered, and giving it up leaves the others', async () => {
   const client = restarted();
-  await client.clearData('b');
   const now = jest.spyOn(Date, 'now');
   for (const [time, name] of ['older', 'newer', 'open'].entries()) {
     now.mockReturnValue(time);

@@ -1,5 +1,4 @@
-import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
-import { getAllKeys, getItem } from '#/platform/keyValue';
+import { getRecord, recordKeys, recordText, removeRecord, setRecord } from '#/platform/keptRecord';
 import { heldNames, holdName } from '#/platform/windowLock';
 
 /** A form that was open when the client ended. */
@@ -21,8 +20,8 @@ const keyOf = (submitKey: string | undefined, owner: string) => (submitKey ? `${
 /** One form with its photos. Without a name it is that of the web modules, which share one place. */
 export const loadData = (submitKey?: string, owner = formKey.current()): Promise<InterruptedForm | null> =>
   getRecord<InterruptedForm>(keyOf(submitKey, owner));
-export const saveData = (data: InterruptedForm, owner = formKey.current()): Promise<void> =>
-  setRecord(keyOf(data.submitKey, owner), { ...data, keptAt: Date.now() });
+export const saveData = (data: InterruptedForm, owner = formKey.current(), atOnce = false): Promise<void> =>
+  setRecord(keyOf(data.submitKey, owner), { ...data, keptAt: Date.now() }, atOnce);
 export const clearData = (submitKey?: string, owner = formKey.current()): Promise<void> =>
   removeRecord(keyOf(submitKey, owner));
 
@@ -32,8 +31,8 @@ export const holdForm = (submitKey: string): Promise<(() => void) | undefined> =
 /** The form that was interrupted last and is open in no living window. Its photos come with `loadData`. */
 export const lastInterrupted = async (): Promise<InterruptedForm | undefined> => {
   const owner = formKey.current();
-  const keys = (await getAllKeys()).filter((key) => key === owner || key.startsWith(`${owner}/`));
-  const forms = (await Promise.all(keys.map(getItem))).map(
+  const keys = (await recordKeys()).filter((key) => key === owner || key.startsWith(`${owner}/`));
+  const forms = (await Promise.all(keys.map(recordText))).map(
     (text) => JSON.parse(text ?? 'null') as InterruptedForm | null,
   );
   const open = await heldNames();

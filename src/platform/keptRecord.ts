@@ -1,5 +1,6 @@
 import { dropFile, type FileSource, keepFile, keptFile } from '#/platform/internal/waitingFiles';
-import { getItem, removeItem, setItem } from '#/platform/keyValue';
+import { getAllKeys, getItem, removeItem, setItem } from '#/platform/keyValue';
+import { keepAtOnce, readKept } from '#/platform/lastMoment';
 
 /** A photo, video or file in a record that is not stored on the server yet. */
 interface WaitingFile extends FileSource {
@@ -26,8 +27,34 @@ const keysIn = (text: string): string[] => {
 /** The files that are kept for each record. */
 const filesOf = new Map<string, readonly string[]>();
 
-/** Keeps a record with the files in it, so that it outlives the client. The text is written first, and at once. */
-export const setRecord = async (key: string, record: object): Promise<void> => {
+/** Texts that were written when their window was left, since it may have ended before the store had them. */
+const LAST = 'lastRecords';
+const lastTexts = (): Record<string, string> => JSON.parse(readKept(LAST) ?? '{}');
+const setLast = (key: string, text?: string): void => {
+  const { [key]: before, ...others } = lastTexts();
+  if (text === before) return;
+  const texts = text === undefined ? others : { ...others, [key]: text };
+  keepAtOnce(LAST, Object.keys(texts).length ? JSON.stringify(texts) : null);
+};
+
+/** The text of a record; nothing when there is none. */
+export const recordText = async (key: string): Promise<string | null> => {
+  const last = lastTexts()[key];
+  if (last === undefined) return getItem(key);
+  await setItem(key, last);
+  setLast(key);
+  return last;
+};
+
+export const recordKeys = async (): Promise<string[]> => [
+  ...new Set([...Object.keys(lastTexts()), ...(await getAllKeys())]),
+];
+
+/**
+ * Keeps a record with the files in it, so that it outlives the client. In the last moment of a window only what is
+ * written `atOnce` is safe.
+ */
+export const setRecord = async (key: string, record: object, atOnce = false): Promise<void> => {
   const waiting: WaitingFile[] = [];
   const text = JSON.stringify(record, (_name, value) => {
     if (!isWaiting(value)) return value;
@@ -35,6 +62,7 @@ export const setRecord = async (key: string, record: object): Promise<void> => {
     const lasting = Object.entries(value).filter(([name]) => !passing.includes(name));
     return { ...Object.fromEntries(lasting), isKept: true };
   });
+  setLast(key, atOnce ? text : undefined);
   const before = filesOf.get(key) ?? [];
   const now = waiting.map(({ randomKey }) => randomKey);
   filesOf.set(key, now);
@@ -47,7 +75,7 @@ export const setRecord = async (key: string, record: object): Promise<void> => {
 
 /** The record with its files, as if they had just been chosen. One whose file is gone is left out. */
 export const getRecord = async <T>(key: string): Promise<T | null> => {
-  const text = await getItem(key);
+  const text = await recordText(key);
   if (text === null) return null;
   const keys = keysIn(text);
   filesOf.set(key, keys);
@@ -62,7 +90,8 @@ export const getRecord = async <T>(key: string): Promise<T | null> => {
 };
 
 export const removeRecord = async (key: string): Promise<void> => {
-  const keys = filesOf.get(key) ?? keysIn((await getItem(key)) ?? 'null');
+  const keys = filesOf.get(key) ?? keysIn((await recordText(key)) ?? 'null');
   filesOf.delete(key);
+  setLast(key);
   await Promise.all([removeItem(key), ...keys.map(dropFile)]);
 };

@@ -34,7 +34,7 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
   let isKept = form.isChanged();
   let lastTime = 0;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const keep = () => {
+  const keep = (atOnce = false) => {
     clearTimeout(timer);
     timer = undefined;
     lastTime = Date.now();
@@ -43,7 +43,7 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
     const submitKey = form.idempotencyKey;
     if (isKept) {
       const navigationData = { ...opened, keptForm: submitKey };
-      saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner).catch(note);
+      saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner, atOnce).catch(note);
     } else if (wasKept) clearData(submitKey, owner).catch(note);
   };
   const ends = [
@@ -53,7 +53,7 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
       else timer ??= setTimeout(keep, wait);
     }),
     // The page may end without another word.
-    onAppState((state) => state !== 'active' && keep()),
+    onAppState((state) => state !== 'active' && keep(true)),
   ];
   return () => {
     for (const end of ends) end();
