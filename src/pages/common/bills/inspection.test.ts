@@ -249,10 +249,13 @@ test('the user reads why a bill was refused, and the form can be sent again', as
   expect(await send({ segmentId: undefined })).toBeUndefined();
   await server.fail('/quality/:projectId/qualityInspection/commit', { status: 502, body: {} });
   expect(await send()).toBeUndefined();
+  // No bill without a number, whatever the status says.
+  await server.fail('/quality/:projectId/qualityInspection/commit', { status: 200, body: {} });
+  expect(await send()).toBeUndefined();
   await server.fail('/kelvo/attachment/operationCode');
   const photo = { name: 'a.jpg', length: 3, file: new Blob(['abc']), randomKey: 'p1' };
   expect(await send({ files: [photo] })).toBeUndefined();
-  expect(read).toEqual(['您还未选择标段！', '提交失败', '上传图片失败']);
+  expect(read).toEqual(['您还未选择标段！', '提交失败', '提交失败', '上传图片失败']);
   expect(await raised()).toHaveLength(0);
   expect(await send({ files: [photo] })).toBeDefined();
 });
