@@ -3,9 +3,9 @@ const prefix = '/offline/';
 
 self.addEventListener('install', (event) => {
   self.skipWaiting();
-  // Every other request passes by without waking this worker.
+  // Every other request passes by without waking this worker, in browsers that know how.
   const others = { condition: { not: { urlPattern: { pathname: `${prefix}*` } } }, source: 'network' };
-  if (event.addRoutes) event.waitUntil(event.addRoutes(others));
+  event.waitUntil(Promise.resolve(event.addRoutes?.(others)).catch((error) => console.warn(error)));
 });
 self.addEventListener('activate', (event) => event.waitUntil(self.clients.claim()));
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()));

@@ -244,6 +244,33 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   expect(await openSecrets(JSON.parse(row?.extData ?? ''))).toMatchObject({ accessKeySecret: 'top-secret' });
 });
 
+test('stored files have addresses that lead back to them, and those that are gone have none', async () => {
+  const serviceWorker = { register: async () => undefined, ready: Promise.resolve({}), controller: {} };
+  Object.defineProperty(navigator, 'serviceWorker', { value: serviceWorker, configurable: true });
+  Object.defineProperty(globalThis, 'location', { value: { origin: 'http://client' }, configurable: true });
+  const { manager, files } = start();
+  await files.writeFile('/temp/三层 #1.jpg', 'photo');
+  const [photo, other] = await manager.saveAppFiles(
+    ['a/b #1%', 'c'].map((userKey) => ({ path: '/temp/三层 #1.jpg', name: '三层 #1.jpg', userKey })),
+  );
+  await manager.unlinkFile(other ?? {});
+  const { data } = await manager.queryFiles({ needUrl: true });
+  expect(data.map(({ id, url }) => [id, url?.startsWith('http://client/offline/')])).toEqual([
+    [photo?.id, true],
+    [other?.id, undefined],
+  ]);
+  const path = await manager.webUrlToLocalUrl(data[0]?.url);
+  expect(await files.readFile(String(path))).toBe('photo');
+  expect((await manager.queryFiles({ needFilePath: true, allowUrlNull: false })).data).toHaveLength(1);
+
+  const made = await manager.makeThumbnail('/temp/三层 #1.jpg', '/temp/三层 #1.jpg');
+  expect(await manager.findThumbnail(made.userKey)).toEqual({ url: made.url });
+  expect(await manager.findThumbnail('unknown')).toBeNull();
+  await manager.removeFiles([photo ?? {}]);
+  expect(await files.exists(String(path))).toBe(false);
+  expect((await manager.queryFiles()).data.map(({ id }) => id)).toEqual([other?.id]);
+});
+
 test.each([
   ['a file of the client itself', { taskType: 'PfoUploadTask', extData: { url: '/documents/SQLite/session.db' } }],
   ['one beside the store', { taskType: 'PfoUploadTask', extData: { url: '/temp/../documents/session.db' } }],
