@@ -1,9 +1,13 @@
 // The phone clients from their real entry on, over stand-ins for native packages only (device/).
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+import { handbook } from './paths/handbook';
+import { interruptedForm } from './paths/interruptedForm';
+import { measurement } from './paths/measurement';
+import { notification } from './paths/notification';
 import { quality } from './paths/quality';
 import { person, seen } from './person';
 
-const paths = { quality };
+const paths = { handbook, measurement, quality, interruptedForm, notification };
 
 afterAll(person.close);
 
@@ -17,6 +21,7 @@ test.each(Object.entries(paths))('%s', (_name, path) => seen(path));
 
 test('the client opens where the user left it, and forgets him when he logs out', () =>
   seen(async () => {
+    person.close();
     await person.reopen();
     await person.sees('滨江花园一期');
     await person.logOut();

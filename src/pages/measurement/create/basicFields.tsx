@@ -187,7 +187,7 @@ const items = (form: Form, navigation: Navigator): Field => ({
             style={({ pressed }) => [styles.add, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
             onPress={() => void chooseItems(form, navigation, chosen)}
           >
-            <AppText style={{ color: AppTheme.primaryColor, fontSize: font.value }}>{`+ ${t('添加')}`}</AppText>
+            <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>{`+ ${t('添加')}`}</AppText>
           </Pressable>
         </View>
         <DeletableTagsView
@@ -214,6 +214,7 @@ export const basicFields = (form: Form, navigation: Navigator): Field[] => [
 ];
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   items: { paddingBottom: 8, backgroundColor: color.row },
   head: {
     minHeight: size.row,

@@ -22,7 +22,7 @@ const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void })
     </AppText>
     {onEdit && (
       <TouchTarget reach={12} role="button" aria-label={`${t('编辑')} ${title}`} onPress={onEdit}>
-        <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>{t('编辑')}</AppText>
+        <AppText style={[styles.link, { color: AppTheme.labelTextActionColor }]}>{t('编辑')}</AppText>
       </TouchTarget>
     )}
   </View>
@@ -63,6 +63,7 @@ export const RectifyInfo = ({ bill, onEdit }: SectionProps) => {
 };
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   section: { marginBottom: 10, paddingBottom: 10, backgroundColor: color.white },
   title: {
     minHeight: size.target,

@@ -71,7 +71,7 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
           style={({ pressed }) => [styles.measure, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
           onPress={onMeasure}
         >
-          <AppText style={{ color: AppTheme.primaryColor, fontSize: font.value }}>
+          <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>
             {isMeasured ? t('重新测量') : `+ ${t('添加测量记录')}`}
           </AppText>
         </Pressable>
@@ -81,6 +81,7 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
 }
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   card: {
     marginHorizontal: space.card,
     marginBottom: 10,

@@ -137,7 +137,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
                 style={({ pressed }) => [styles.amount, pressed && styles.pressed]}
                 onPress={() => askAmount(input)}
               >
-                <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>
+                <AppText style={[styles.link, { color: AppTheme.labelTextActionColor }]}>
                   {`${t('测区')} ${areas.length}`}
                 </AppText>
               </Pressable>
@@ -152,7 +152,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
                 style={({ pressed }) => [styles.add, pressed && styles.pressed]}
                 onPress={() => input.setAmount(areas.length + 1)}
               >
-                <AppText style={{ color: AppTheme.primaryColor, fontSize: font.value }}>{`+ ${t('测区')}`}</AppText>
+                <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>{`+ ${t('测区')}`}</AppText>
               </Pressable>
             )}
             <Photos input={input} />
@@ -166,6 +166,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
 }
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   fill: { flex: 1 },
   width: { width: '100%', maxWidth: 840, alignSelf: 'center' },
   band: { minHeight: 78, flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: space.row },

@@ -26,7 +26,7 @@ const Key = ({ text, label, tint = color.text, onPress }: KeyProps) => (
     style={({ pressed }) => [styles.key, { borderColor: tint }, pressed && styles.pressed]}
     onPress={onPress}
   >
-    <AppText style={{ color: tint, fontSize: font.value }}>{text}</AppText>
+    <AppText style={[styles.link, { color: tint }]}>{text}</AppText>
   </Pressable>
 );
 
@@ -60,6 +60,7 @@ export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocu
 }
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   bar: {
     minHeight: 56,
     flexDirection: 'row',

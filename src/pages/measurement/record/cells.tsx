@@ -122,7 +122,7 @@ function AverageField({ input, focus, place, label }: CellProps) {
       ))}
       <View style={[styles.result, { backgroundColor: colours.ground }]}>
         <AppText style={styles.resultLabel}>{t('平均值')}</AppText>
-        <AppText numberOfLines={1} style={{ color: colours.text, fontSize: font.value }}>
+        <AppText numberOfLines={1} style={[styles.link, { color: colours.text }]}>
           {average === null || Number.isNaN(average) ? '--' : exact(Math.round(average * 100) / 100)}
         </AppText>
       </View>
@@ -138,6 +138,7 @@ export const PointField = (props: CellProps) => {
 };
 
 const styles = StyleSheet.create({
+  link: { fontSize: font.value },
   field: {
     // Five of them stand side by side on a phone.
     width: 62,

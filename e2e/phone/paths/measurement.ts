@@ -1,0 +1,31 @@
+import { person } from '../person';
+
+/** An inspector measures a wall, with a photo, and saves the readings. */
+export const measurement = async () => {
+  await person.press('实测实量');
+  await person.sees('抽检清单');
+  await person.press('新建');
+  await person.press(/^检查类型/);
+  await person.choose('过程检查');
+  await person.press(/^实测区域/);
+  for (const name of ['1号楼', '1单元', '3层', '301']) await person.choose(name);
+  await person.press('确定');
+  await person.press(/^分部分项/);
+  await person.tap('混凝土工程');
+  await person.press('添加实测细项');
+  await person.press('墙面');
+  await person.press('垂直度');
+  await person.press('确定');
+  await person.press('开始测量');
+  await person.press('添加测量记录 垂直度');
+  await person.type('测区1 1', '2');
+  await person.type('测区1 2', '-3');
+  await person.pickPhoto();
+  await person.press('保存');
+  await person.sees('开始测量');
+  await person.reads('现场照片');
+  await person.press('实测结果');
+  await person.press('提交');
+  await person.sees('抽检清单');
+  await person.goBack();
+};
