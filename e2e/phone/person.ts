@@ -27,13 +27,22 @@ const textsOf = (node: unknown): string[] => {
   return node && typeof node === 'object' ? textsOf((node as { children?: unknown }).children) : [];
 };
 
+/** A path that has failed leaves the client anywhere: the next one begins anew. */
+let isLost = false;
+
 /** Says in the error of a step that fails what stood on the screen, and what was complained about. */
 export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
   complaints.length = 0;
   try {
+    if (isLost) {
+      person.close();
+      await person.reopen();
+    }
+    isLost = false;
     await walk();
     expect(complaints).toEqual([]);
   } catch (error) {
+    isLost = true;
     const { message, stack = '' } = error as Error;
     const screen = textsOf(library.screen.toJSON()).join(' | ').slice(-2000);
     const said = `${message.split(/\n.*<\w/)[0]}\n\nOn the screen: ${screen}\n\n${complaints.join('\n')}`;
@@ -44,8 +53,12 @@ export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
 
 /** Pauses of the client that a person hardly notices pass ten times as fast here; what limits a request does not. */
 const wait = setTimeout;
-const passes = (run: () => void, time = 0, ...given: []) => wait(run, time < 5000 ? time / 10 : time, ...given).unref();
-globalThis.setTimeout = passes as typeof setTimeout;
+const waiting = new Set<ReturnType<typeof wait>>();
+globalThis.setTimeout = ((run: () => void, time = 0, ...given: []) => {
+  const timer = wait(run, time < 5000 ? time / 10 : time, ...given).unref();
+  waiting.add(timer);
+  return timer;
+}) as typeof setTimeout;
 
 /** The client takes a second press within a moment for a slip, so people leave some time between two. */
 const pause = () => library.act(() => new Promise<void>((done) => void wait(done, 100)));
@@ -57,8 +70,16 @@ const touch = {
   persist: () => undefined,
 };
 
+/** While the client works on something under a spinner, nothing can be pressed. */
+const isHeld = () =>
+  library.screen
+    .queryAllByRole('status')
+    .some((notices) => notices.findAll(({ type }) => String(type) === 'ActivityIndicator').length > 0);
+
 const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]>) => {
   await pause();
+  await find();
+  await library.waitFor(() => expect(isHeld()).toBe(false));
   // What lies below keeps its names; the newest page comes last.
   library.fireEvent.press((await find()).at(-1)!, touch);
 };
@@ -66,6 +87,7 @@ const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]
 /** Opens the client by the name under which the native projects know it. */
 const open = async () => {
   await phone.ready;
+  phone.isOpen = true;
   library = require('@testing-library/react-native/pure');
   library.configure({ asyncUtilTimeout: 20_000 });
   const { AppRegistry } = require('react-native');
@@ -90,12 +112,14 @@ export const person = {
   close() {
     library.screen.unmount();
     phone.hangUp();
+    for (const timer of waiting) clearTimeout(timer);
+    waiting.clear();
   },
 
-  /** Opens it again: its memory is gone, the phone's disk is not. */
+  /** Opens the client after `close`: its memory is gone, the phone's disk is not. */
   async reopen() {
-    person.close();
     jest.resetModules();
+    phone.boot();
     await open();
   },
 

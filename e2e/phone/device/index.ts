@@ -3,6 +3,7 @@
 import { makeDisk } from './disk';
 import { makeModules } from './modules';
 import { makeNetwork } from './network';
+import { makeNotifications } from './notifications';
 import { makePictures } from './pictures';
 import { sqliteReady } from './sqlite';
 import { makeViews } from './views';
@@ -19,8 +20,14 @@ export interface Phone {
   ready: Promise<void>;
   /** Puts a photo into the album and chooses it there when the client asks next. */
   choosePhoto(): void;
+  /** Taps a notification that brings this message of the first tenant, while the client is closed. */
+  tapNotification(message: object): void;
   /** What every file said that left the phone. */
   sent: string[];
+  /** Gives the client React Native's own globals, new ones each time that it starts. */
+  boot(): void;
+  /** The client runs. */
+  isOpen: boolean;
   /** Breaks off what is on its way, as when the client ends. */
   hangUp(): void;
 }
@@ -32,8 +39,19 @@ const phone: Phone = {
   choosePhoto: () => {
     album = [pictures.draw({ width: 3000, height: 4000 }, 'ImagePicker', 'from the album')];
   },
+  tapNotification: (message) => notifications.tap({ mobileData: JSON.stringify(message), tenantId: '101' }),
   sent: [],
-  hangUp: () => network.end(),
+  boot() {
+    const globals = globalThis as any;
+    jest.requireActual('react-native/Libraries/Core/setUpXHR');
+    jest.requireActual('expo/src/winter/FormData').installFormDataPatch(globals.FormData);
+    jest.requireActual('expo/src/winter/AbortSignal').installAbortSignalPatch(globals.AbortSignal);
+  },
+  isOpen: false,
+  hangUp() {
+    phone.isOpen = false;
+    network.end();
+  },
 };
 Object.assign(globalThis, { phone });
 
@@ -42,7 +60,6 @@ const chosen = () => {
   album = [];
   return photos;
 };
-const expoModules = makeModules({ platform, disk, pictures, chosen });
 
 const declared = process.env.ANDROID_PERMISSIONS?.split(',') ?? [];
 /** What the project does not name is refused for ever, without a question. */
@@ -50,9 +67,17 @@ const answerTo = (permission: string) => (declared.includes(permission) ? 'grant
 
 // biome-ignore lint/suspicious/noReactNativeDeepImports: the native side stands below what the package offers
 const { default: NativeModules } = require('react-native/Libraries/BatchedBridge/NativeModules');
-const emit = (name: string, payload: unknown[]) => require('react-native').DeviceEventEmitter.emit(name, payload);
+const emit = (name: string, payload: unknown) => require('react-native').DeviceEventEmitter.emit(name, payload);
 
-const network = makeNetwork({ platform, real: disk.real, emit, onFile: (content) => phone.sent.push(content) });
+const notifications = makeNotifications(platform);
+const expoModules = makeModules({ platform, disk, pictures, chosen, notifications: notifications.modules });
+const network = makeNetwork({
+  platform,
+  real: disk.real,
+  emit,
+  isOpen: () => phone.isOpen,
+  onFile: (content) => phone.sent.push(content),
+});
 
 const nativeModules = {
   ...network.modules,
@@ -102,6 +127,9 @@ jest.doMock('expo-modules-core', () => {
     requireNativeView: expoModules.findView,
   };
 });
+// Animations run on a second engine, which the packages themselves play here.
+jest.doMock('react-native-worklets', () => jest.requireActual('react-native-worklets/src/mock'));
+jest.doMock('react-native-reanimated', () => jest.requireActual('react-native-reanimated/mock'));
 jest.unmock('expo-file-system/legacy');
 
 // A phone has React Native's own globals, not those of Node and browsers.
@@ -131,6 +159,4 @@ const foreign = [
   'Buffer',
 ];
 for (const name of foreign) Reflect.deleteProperty(globalThis, name);
-jest.requireActual('react-native/Libraries/Core/setUpXHR');
-jest.requireActual('expo/src/winter/FormData').installFormDataPatch((globalThis as any).FormData);
-jest.requireActual('expo/src/winter/AbortSignal').installAbortSignalPatch((globalThis as any).AbortSignal);
+phone.boot();

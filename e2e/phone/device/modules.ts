@@ -12,6 +12,7 @@ interface Options {
   pictures: Pictures;
   /** What the user of the phone chooses next in the system's album; nothing when he leaves it. */
   chosen: () => string[];
+  notifications: Record<string, object>;
 }
 
 interface CameraProps {
@@ -32,7 +33,7 @@ class Camera extends Component<CameraProps> {
 }
 
 /** The native modules of Expo's packages, as far as the client needs them here. */
-export const makeModules = ({ platform, disk, pictures, chosen }: Options) => {
+export const makeModules = ({ platform, disk, pictures, chosen, notifications }: Options) => {
   const secrets = new Map<string, string>();
 
   /** iOS ends a client that asks for something without saying why in its project. */
@@ -54,6 +55,7 @@ export const makeModules = ({ platform, disk, pictures, chosen }: Options) => {
   };
 
   const modules: Record<string, object> = {
+    ...notifications,
     ExpoSQLite,
     ExponentFileSystem: disk.native,
     ExpoSecureStore: {
@@ -154,7 +156,10 @@ export const makeModules = ({ platform, disk, pictures, chosen }: Options) => {
 
   const installed = (name: string) => modules[name] ?? (globalThis as any).expo.modules?.[name];
   return {
-    find: (name: string) => installed(name) ?? unused,
+    find: (name: string) => {
+      if (name === 'ExpoGo') throw new Error('The client is no guest in another application.');
+      return installed(name) ?? unused;
+    },
     findOptional: (name: string) => installed(name) ?? null,
     findView: (name: string) => views[name] ?? ((props: object) => createElement(name, props)),
   };

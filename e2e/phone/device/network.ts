@@ -41,11 +41,13 @@ interface Options {
   /** The file of this machine behind an address of the phone. */
   real: (uri: string) => string;
   emit: (event: string, payload: unknown[]) => void;
+  /** A client that has ended sends nothing. */
+  isOpen: () => boolean;
   /** Hears of every file that leaves the phone. */
   onFile: (content: string) => void;
 }
 
-export const makeNetwork = ({ platform, real, emit, onFile }: Options) => {
+export const makeNetwork = ({ platform, real, emit, isOpen, onFile }: Options) => {
   const blobs = new Map<string, Buffer>();
   const running = new Map<number, ClientRequest>();
   const isAndroid = platform === 'android';
@@ -93,6 +95,7 @@ export const makeNetwork = ({ platform, real, emit, onFile }: Options) => {
   };
 
   const start = (id: number, { method, url, headers, data, responseType }: Call) => {
+    if (!isOpen()) return;
     const fail = (message: string) => emit('didCompleteNetworkResponse', [id, message, false]);
     const sent = Object.fromEntries(headers.map(([name, value]) => [name.toLowerCase(), String(value)]));
     let body: Buffer | undefined;

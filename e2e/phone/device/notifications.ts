@@ -1,0 +1,32 @@
+/** The system's push service, and the notification by which the user opens the client. */
+export const makeNotifications = (platform: 'android' | 'ios') => {
+  let last: object | null = null;
+  let lastId = 0;
+  const events = { addListener: () => undefined, removeListeners: () => undefined };
+  return {
+    modules: {
+      ExpoPushTokenManager: { ...events, getDevicePushTokenAsync: async () => `token of ${platform}` },
+      ExpoNotificationsEmitter: {
+        ...events,
+        getLastNotificationResponse: () => last,
+        clearLastNotificationResponse: () => {
+          last = null;
+        },
+      },
+      ExpoNotificationsHandlerModule: { ...events, handleNotificationAsync: async () => undefined },
+      ExpoNotificationChannelManager: { ...events, setNotificationChannelAsync: async () => null },
+      ExpoNotificationPermissionsModule: { ...events, requestPermissionsAsync: async () => ({ granted: true }) },
+      NotificationsServerRegistrationModule: { ...events, getRegistrationInfoAsync: async () => null },
+    },
+    /** What was sent stands in the content on Android, in the trigger on iOS. */
+    tap: (sent: object) => {
+      lastId += 1;
+      const content = platform === 'android' ? { data: sent } : { data: null };
+      const trigger = platform === 'ios' ? { type: 'push', payload: sent } : { type: 'push' };
+      last = {
+        actionIdentifier: 'tap',
+        notification: { date: 0, request: { identifier: `${lastId}`, content, trigger } },
+      };
+    },
+  };
+};
