@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { Unavailable } from '#/platform/unavailable';
 import { type Action, callbackOf, type PageData, type Plugin, Refusal } from './action';
 import type { PageView } from './PageView';
 import { plugins } from './plugins';
@@ -26,7 +27,7 @@ const perform = async (name: string, { run, form }: Action, data: PageData, view
     const result = await run(data, view);
     if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
-    if (!(error instanceof Refusal)) logError(`web page, ${name}`, error);
+    if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);
     const result = error instanceof Refusal ? error.result : undefined;
     const reason = messageOf(error);
     // A page also hears why something without an answer could not be done.

@@ -1,8 +1,9 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, unlink } from '#/platform/files';
 import { fetchNativeFile } from '#/services/webRequests';
-import { type Action, keyed, type PageData, type Plugin, plain, silent } from '../action';
+import { type Action, keyed, type PageData, type Plugin, plain, Refusal, silent } from '../action';
 import { localFolder, ownPath } from '../folders';
 import type { PageView } from '../PageView';
 import { errorRecord, parsed } from '../script';
@@ -19,6 +20,13 @@ interface TaskData extends PageData {
 /** An operation of the file store; the page gets its `data`. */
 const stored = (run: (engine: Engine, data: TaskData) => Promise<{ data?: unknown }>): Action =>
   keyed<TaskData>(async (data) => (await run(OfflineManager2, data)).data ?? []);
+
+/** The same for operations on what `req` names; without it some would mean everything that the user has. */
+const storedBy = (run: (engine: Engine, req: never) => Promise<{ data?: unknown }>): Action =>
+  stored((engine, { req }) => {
+    if (!req) throw new Refusal(t('参数错误'));
+    return run(engine, req as never);
+  });
 
 /** Passes on the events of the file tasks, each kind to one function of the page. */
 const listener = (kind: string) =>
@@ -75,14 +83,14 @@ export const fileTasks: Plugin = {
   removeTaskProcessingListener: silent((_data, view) => void view.stop(PROCESSING)),
   queryTasks: stored((engine, { req }) => engine.queryTasks(req)),
   queryFiles: stored((engine, { req }) => engine.queryFiles(req)),
-  queryFile: stored((engine, { req }) => engine.queryFile(req)),
+  queryFile: storedBy((engine, req) => engine.queryFile(req)),
   addTask: stored((engine, { taskData, run = true }) =>
     engine.addTask(checkedTask(taskData as TaskRecord) as never, run === true),
   ),
-  deleteTasks: stored((engine, { req }) => engine.deleteTasks(req)),
-  deleteFiles: stored((engine, { req }) => engine.deleteFiles(req)),
+  deleteTasks: storedBy((engine, req) => engine.deleteTasks(req)),
+  deleteFiles: storedBy((engine, req) => engine.deleteFiles(req)),
   removeFiles: stored(async (engine, { reqs = [] }) => ({ data: await engine.removeFiles(reqs as never) })),
-  unlinkFile: stored(async (engine, { req }) => {
+  unlinkFile: storedBy(async (engine, req) => {
     await engine.unlinkFile(req);
     return { data: [] };
   }),

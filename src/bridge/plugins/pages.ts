@@ -44,13 +44,19 @@ const open = async (target: Target, view: PageView): Promise<void> => {
 const webViewUpdate = 'webViewUpdate';
 
 interface FilterData {
-  filterInfo: FilterInfo;
+  filterInfo?: Partial<FilterInfo>;
   config?: { returnAll?: boolean };
 }
 
+/** The pane draws what it is given, so what a page leaves out is put in here. */
+const completed = (info?: Partial<FilterInfo>): FilterInfo => ({
+  ...info,
+  groups: (info?.groups ?? []).map((group) => ({ ...group, items: group.items ?? [] })),
+});
+
 const filter = ({ filterInfo, config, callbackName }: FilterData & PageData, view: PageView) => {
   FilterPaneView.showFilterRight(
-    filterInfo,
+    completed(filterInfo),
     (result, action) => {
       if (!result && !config?.returnAll) return;
       const values = result && FilterPaneView.convertFilterData(result);

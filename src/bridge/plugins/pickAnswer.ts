@@ -57,7 +57,8 @@ const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<R
 /** What the page gets for files that the user has picked. */
 export const storePicked = async ({ files, ok }: Picked, data: StoreData): Promise<unknown[]> => {
   if (!ok) {
-    if (files.length) Toast.info(t('资源获取失败'));
+    if (!files.length) throw new Refusal(t('已取消'), []);
+    Toast.info(t('资源获取失败'));
     throw new Refusal(t('资源获取失败'), []);
   }
   if (data.needUpload === false) return orNothing(t('保存文件出错。'), keep(files, data));

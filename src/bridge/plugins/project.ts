@@ -1,15 +1,16 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { whileLoading } from '#/rights/messages/openPage';
 import { LocalDataCacheProject } from '#/services/localDataCache';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { Toast } from '#/widgets/Toast';
 import { flag, list, notYet, type Plugin, plain, silent, single } from '../action';
 import { openPage } from '../openPage';
-import type { PageView } from '../PageView';
 import { bridgeSlots } from '../slots';
 
 interface ProjectChoice {
@@ -21,24 +22,15 @@ interface ProjectChoice {
   type?: string;
 }
 
-/** Goes to another project, whose rights must be there before its home page draws. */
-const switchProject = async (choice: ProjectChoice, view: PageView): Promise<void> => {
-  const projectId = String(choice.projectId ?? choice.id ?? '');
-  const name = String(choice.projectName ?? choice.name ?? '项目名称');
-  const { type = storage.project } = choice;
-  const tenantId = storage.loadLastTenant();
-  Toast.loading('', 20);
-  const ok = await new Promise((answer) => AuthorityUtil.loadAuthorities(projectId, answer, tenantId));
-  if (!ok) {
+const switchProject = async (choice: ProjectChoice): Promise<void> => {
+  const id = choice.projectId ?? choice.id ?? '';
+  const name = choice.projectName ?? choice.name ?? '项目名称';
+  try {
+    await whileLoading(() => AuthorityUtil.switchPortal({ id, name, type: choice.type ?? storage.project }));
+  } catch (error) {
+    logError('switchProject', error);
     Toast.info(t('获取权限失败, code: 002'), 1.5);
-    return;
   }
-  const config = { ...storage.loadLocalConfig(tenantId), orgId: projectId, orgType: type, orgName: name };
-  storage.saveLocalConfig(config, tenantId);
-  storage.savePortalType(type);
-  storage.saveProject(projectId, name);
-  Toast.hide();
-  storage.gotoHomePage(view.navigation);
 };
 
 const chooseSite = (data: Record<string, unknown>): Promise<object> =>
@@ -47,7 +39,7 @@ const chooseSite = (data: Record<string, unknown>): Promise<object> =>
 /** The session in which a page runs, and the client's shell around it. */
 export const project: Plugin = {
   // The home page takes the place of the page that asks, so the answer does not wait for it.
-  switchProject: flag<ProjectChoice>((choice, view) => void switchProject(choice, view)),
+  switchProject: flag<ProjectChoice>((choice) => void switchProject(choice)),
   chooseProject: flag((_data, view) =>
     openPage(view, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() }),
   ),

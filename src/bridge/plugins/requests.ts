@@ -99,7 +99,10 @@ export const requests: Plugin = {
   saveCacheFileKDoc: keyed<{ fileData: UploadSourceFile }>(async ({ fileData }) =>
     saveCacheFileKDoc(await own(fileData)),
   ),
-  saveCacheForm: keyed<{ formData: OfflineForm }>(({ formData }) => saveCacheForm(formData)),
+  saveCacheForm: keyed<{ formData?: OfflineForm }>(({ formData }) => {
+    if (!formData?.url) throw new Refusal(t('参数错误'));
+    return saveCacheForm(formData);
+  }),
   readCacheData: keyed(async ({ key = '' }) => (await OfflineModeSwitch.readCacheData(key)) ?? {}),
   writeCacheData: keyed(({ key = '', data }) => OfflineModeSwitch.writeCacheData(key, data)),
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
