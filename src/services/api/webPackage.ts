@@ -5,9 +5,12 @@ import { combinUrl } from '../rest';
 
 const versionIn = (text: string): string | undefined => (JSON.parse(text) as { version?: string }).version;
 
+/** Milliseconds. On a weak network the version at hand opens sooner than the server answers. */
+const PATIENCE = 8000;
+
 const download = async (address: string, localPath: string): Promise<string | undefined> => {
   const fresh = processUrlParams(combinUrl(address, [`t=${Date.now()}`]));
-  const answer = await requestSimple(fresh, { method: 'GET', forceFetch: true }, '');
+  const answer = await requestSimple(fresh, { method: 'GET', forceFetch: true, timeout: PATIENCE }, '');
   if (!answer) throw new Error('no answer');
   const text = await answer.text();
   const version = versionIn(text);

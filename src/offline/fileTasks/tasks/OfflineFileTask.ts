@@ -5,7 +5,7 @@ import { emit, pagesMaySend } from '#/platform/events';
 import type { TransferCallbacks } from '#/services/uploads';
 import { randomKey } from '../../tasks/randomKey';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';
-import type { TaskRow } from '../database/rows';
+import { type TaskRow, taskRow } from '../database/rows';
 import { type ExtData, sealSecrets, withoutSecrets } from '../database/secretFields';
 import type { OfflineFileStore } from '../store/OfflineFileStore';
 import type { TaskState } from './states';
@@ -67,21 +67,12 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     defaults: Partial<Data> = {},
   ) {
     this.extData = { ...defaults, ...parseExtData(data.extData) } as Data;
+    const { id, extData: _, length, progress, ...given } = data;
     this.state = {
-      name: '',
-      taskType: '',
-      logicalUserKey: '',
-      moduleCode: '',
-      fileSource: '',
-      userKey: '',
-      state: 'pending',
-      mtime: '',
-      error: '',
-      ...(data as Partial<FileTaskRecord>),
-      id: data.id || randomKey(),
-      ctime: data.ctime || Date.now(),
-      progress: Number(data.progress ?? 0),
-      length: Number(data.length ?? 0),
+      ...(given as Partial<FileTaskRecord>),
+      ...(taskRow({ ...given, id: id || randomKey() }) as TaskRow & { state: TaskState }),
+      progress: Number(progress ?? 0),
+      length: Number(length ?? 0),
       extData: this.extData,
     };
   }
