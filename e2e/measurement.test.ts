@@ -150,6 +150,7 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   const inspector = await as('zhangjian');
   await openList(inspector);
   await inspector.getByRole('tab', { name: '待提交' }).click();
+  await expect(button(inspector, '提交')).toHaveCount(4);
   await button(inspector, '提交').first().click();
   await expect(notice(inspector, '请填写完整测量信息')).toBeVisible();
   await inspector

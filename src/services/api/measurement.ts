@@ -212,6 +212,28 @@ export const getMeasurementInventoryAll = (
   return get<Page<MeasurementInfo>>(`${inventory(projectId)}/${isHistory ? 'history' : 'all'}?${values}`);
 };
 
+/** The same for whoever keeps copies and asks for what is new. */
+export const getMeasurementInventoryAllByDate = (
+  projectId: Id,
+  state: string,
+  page = 0,
+  size = 10,
+  filters?: QueryValues | null,
+  startDate?: string | null,
+) => getMeasurementInventoryAll(projectId, state, page, size, { startDate, ...filters });
+
+/** Where on a drawing was measured. */
+export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFileId: Id) =>
+  get<unknown[]>(`${inventory(projectId)}/all/drawings/${drawingFileId}/drawingPositions`, {
+    syncKey: 'getMeasurementBluePrintDots',
+  });
+
+/** The bills of some elements of a model. */
+export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) => {
+  const values = query({ partialId: partialId || undefined, elementIds: elementIds.length ? elementIds : undefined });
+  return get<MeasurementInfo[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`);
+};
+
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
   get<Page<MeasurementInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`);
 

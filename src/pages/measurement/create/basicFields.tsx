@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -7,6 +8,7 @@ import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
+import { useChoices } from '#/pages/common/forms/choices/useChoices';
 import type { Field, Form } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -14,7 +16,7 @@ import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { chooseSite } from '#/pages/common/sites/chooseSite';
 import { LevelCache } from '#/pages/common/sites/LevelCache';
 import type { Site } from '#/pages/common/sites/levels';
-import { getPmbasicBuildings } from '#/services/buildings';
+import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { getMeasurementItems, getPartials } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
@@ -46,44 +48,52 @@ const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom 
 
 const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject()))?.data ?? [];
 
-/** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
-const area = (): Field => {
-  const cache = new LevelCache();
-  return {
-    dataKey: 'area',
-    props: { title: t('实测区域') },
-    render: (field, change) => {
-      const site = (field.value ?? {}) as Site;
-      const choose = () => {
-        Keyboard.dismiss();
-        void chooseSite({ buildings: loadBuildings(), site, cache, onDone: (chosen) => change(chosen) });
-      };
-      return (
-        <DetailLinkRow
-          title={t('实测区域')}
-          content={siteText(site)}
-          placeholder={t('必填项')}
-          bottomSeparator="indent"
-          onPress={choose}
-        />
-      );
-    },
-    convert: (value) => {
-      const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
-      return {
-        buildingId: selectedBuilding?.id,
-        buildingName: selectedBuilding?.name,
-        buildingUnitId: selectedUnit?.id,
-        buildingUnitName: selectedUnit?.name,
-        floorId: selectedFloor?.id,
-        floorName: selectedFloor?.name,
-        roomId: selectedRoom?.id,
-        roomName: selectedRoom?.name,
-      };
-    },
-    valid: (place) => (place?.floorId ? undefined : place?.buildingId ? t('实测区域—楼层') : t('实测区域')),
+interface AreaRowProps {
+  site: Site;
+  onChange: (site: Site) => void;
+}
+
+function AreaRow({ site, onChange }: AreaRowProps) {
+  const { list, state } = useChoices<Building>([], loadBuildings);
+  const [cache] = useState(() => new LevelCache());
+  const choose = () => {
+    Keyboard.dismiss();
+    // The panel says why, if they could not be loaded either.
+    void chooseSite({ buildings: list.length ? list : loadBuildings(), site, cache, onDone: onChange });
   };
-};
+  const isEmpty = state === 'loaded' && !list.length;
+  return (
+    <DetailLinkRow
+      title={t('实测区域')}
+      content={siteText(site)}
+      placeholder={t('必填项')}
+      problem={isEmpty ? t('单体楼层暂无数据，请联系管理员') : undefined}
+      bottomSeparator="indent"
+      onPress={isEmpty ? undefined : choose}
+    />
+  );
+}
+
+/** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
+const area = (): Field => ({
+  dataKey: 'area',
+  props: { title: t('实测区域') },
+  render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site)} />,
+  convert: (value) => {
+    const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
+    return {
+      buildingId: selectedBuilding?.id,
+      buildingName: selectedBuilding?.name,
+      buildingUnitId: selectedUnit?.id,
+      buildingUnitName: selectedUnit?.name,
+      floorId: selectedFloor?.id,
+      floorName: selectedFloor?.name,
+      roomId: selectedRoom?.id,
+      roomName: selectedRoom?.name,
+    };
+  },
+  valid: (place) => (place?.floorId ? undefined : place?.buildingId ? t('实测区域—楼层') : t('实测区域')),
+});
 
 /** The kind of works. Items belong to it, so another one takes them away. */
 const partial = (form: Form, navigation: Navigator): Field => ({

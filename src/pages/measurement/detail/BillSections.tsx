@@ -1,9 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import { findPageByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { InfoRows } from '#/pages/common/records';
+import { BimFileEntry } from '#/pages/common/preview';
+import { type InfoRow, InfoRows } from '#/pages/common/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
@@ -28,6 +31,18 @@ const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void })
   </View>
 );
 
+const relevantData = { pageType: BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL };
+
+/** Leads to the drawing, once the client can show it. */
+const drawingRow = (bill: MeasurementInfo): InfoRow => {
+  const { drawingKdocFileId, drawingName: name, drawingPositionX, drawingPositionY } = bill;
+  const relevantFile = { drawingKdocFileId, name, drawingPositionX, drawingPositionY };
+  const row: InfoRow = { leftTitle: t('图纸定位：'), content: name };
+  if (!findPageByKey('RelevantBlueprintPage')) return row;
+  const show = () => storage.pushNext(null, 'RelevantBlueprintPage', { relevantData, relevantFile });
+  return { ...row, showType: 'link', onClick: show };
+};
+
 /** What the measurement is about. */
 export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
   <View style={styles.section}>
@@ -37,7 +52,7 @@ export const BasicInfo = ({ bill, onEdit }: SectionProps) => (
         { leftTitle: t('检查类型：'), content: bill.checkTypeName ?? '' },
         { leftTitle: t('实测区域：'), content: areaOf(bill) },
         { leftTitle: t('分部分项工程：'), content: bill.partialName ?? '' },
-        ...(bill.drawingName ? [{ leftTitle: t('图纸定位：'), content: bill.drawingName }] : []),
+        ...(bill.drawingName ? [drawingRow(bill)] : []),
       ]}
     />
   </View>

@@ -87,10 +87,6 @@ export class ItemInput {
     this.tell();
   }
 
-  setMark(key: string, mark?: Pick<MeasureArea, 'drawingPositionX' | 'drawingPositionY'>): void {
-    this.setArea(key, { ...this.areaOf(key), drawingPositionX: undefined, drawingPositionY: undefined, ...mark });
-  }
-
   setFiles(files: ItemInput['files']): void {
     this.files = files;
     this.tell();
