@@ -46,11 +46,7 @@ const download = (key: string, make: () => OfflineFileTask): Promise<void> => {
   return done;
 };
 
-/**
- * The folder of a web package, which is downloaded when it is missing, damaged or no longer the server's. Where the new
- * one does not arrive, the one that is there still opens.
- */
-export const loadPackage = async (options: WebPackage, force = false): Promise<string | null> => {
+const load = async (options: WebPackage, force: boolean): Promise<string | null> => {
   const engine = fileEngine();
   await engine.ready();
   const { packageName, extension = 'zip', objectId, noCache } = options;
@@ -83,4 +79,17 @@ export const loadPackage = async (options: WebPackage, force = false): Promise<s
   }
   if (tag) LocalDataCache.setData(key, tag);
   return engine.store.find(file);
+};
+
+const loading = new Map<string, Promise<string | null>>();
+
+/**
+ * The folder of a web package, which is downloaded when it is missing, damaged or no longer the server's. Where the new
+ * one does not arrive, the one that is there still opens. Who asks twice gets one answer.
+ */
+export const loadPackage = (options: WebPackage, force = false): Promise<string | null> => {
+  const name = JSON.stringify([options, force]);
+  const answer = loading.get(name) ?? load(options, force).finally(() => loading.delete(name));
+  loading.set(name, answer);
+  return answer;
 };
