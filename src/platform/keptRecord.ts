@@ -1,4 +1,5 @@
-import { dropFile, type FileSource, keepFile, keptFile } from '#/platform/internal/waitingFiles';
+import type { FileSource } from '#/platform/internal/fileSource';
+import { dropFile, keepFile, keptFile } from '#/platform/internal/waitingFiles';
 import { getAllKeys, getItem, removeItem, setItem } from '#/platform/keyValue';
 import { keepAtOnce, readKept } from '#/platform/lastMoment';
 

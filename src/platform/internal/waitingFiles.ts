@@ -1,14 +1,6 @@
 import { copyFile, exists, folders, unlink } from '../files';
 import { mediaAddress } from '../mediaAddress';
-
-/** A file that the user took or chose: a path on a phone, the file itself in a browser. */
-export interface FileSource {
-  name?: string;
-  path?: string;
-  file?: Blob;
-}
-
-export type KeptFile = Pick<FileSource, 'path' | 'file'> & { url: string };
+import type { FileSource, KeptFile } from './fileSource';
 
 const pathOf = (key: string) => `${folders.documents}/waitingFiles/${key}`;
 

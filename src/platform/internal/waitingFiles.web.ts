@@ -1,6 +1,6 @@
 import { answerOf, finished, openBrowserDatabase } from './browserStore';
+import type { FileSource, KeptFile } from './fileSource';
 import { readBlob } from './privateFiles';
-import type { FileSource, KeptFile } from './waitingFiles';
 
 const inStore = async <T>(mode: IDBTransactionMode, use: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> => {
   const database = await openBrowserDatabase('waitingFiles', (fresh) => void fresh.createObjectStore('files'));
