@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sessionSlots } from '#/core/session';
 import { color } from '#/core/tokens';
+import { pageAddress } from '#/platform/page';
 import { AppText } from '#/widgets/AppText';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -13,7 +14,10 @@ const messageOf = (error: unknown): string =>
   (typeof error === 'string' ? error : (error as Error | undefined)?.message) || t('未知错误');
 
 /** The address may carry a token behind its path, so only the rest is shown. */
-const launchAddress = () => (globalThis.location ? location.origin + location.pathname : '');
+const launchAddress = () => {
+  const { origin = '', path = '' } = pageAddress() ?? {};
+  return origin + path;
+};
 
 /** The one root: it shows the pages once the session is there, or why they cannot be shown. */
 export function AppRoot() {

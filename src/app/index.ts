@@ -4,7 +4,7 @@ import '#/platform/liveReload';
 import '#/platform/shell';
 import './fillSlots';
 import { AppRegistry } from 'react-native';
-import { platformName } from '#/platform/client';
+import { drawInPage } from '#/platform/page';
 import { AppRoot } from './AppRoot';
 import { preloadNextPages } from './preloadNextPages';
 import { wrapRoots } from './registerRoot';
@@ -16,5 +16,5 @@ AppRegistry.registerComponent(NAME, () => AppRoot);
 // The phone projects that the build tool makes start the client under this name.
 AppRegistry.registerComponent('main', () => AppRoot);
 
-if (platformName === 'web') AppRegistry.runApplication(NAME, { rootTag: document.getElementById('root') });
+drawInPage(NAME);
 preloadNextPages();

@@ -1,10 +1,8 @@
-import { platformName } from '#/platform/client';
-
-const launchAddress = () => (platformName === 'web' ? globalThis.location : undefined);
+import { pageAddress, replaceAddress } from '#/platform/page';
 
 /** A parameter of the address with which the client was opened. A "+" stays one: tokens hold it. */
 export const getQueryString = (name: string): string | null => {
-  const pairs = launchAddress()?.search.slice(1).split('&');
+  const pairs = pageAddress()?.query.split('&');
   const pair = pairs?.find((part) => part.startsWith(`${name}=`));
   if (pair === undefined) return null;
   const text = pair.slice(name.length + 1);
@@ -21,11 +19,11 @@ const lasting = ['lang', 'u'];
 
 /** Takes tokens and codes out of the address before anybody can copy it or find it in the history. */
 export const clearLaunchQuery = (): void => {
-  const address = launchAddress();
+  const address = pageAddress();
   if (!address) return;
   const kept = lasting.flatMap((name) => {
     const value = getQueryString(name);
     return value ? [`${name}=${encodeURIComponent(value)}`] : [];
   });
-  history.replaceState(history.state, '', address.pathname + (kept.length ? `?${kept.join('&')}` : ''));
+  replaceAddress(address.path + (kept.length ? `?${kept.join('&')}` : ''));
 };

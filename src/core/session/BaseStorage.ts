@@ -1,18 +1,19 @@
 import { BASE_URL } from '#/core/env';
-import { type Entries, openWindowChannel, SessionDocument } from './SessionDocument';
+import { type OtherWindows, otherWindows } from '#/platform/otherWindows';
+import { type Entries, SessionDocument } from './SessionDocument';
 import { sessionSlots } from './slots';
 
 /** Entries that outlive the client, one document for each server. */
 export class BaseStorage {
   private readonly document: SessionDocument;
 
-  constructor(baseUrl: string = BASE_URL, otherWindows?: BroadcastChannel) {
+  constructor(baseUrl: string = BASE_URL, windows?: OtherWindows) {
     const key = `__storageData_${baseUrl}`;
     this.document = new SessionDocument(
       key,
       () => this.identity(),
       () => sessionSlots.restart?.(),
-      otherWindows ?? openWindowChannel(key),
+      windows ?? otherWindows(key),
     );
   }
 

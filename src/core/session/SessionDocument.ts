@@ -1,12 +1,9 @@
 import { getItem, removeItem, setItem } from '#/platform/keyValue';
 import { keepAtOnce, readKept } from '#/platform/lastMoment';
+import { type OtherWindows, takeTurns } from '#/platform/otherWindows';
 import { logError } from '../log';
 
 export type Entries = Record<string, unknown>;
-
-/** Other windows of the same browser hear when the document changes. A phone has one window. */
-export const openWindowChannel = (name: string): BroadcastChannel | undefined =>
-  typeof document === 'undefined' || typeof BroadcastChannel === 'undefined' ? undefined : new BroadcastChannel(name);
 
 function parseEntries(text: string): Entries {
   const entries: unknown = JSON.parse(text);
@@ -34,7 +31,7 @@ export class SessionDocument {
     private readonly key: string,
     private readonly identity: () => string,
     private readonly replaced: () => void,
-    private readonly otherWindows: BroadcastChannel | undefined,
+    private readonly otherWindows: OtherWindows | undefined,
   ) {
     if (otherWindows) {
       otherWindows.onmessage = () => {
@@ -139,8 +136,7 @@ export class SessionDocument {
 
   private async write(): Promise<void> {
     if (this.changed.size === 0) return;
-    if (this.otherWindows && globalThis.navigator?.locks) await navigator.locks.request(this.key, () => this.merge());
-    else await this.merge();
+    await takeTurns(this.key, () => this.merge());
     this.otherWindows?.postMessage(null);
   }
 
