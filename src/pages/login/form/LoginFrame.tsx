@@ -6,6 +6,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { VersionCorner } from './VersionCorner';
@@ -18,7 +19,7 @@ export function LoginFrame({ children, foot }: { children: ReactNode; foot: Reac
   const insets = useSafeAreaInsets();
   const isWide = useWindowDimensions().width >= WIDE;
   return (
-    <View style={[styles.page, isWide && styles.row]}>
+    <AboveKeyboard style={[styles.page, isWide && styles.row]}>
       <View
         style={[
           styles.head,
@@ -47,12 +48,12 @@ export function LoginFrame({ children, foot }: { children: ReactNode; foot: Reac
         </View>
       </ScrollView>
       <VersionCorner style={{ top: insets.top }} />
-    </View>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.white },
+  page: { backgroundColor: color.white },
   row: { flexDirection: 'row' },
   head: { alignItems: 'center', justifyContent: 'center', gap: 12, overflow: 'hidden' },
   above: { height: '26%', minHeight: 140, maxHeight: 260 },

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import type { Form } from './Form';
 
 /** Above a field that was brought into sight. */
@@ -19,22 +20,17 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
     };
   }, [form]);
   return (
-    <ScrollView
-      ref={scroll}
-      automaticallyAdjustKeyboardInsets
-      keyboardShouldPersistTaps="handled"
-      showsVerticalScrollIndicator={false}
-      {...rest}
-      style={[styles.scroll, style]}
-    >
-      <View ref={content} style={styles.content}>
-        {children}
-      </View>
-    </ScrollView>
+    <AboveKeyboard style={[styles.scroll, style]}>
+      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} {...rest}>
+        <View ref={content} style={styles.content}>
+          {children}
+        </View>
+      </ScrollView>
+    </AboveKeyboard>
   );
 }
 
 const styles = StyleSheet.create({
-  scroll: { flex: 1, backgroundColor: color.page },
+  scroll: { backgroundColor: color.page },
   content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 50 },
 });
