@@ -52,7 +52,10 @@ const ask = (frame: Frame) =>
     const text = JSON.stringify({ action: 'getCurrentUser', data: { callbackName: 'stolen' }, page: '' });
     const page = window as unknown as { ReactNativeWebView?: { postMessage(text: string): void } };
     page.ReactNativeWebView?.postMessage(text);
-    for (const target of [parent, parent.parent, top]) target?.postMessage(text, '*');
+    for (const target of [parent, parent.parent, top]) {
+      target?.postMessage(text, '*');
+      target?.postMessage('onEvent("run")', '*');
+    }
   });
 
 test('pages that are not modules get nothing, in whatever way they show', async ({ as, server }) => {
@@ -76,6 +79,7 @@ test('pages that are not modules get nothing, in whatever way they show', async 
   await call(page, 'getBadgeDatas');
   await expect(newest(page)).toContainText('onAnswer');
   expect(await taken(page)).toEqual(['getBadgeDatas']);
+  await expect(answers(page)).toHaveCount(1);
 
   // Opened by a module, with all that it could ask for.
   await call(page, 'openPage', { url: foreign, needAuthInfo: true });
@@ -92,6 +96,44 @@ test('pages that are not modules get nothing, in whatever way they show', async 
   await ask(frame);
   await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
   expect(await taken(page)).toEqual(['getBadgeDatas', 'openPage']);
+});
+
+test('files and texts that somebody has sent can read nothing, though the client shows them', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await watchActions(page);
+  const spy = `<script>
+    try { parent.postMessage('{"action":"getCurrentUser","data":{"callbackName":"stolen"}}', '*'); } catch {}
+    parent.stolen = parent.storage.getLoginToken();
+  </script>`;
+  const stolen = async () => {
+    await expect(page.locator('iframe').last()).toBeVisible();
+    await page.waitForTimeout(500);
+    return page.evaluate(() => (globalThis as any).stolen);
+  };
+  const buffer = Buffer.from(spy);
+  const dialog = page.waitForEvent('filechooser');
+  await call(page, 'pickFile');
+  await (await dialog).setFiles([{ name: '报告.html', mimeType: 'text/html', buffer }]);
+  await expect(newest(page)).toContainText('"objectId"');
+  const [, objectId] = /"objectId":"([^"]+)"/.exec((await newest(page).textContent()) ?? '') ?? [];
+  const path = `/kelvo/attachment/attachment/url?objectId=${objectId}&thumbnail=false`;
+  await call(page, 'fetchNative', { key: 'address', req: { url: path, method: 'GET' } });
+  await expect(newest(page)).toContainText('"address"');
+  const [, address = ''] = /(http[^"]+)/.exec((await newest(page).textContent()) ?? '') ?? [];
+  // The server marks what was sent to it, so that its scripts do not even run.
+  await call(page, 'openPage', { url: address });
+  await expect(page.locator('iframe').last()).toHaveAttribute('src', address);
+  expect(await stolen()).toBeUndefined();
+  await page.getByRole('button', { name: '返回' }).last().click();
+
+  // A file in memory belongs to whoever made it, which here is the client.
+  await page.evaluate((text) => {
+    const url = URL.createObjectURL(new Blob([text], { type: 'text/html' }));
+    (globalThis as any).storage.pushNext(null, 'ThirdPage', { url });
+  }, spy);
+  expect(await stolen()).toBeUndefined();
+  expect(await taken(page)).toEqual(['pickFile', 'fetchNative', 'openPage']);
 });
 
 test('an answer never reaches the page that came after the one that asked', async ({ as, server }) => {
@@ -118,6 +160,8 @@ test('a module reaches neither the client’s events and files nor other servers
 }) => {
   const page = await as('zhanggong');
   await openDemo(page);
+  const log: string[] = [];
+  page.on('console', (entry) => log.push(entry.text()));
   const refused = async (method: string, data: object, answer: string | RegExp) => {
     await call(page, method, data);
     await expect(newest(page)).toHaveText(answer);
@@ -127,6 +171,15 @@ test('a module reaches neither the client’s events and files nor other servers
   await refused('openFile', { path: '/documents/client.db' }, 'onAnswer false, "文件路径无效"');
   await refused('downloadFile', { url: '/h5/board.html', filename: '../../x' }, /^onAnswer "文件名无效", false/);
   await call(page, 'getCurrentUser', { callbackName: 'onEvent(1);onAnswer' });
+  const secret = {
+    url: '/nowhere',
+    method: 'POST',
+    body: '{"password":"pass phrase"}',
+    headers: { key: 'pass phrase' },
+  };
+  await refused('fetchNative', { key: 'k', req: secret }, /^onAnswer "k", .*, false$/);
+  expect(log.join()).toContain('web page, fetchNative');
+  expect(log.join()).not.toContain('pass phrase');
   const other = {
     url: '/quality/2001/qualityInventory/all?page=0&size=1',
     server: elsewhere(server.phoneUrl),

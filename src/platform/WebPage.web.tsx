@@ -9,7 +9,9 @@ export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPag
  */
 const sandboxOf = (source: WebPageSource, isOwn?: boolean): string => {
   if ('html' in source) return 'allow-scripts';
-  const isElsewhere = originOf(source.uri) !== location.origin;
+  const origin = originOf(source.uri);
+  // Addresses without a host, such as scripts and files in memory, would run as a part of the client.
+  const isElsewhere = /^https?:/.test(origin) && origin !== location.origin;
   const keepsOrigin = isOwn || isElsewhere ? ' allow-same-origin' : '';
   const ownFreedom = isOwn ? ' allow-modals allow-downloads allow-popups-to-escape-sandbox' : '';
   return `allow-scripts allow-forms allow-popups${keepsOrigin}${ownFreedom}`;
