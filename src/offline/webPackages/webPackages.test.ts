@@ -34,7 +34,7 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
   };
   const [first, twin] = await Promise.all([open(), open()]);
   expect(twin.folder).toBe(first.folder);
-  expect(await requests()).toBe(3);
+  expect(await requests()).toBe(2);
   expect(await open()).toMatchObject({ isWhole: true, isNew: false });
   expect(await open(true)).toMatchObject({ isWhole: true, isNew: true });
 
