@@ -16,7 +16,7 @@ const notYours = () => new Refusal(403, '该任务未分派给您，您无法处
 /** A step that is sent again after a correction takes the place of its first version, if nothing has followed. */
 function isCorrection(bill: Bill, id: number) {
   const known = bill.steps.some((step) => step.id === id);
-  if (known && bill.steps.at(-1)?.id !== id) throw movedOn();
+  if (known && bill.steps.at(-1)?.id !== id) throw movedOn(bill);
   return known;
 }
 
@@ -54,7 +54,7 @@ export function rectify(context: Context, service: BillService) {
   const id = context.newId();
   if (!isCorrection(bill, id)) {
     const latest = bill.steps.at(-1)?.id ?? bill.id;
-    if (bill.qcState !== 'unrectified' || String(latest) !== String(form.flawId)) throw movedOn();
+    if (bill.qcState !== 'unrectified' || String(latest) !== String(form.flawId)) throw movedOn(bill);
   }
   addStep(context, bill, id, form, { billType: '整改' });
   bill.qcState = 'unreviewed';
@@ -71,7 +71,7 @@ export function review(context: Context, service: BillService) {
   const id = context.newId();
   if (!isCorrection(bill, id)) {
     const latest = bill.steps.findLast((step) => step.billType === '整改')?.id ?? '';
-    if (bill.qcState !== 'unreviewed' || String(latest) !== String(form.rectificationId)) throw movedOn();
+    if (bill.qcState !== 'unreviewed' || String(latest) !== String(form.rectificationId)) throw movedOn(bill);
     if (!reviews(bill, memberId)) throw notYours();
   }
   const sendsBack = form.status === 'notAccepted';
@@ -100,7 +100,7 @@ export function assign(context: Context, service: BillService, step: 'rectify' |
   const isReview = step === 'review';
   const target = targetsOf(service, bill.inspectionType)[step] ?? '';
   context.mustHold(target, isReview ? 'ModifySelf' : 'ModifyGrant');
-  if (bill.qcState !== (isReview ? 'unreviewed' : 'unrectified')) throw movedOn();
+  if (bill.qcState !== (isReview ? 'unreviewed' : 'unrectified')) throw movedOn(bill);
   if (!(isReview ? reviews : rectifies)(bill, context.member.id)) throw notYours();
   bill[isReview ? 'reviewAssignmentUsers' : 'assignmentUsers'] = form.assignmentUsers;
   bill.updateTime = Date.now();

@@ -61,5 +61,12 @@ export function needBill(context: Context, service: BillService, id: unknown): B
   return bill;
 }
 
+const stateNames: Record<string, string> = { unrectified: '待整改', unreviewed: '待复查', reviewed: '已关闭' };
+
 /** Somebody else was faster: what the client sends was meant for an earlier state of the bill. */
-export const movedOn = () => new Refusal(409, '单据已被他人处理，请刷新后查看最新状态');
+export function movedOn(bill?: Pick<Bill, 'steps' | 'qcState'>) {
+  const last = bill?.steps.at(-1);
+  if (!bill || !last) return new Refusal(409, '单据已被他人处理，请刷新后查看最新状态');
+  const { handlerName, billType } = last;
+  return new Refusal(409, `单据已由${handlerName}${billType}，现为“${stateNames[bill.qcState]}”，请刷新后查看最新状态`);
+}

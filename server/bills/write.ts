@@ -46,7 +46,7 @@ const pick = ({ code, createTime, creatorId, creatorName, inspectionUserTitle, i
 function checkUntouched(context: Context, bill: Bill) {
   if (String(bill.creatorId) !== context.member.id) throw new Refusal(403, '只有创建人可以修改单据');
   const isOpen = bill.qcState === 'staged' || bill.qcState === 'unrectified';
-  if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn();
+  if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn(bill);
 }
 
 function checkComplete(service: BillService, bill: Partial<Bill>, isProblem: boolean) {

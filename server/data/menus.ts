@@ -47,7 +47,7 @@ export const projectMenu: MenuSeed[] = [
   ['111', '110', 'left', '左侧', 'leftBarItem'],
   ['112', '111', 'projects', '项目', 'MainLeftDrawerBarItemView'],
   ['113', '111', 'orgs', '组织', 'GlobalLeftDrawerBarItemView'],
-  ['130', '110', 'todo', '我的待办', 'SectionTaskApprovalView', { moduleCode: 'TaskList_Module_For_Mobile' }],
+  ['130', '110', 'todo.offline', '我的待办', 'SectionTaskApprovalView', { moduleCode: 'TaskList_Module_For_Mobile' }],
   ['120', '110', 'site', '现场管理', 'SectionSmallItemsView'],
   [
     '121',

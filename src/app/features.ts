@@ -12,6 +12,7 @@ import { hazards } from '#/pages/hazards';
 import { home } from '#/pages/home';
 import { login } from '#/pages/login';
 import { measurement } from '#/pages/measurement';
+import { offline } from '#/pages/offline';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
@@ -32,6 +33,7 @@ export const features: FeatureRegistry[] = [
   login,
   measurement,
   media,
+  offline,
   people,
   projects,
   quality,

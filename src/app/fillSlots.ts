@@ -6,9 +6,13 @@ import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
 import { onOfflinePress } from '#/offline/webPackages/onOfflinePress';
+import { todoSlots } from '#/pages/common/todo/slots';
+import { isWebClient } from '#/platform/client';
 import { formKey } from '#/platform/interruptedForm';
+import { restart } from '#/platform/page';
 import { push } from '#/platform/push';
 import { messageSlots } from '#/rights/messages/slots';
+import { billSlots } from '#/services/bills/write';
 import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/request';
 import { LoadingView } from '#/widgets/LoadingView';
@@ -22,13 +26,16 @@ Object.assign(sessionSlots, {
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
   hasWebHome: () => Boolean(EditionConfig.homeData?.()),
-  // Only a browser has other windows.
-  restart: () => globalThis.location?.reload(),
+  restart,
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
 messageSlots.openProjectStores = openProjectStores;
+billSlots.queue = async (form) =>
+  isWebClient() ? undefined : (await import('#/offline/forms/queueForm')).queueForm(form);
+todoSlots.countOfflineTasks = async () =>
+  (await (await import('#/offline/modeSwitch')).OfflineModeSwitch.loadOfflineNum()).taskNum;
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();

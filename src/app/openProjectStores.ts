@@ -1,15 +1,26 @@
-import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { messageSlots } from '#/rights/messages/slots';
 
-/** Opens the files and transfers that the device keeps for the current project; the web edition keeps none. */
+const openFiles = async (): Promise<void> => {
+  const { OfflineManager2 } = await import('#/offline/fileTasks');
+  await OfflineManager2.initManager();
+};
+
+/** Tells what waits to be sent, and reminds the user of it. */
+const openQueues = async (): Promise<void> => {
+  const [{ modeSwitchSlots, OfflineModeSwitch }, { StatisticsHelper }, { AuthorityUtil }] = await Promise.all([
+    import('#/offline/modeSwitch'),
+    import('#/bridge/StatisticsHelper'),
+    import('#/rights/AuthorityUtil'),
+  ]);
+  modeSwitchSlots.loadLocalPath = StatisticsHelper.loadLocalPath;
+  messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
+  await OfflineModeSwitch.reset();
+  await OfflineModeSwitch.init(AuthorityUtil);
+};
+
+/** Opens the files, transfers and waiting forms that the device keeps for the current project; the web edition keeps none. */
 export const openProjectStores = async (): Promise<void> => {
   if (isWebClient()) return;
-  const [{ OfflineManager2 }, { OfflineModeSwitch }] = await Promise.all([
-    import('#/offline/fileTasks'),
-    import('#/offline/modeSwitch'),
-  ]);
-  // Nobody has to wait until the server has said whether there is anything to remind the user of.
-  OfflineModeSwitch.init(AuthorityUtil).catch((error) => logError('offline forms', error));
-  await OfflineManager2.initManager();
+  await Promise.all([openFiles(), openQueues()]);
 };

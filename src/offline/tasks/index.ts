@@ -12,4 +12,4 @@ export { type TaskItemState, TaskItemStates } from './states';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export type { QueueChange, TaskQueue, TaskQueueType } from './TaskQueue';
-export { isAbout, isSent } from './todoStates';
+export { isAbout, isAwaited, isSent } from './todoStates';

@@ -14,6 +14,9 @@ import type {
 } from './records';
 import { writeBill } from './write';
 
+/** How the bills of a service are called while they wait to be sent. */
+const words = { quality: '质量', safety: '安全' };
+
 /** How the server knows a kind of bills. */
 export interface BillService {
   /** The first word of its addresses, and of the words in them. */
@@ -54,9 +57,36 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const rectifications = (projectId: Id) => `${inProject(projectId)}/${key}Rectification`;
   const reviews = (projectId: Id) => `${inProject(projectId)}/${key}Reviews`;
 
+  const bill = `${words[key]}检查单`;
+  const waitingStep = (name: string, { inspectionId, description }: RectificationRecord | ReviewRecord) => {
+    const title = `${words[key]}${name}`;
+    return {
+      dataType: key,
+      formId: inspectionId,
+      taskName: title,
+      title,
+      content: `${title}, 现场内容：${description}`,
+    };
+  };
+  const waitingAssignment = (name: string, { inspectionId, assignmentUsers: [person] }: AssignmentRecord) => {
+    const title = `${words[key]}${name}指派`;
+    const content = `${title}, 指派给${person?.userNameTo ?? ''}`;
+    return { dataType: key, formId: inspectionId, taskName: title, title, content };
+  };
+
   return {
     submit: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
-      writeBill<CreatedBill>(`${bills(projectId, type)}/commit`, { method: 'POST', body, submitKey }),
+      writeBill<CreatedBill>(`${bills(projectId, type)}/commit`, {
+        method: 'POST',
+        body,
+        submitKey,
+        waiting: {
+          dataType: key,
+          taskName: bill,
+          title: `${bill} (${type})`,
+          content: `${bill} 类型：${type}, 现场内容：${body.description ?? ''}`,
+        },
+      }),
     save: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey }),
     editSubmit: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
@@ -64,16 +94,43 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
     editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}`, { method: 'PUT', body, submitKey }),
     remove: (projectId: Id, type: BillTypeCode, id: Id) =>
-      writeBill(`${bills(projectId, type)}/${id}`, { method: 'DELETE' }),
+      writeBill(`${bills(projectId, type)}/${id}`, {
+        method: 'DELETE',
+        waiting: {
+          dataType: key,
+          formId: id,
+          taskName: `${bill}删除`,
+          title: `${bill} (${type}) 删除`,
+          content: `${bill} 类型：${type}, 删除单据`,
+        },
+      }),
 
     rectify: (projectId: Id, body: RectificationRecord, submitKey?: string) =>
-      writeBill(`${rectifications(projectId)}/commit`, { method: 'POST', body, submitKey }),
+      writeBill(`${rectifications(projectId)}/commit`, {
+        method: 'POST',
+        body,
+        submitKey,
+        waiting: waitingStep('整改单', body),
+      }),
     review: (projectId: Id, body: ReviewRecord, submitKey?: string) =>
-      writeBill(`${reviews(projectId)}/commit`, { method: 'POST', body, submitKey }),
+      writeBill(`${reviews(projectId)}/commit`, {
+        method: 'POST',
+        body,
+        submitKey,
+        waiting: waitingStep('复查单', body),
+      }),
     assignRectification: (projectId: Id, body: AssignmentRecord) =>
-      writeBill(`${rectifications(projectId)}/assignment`, { method: 'POST', body }),
+      writeBill(`${rectifications(projectId)}/assignment`, {
+        method: 'POST',
+        body,
+        waiting: waitingAssignment('整改单', body),
+      }),
     assignReview: (projectId: Id, body: AssignmentRecord) =>
-      writeBill(`${reviews(projectId)}/assignment`, { method: 'POST', body }),
+      writeBill(`${reviews(projectId)}/assignment`, {
+        method: 'POST',
+        body,
+        waiting: waitingAssignment('复查单', body),
+      }),
 
     list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
       get<Page<BillInfo>>(`${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`),

@@ -1,10 +1,13 @@
+import { hasUnsentInput } from '#/core/openForms';
 import { storage } from '#/core/session';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { NetworkRestoredView } from './NetworkRestoredView';
 import { OfflineStateUtil } from './OfflineStateUtil';
 
-/** Leaving these for the home page would lose what the user is doing there. */
-const pagesToStayOn = ['NewPage', 'NewReviewPage', 'EquipmentDetailPage', 'LoginPage', 'ChoosePage', 'ProjectPage'];
+/** Who stands on one of these has not entered a project yet, or answers a record there. */
+const pagesToStayOn = ['EquipmentDetailPage', 'LoginPage', 'ChoosePage', 'ProjectPage'];
+
+const mayGoHome = () => !hasUnsentInput() && !pagesToStayOn.includes(storage.currentRouteName ?? '');
 
 let shown: string | undefined;
 
@@ -17,7 +20,7 @@ const returnToNetwork = () => {
     setTimeout(NoSignalBanner.setShow, 2000);
   }
   NetworkRestoredBanner.hideShow();
-  if (!pagesToStayOn.includes(storage.currentRouteName ?? '')) storage.gotoHomePage(navigation);
+  if (mayGoHome()) storage.gotoHomePage(navigation);
 };
 
 /** Shown once, until `setShow` allows it again. */

@@ -2,6 +2,7 @@ import '../testing/localServer';
 import { fireEvent, screen } from '@testing-library/react-native';
 import { act } from 'react';
 import { BASE_URL } from '#/core/env';
+import { openForms } from '#/core/openForms';
 import { storage } from '#/core/session';
 import { on } from '#/platform/events';
 import * as device from '#/platform/network';
@@ -60,10 +61,15 @@ const networkReturns = async () => {
 };
 
 test.each([
-  ['HomePage', 1],
-  ['NewPage', 0],
-])('the way back to the network from %s', async (page, homePages) => {
+  ['HomePage', 1, false],
+  ['CheckPointPage', 1, false],
+  // The form lies below the page on which the user chooses something for it.
+  ['CheckPointPage', 0, true],
+  ['ChoosePage', 0, false],
+])('the way back to the network from %s ends on the home page: %s', async (page, homePages, isFormOpen) => {
   renderOverlays();
+  openForms.clear();
+  openForms.add({ isChanged: () => isFormOpen });
   storage.setOfflineState(false);
   storage.currentRouteName = 'LoginPage';
   await networkReturns();

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { publish } from '#/platform/events';
+import { emit, publish } from '#/platform/events';
 import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
@@ -52,7 +52,9 @@ export const sendForm = async (form: FormTask, files: TaskQueue<FileTask>): Prom
   const { ask, checkOwner } = serverRequests();
 
   let body = form.body && JSON.stringify(form.body);
-  for (const id of localIdsIn(body ?? '')) {
+  const localIds = localIdsIn(body ?? '');
+  for (const [index, id] of localIds.entries()) {
+    emit(`DEE_TransProcessView_${form.id}`, form.id, index, localIds.length);
     const file = files.findTask(id);
     if (!file) throw new Error(t('单据的附件已不在设备上，请删除单据后重新填写'));
     if (!file.objectId) {
@@ -71,5 +73,7 @@ export const sendForm = async (form: FormTask, files: TaskQueue<FileTask>): Prom
     throw error;
   });
   form.retData = reply.data;
+  // Pages that show records load them anew.
+  emit('updateData');
   publish('AppEventUpdate', `单据${form.formId ?? ''} ${form.content || form.title || ''}同步完成`);
 };

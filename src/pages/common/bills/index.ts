@@ -1,5 +1,5 @@
 /** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
-export { billActions } from './actions/billActions';
+export { billActions, waitingStep } from './actions/billActions';
 export { createBill, openBill } from './actions/openBill';
 export * from './actions/permissions';
 export { removeBill } from './actions/removeBill';

@@ -179,7 +179,7 @@ test('of two people who open the same task, the slower one is told and changes n
   expect(await followUp('rectify', await open(id), { description: '李工整改' })).toBe(true);
   await become('wangwu');
   expect(await followUp('rectify', stale, { description: '王五整改' })).toBe(false);
-  expect(read.at(-1)).toBe('单据已被他人处理，请刷新后查看最新状态');
+  expect(read.at(-1)).toBe('单据已由李工整改，现为“待复查”，请刷新后查看最新状态');
   expect((await open(id)).progressInfos).toMatchObject([{ description: '李工整改' }]);
 });
 

@@ -32,6 +32,11 @@ export interface BillSource {
   sampleCallback?: (bill: { id: Id; qualityDescription?: string }) => void;
 }
 
+/** A bill that waits on the device has no id yet. */
+export interface SentBill extends CreatedBill {
+  isQueued?: true;
+}
+
 interface SendOptions {
   /** Of the opened form, so that a second try makes no second bill. */
   submitKey: string;
@@ -57,14 +62,14 @@ const linkSource = async (id: Id, draft: BillDraft, source: BillSource, isWebFor
 };
 
 /**
- * Submits a new bill, or the changes of one that has an `id`. Returns what the server said, or nothing when the bill
- * was not taken; the user knows why then, and the form can be sent again.
+ * Submits a new bill, or the changes of one that has an `id`. Returns what the server said, or that the bill waits on
+ * the device; nothing when it was not taken: the user knows why then, and the form can be sent again.
  */
 export async function sendBill(
   feature: BillFeature,
   draft: BillDraft,
   { submitKey, source = {} }: SendOptions,
-): Promise<CreatedBill | undefined> {
+): Promise<SentBill | undefined> {
   Toast.loading(t('加载中...'), 0, undefined, true);
   let body: BillBody;
   try {
@@ -84,14 +89,14 @@ export async function sendBill(
   const relation = source.qualityType?.relation;
   const { requests } = feature;
   const project = storage.loadProject();
-  let created: CreatedBill;
+  let created: SentBill;
   try {
     const reply = isNew(draft)
       ? await requests.submit(project, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey)
       : await requests.editSubmit(project, draft.id as Id, draft.inspectionType, body, submitKey);
-    created = reply.data ?? {};
+    created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
     // Without a number there is no bill, whatever else the answer says.
-    if (isNew(draft) && created.id === undefined) throw new Error(t('提交失败'));
+    if (isNew(draft) && !created.isQueued && created.id === undefined) throw new Error(t('提交失败'));
   } catch (error) {
     Toast.hide();
     AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);

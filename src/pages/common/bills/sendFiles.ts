@@ -1,9 +1,10 @@
-import { type AttachmentRecord, type UploadSourceFile, uploadAll } from '#/services/uploads';
+import type { AttachmentRecord, UploadSourceFile } from '#/services/uploads';
 import { type MediaFile, type StoredRecord, storedRecord } from '../media/mediaFile';
+import { storeFiles } from '../media/storeFiles';
 
-/** Stores what is not on the server yet; those that are keep their place and are not sent again. */
+/** Stores what is not stored yet; the others keep their place and are not sent again. */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
-  const stored = await uploadAll(files as UploadSourceFile[]);
+  const stored = await storeFiles(files as UploadSourceFile[]);
   return stored.map(storedRecord);
 };
 

@@ -19,6 +19,7 @@ import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { refusalOf } from './refusal';
 import { sendFiles, sendOwnedFiles } from './sendFiles';
+import { tellSubmitted } from './tellSubmitted';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;
 
@@ -84,8 +85,8 @@ const requestOf = (
 };
 
 /**
- * Sends a rectification or a review of the bill as it was loaded. Returns whether the server took it; else the user
- * knows why, and the input can be sent again under the same key.
+ * Sends a rectification or a review of the bill as it was loaded. Returns whether the server took it, or the device
+ * keeps it; else the user knows why, and the input can be sent again under the same key.
  */
 export async function sendFollowUp(
   feature: BillFeature,
@@ -109,17 +110,18 @@ export async function sendFollowUp(
     Toast.fail(t('上传图片失败！'), 1);
     return false;
   }
+  let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
-    await requestOf(feature, step, detail, input, stored, submitKey);
+    sent = await requestOf(feature, step, detail, input, stored, submitKey);
   } catch (error) {
     Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
     return false;
   }
-  if (step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED)
+  if (!sent.isQueued && step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED)
     void closeOutsideProblem(detail.inspectionInfo);
   billsChanged(feature);
   for (const event of feature.eventsAfterFollowUp) emit(event);
-  Toast.success(t('提交成功'), 1);
+  tellSubmitted(sent);
   return true;
 }
 
@@ -138,8 +140,9 @@ export async function assignFollowUp(
   const { assignRectification, assignReview } = feature.requests;
   const assign = step === CREATE_TYPE_REVIEW ? assignReview : assignRectification;
   Toast.loading(t('加载中...'), 0, undefined, true);
+  let sent: Awaited<ReturnType<typeof assign>>;
   try {
-    await assign(storage.loadProject(), {
+    sent = await assign(storage.loadProject(), {
       inspectionId: billId,
       assignmentUsers: [{ userIdTo: userId, userNameTo: userName }],
     });
@@ -148,6 +151,10 @@ export async function assignFollowUp(
     return false;
   }
   billsChanged(feature);
+  if (sent.isQueued) {
+    tellSubmitted(sent);
+    return true;
+  }
   const done = step === CREATE_TYPE_REVIEW ? t('任务分派成功, 复查任务已分派给') : t('任务分派成功, 整改任务已分派给');
   await new Promise<void>((read) => Toast.success(`${done}${userName}`, 2, read, true));
   return true;

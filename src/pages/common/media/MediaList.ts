@@ -1,7 +1,7 @@
 import { emit } from '#/platform/events';
-import { asyncUploadFile } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, senders, storedRecord } from './mediaFile';
+import { storeFile } from './storeFiles';
 
 /** Hears the new list; `replace` puts another one in its place. */
 export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
@@ -117,7 +117,7 @@ export class MediaList {
   private async send(file: MediaFile & { name: string; length: number }, index: number): Promise<MediaFile> {
     const taskCallback = () => ({ checkCanceled: () => !this.has(file) });
     try {
-      const info = await asyncUploadFile({ ...file, taskCallback });
+      const info = await storeFile({ ...file, taskCallback });
       const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras?.() };
       this.records.set(file.randomKey, record);
       this.localPictures.set(record.objectId, this.pictureOf(file));

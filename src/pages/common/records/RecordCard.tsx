@@ -62,12 +62,14 @@ interface Props extends Partial<HeaderProps> {
   /** Takes the place of the actions. */
   foot?: ReactNode;
   onPress: () => void;
+  onLongPress?: () => void;
   /** The body. */
   children?: ReactNode;
 }
 
 /** A record in a list: what it is, its state, and what the user can do with it. */
-export function RecordCard({ header, label, lines = [], actions = [], flag, foot, onPress, children, ...own }: Props) {
+export function RecordCard({ header, label, lines = [], actions = [], flag, foot, ...rest }: Props) {
+  const { onPress, onLongPress, children, ...own } = rest;
   return (
     <View style={styles.card}>
       <Pressable
@@ -75,6 +77,7 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
         aria-label={label}
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
         onPress={onPress}
+        onLongPress={onLongPress}
       >
         {header ?? <CardHeader {...own} title={own.title ?? ''} />}
         {children}

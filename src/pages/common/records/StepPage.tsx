@@ -3,7 +3,7 @@ import { Image, Keyboard, Pressable, ScrollView, StatusBar, StyleSheet, View } f
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, lineHeight, size, space, stateTag } from '#/core/tokens';
+import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -14,6 +14,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { Toast } from '#/widgets/Toast';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
 import { FootBar } from './FootBar';
+import { Notice } from './Notice';
 import type { RecordAction } from './recordActions';
 import { type RecordFormOptions, useRecordForm } from './useRecordForm';
 
@@ -168,9 +169,7 @@ export function StepPage<Detail>({ navigation, route, ...settings }: StepPagePro
     // Nothing is left to do for this user, who sees what has happened instead.
     return (
       <ScrollView contentContainerStyle={styles.passed}>
-        <AppText role="alert" style={styles.notice}>
-          {t('该单据已更新为“{{state}}”，无需再提交', { state })}
-        </AppText>
+        <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
         {Details && <Details detail={detail} />}
       </ScrollView>
     );
@@ -194,13 +193,4 @@ const styles = StyleSheet.create({
   foldText: { flex: 1, color: color.text, fontSize: font.title },
   arrow: { width: 16, height: 16 },
   passed: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 24, backgroundColor: color.row },
-  notice: {
-    marginBottom: 10,
-    paddingHorizontal: space.row,
-    paddingVertical: 14,
-    color: stateTag.waiting.text,
-    backgroundColor: stateTag.waiting.ground,
-    fontSize: font.value,
-    lineHeight: lineHeight(font.value),
-  },
 });

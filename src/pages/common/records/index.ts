@@ -7,6 +7,7 @@ export { InfoRows } from './InfoRows';
 export { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
 export { InspectionProgressItemView } from './InspectionProgressItemView';
 export { ModulePage, type ModuleTab } from './ModulePage';
+export { Notice } from './Notice';
 export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCard';
 export { type ActionTable, actionsIn, type Offer, type RecordAction, removal, runAction } from './recordActions';
 export { type StepButton, StepPage, type StepPageProps, type StepSettings } from './StepPage';

@@ -13,6 +13,8 @@ interface Props extends SettingViewProps {
   /** In place of the entry's text at the right end. */
   extra?: ReactNode;
   hideArrow?: boolean;
+  /** A button of its own before the arrow, as wide as a thumb needs. */
+  control?: ReactNode;
   /** In place of opening what the entry names. */
   onPress?: (entry: SettingEntry) => void;
 }
@@ -21,7 +23,7 @@ const iconOf = ({ icon }: SettingEntry) =>
   TenantCustomConfig.commonCustomConfig().theme.enable ? loadIconV5(icon) : loadIcon(icon);
 
 /** A row of the settings. Rows with a task of their own say what differs. */
-export function SettingRow({ title, extra, hideArrow, onPress, ...place }: Props) {
+export function SettingRow({ title, extra, hideArrow, control, onPress, ...place }: Props) {
   const entry = useSettingEntry(place);
   const icon = iconOf(entry);
   const text = extra ?? entry.extText;
@@ -35,8 +37,10 @@ export function SettingRow({ title, extra, hideArrow, onPress, ...place }: Props
         {icon && <Image source={icon} style={[styles.icon, entry.iconStyle]} resizeMode="contain" />}
         <AppText style={styles.title}>{title ?? entry.name}</AppText>
         {typeof text === 'string' ? !!text && <AppText style={styles.extra}>{text}</AppText> : text}
+        {control && <View style={styles.room} />}
         {!hideArrow && <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />}
       </Pressable>
+      {control && <View style={styles.control}>{control}</View>}
       <View style={styles.line} />
     </View>
   );
@@ -56,6 +60,17 @@ const styles = StyleSheet.create({
   icon: { width: size.icon, height: size.icon },
   title: { flexGrow: 1, flexShrink: 1, fontSize: font.value },
   extra: { flexShrink: 1, color: color.textSecond, fontSize: font.body, textAlign: 'right' },
+  room: { width: size.target },
+  control: {
+    position: 'absolute',
+    top: 0,
+    right: space.settings + 20,
+    bottom: 0,
+    width: size.target,
+    justifyContent: 'center',
+    alignItems: 'center',
+    pointerEvents: 'box-none',
+  },
   arrow: { width: 12, height: 12 },
   line: { height: 1, marginLeft: space.settings, backgroundColor: color.lineIndented },
 });

@@ -9,6 +9,7 @@ import {
 } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { checkCacheFormInfo } from '#/offline/forms/refusal';
 import { isMe } from '#/rights/persons';
 import type { BillInfo } from '#/services/bills';
 import { type ActionTable, actionsIn, type Offer, type RecordAction, removal } from '../../records';
@@ -28,8 +29,12 @@ interface OwnWays {
   projectId?: Id;
 }
 
+/** Why nothing more can be done with a bill until what was written for it without a network has been sent. */
+export const waitingStep = ({ key }: BillFeature, { id }: Pick<BillInfo, 'id'>): string => checkCacheFormInfo(id, key);
+
 /** What the user can do with a bill now, on its card or its page. */
 export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {
+  if (waitingStep(feature, bill)) return [];
   const remove: Offer<BillInfo> = () =>
     mayDelete(feature, bill, own.projectId) && removal(own.remove ?? (() => void removeBill(feature, bill)));
   // Even who may delete everything leaves the drafts of others alone.

@@ -9,6 +9,7 @@ import { Toast } from '#/widgets/Toast';
 import { billsChanged } from '../changes';
 import type { BillFeature } from '../feature';
 import { refusalOf } from '../refusal';
+import { tellSubmitted } from '../tellSubmitted';
 
 type Bill = Pick<BillInfo, 'sourceModuleCode' | 'sourceExtData'>;
 
@@ -34,8 +35,9 @@ export async function removeBill(
   bill: Bill & Pick<BillInfo, 'id' | 'inspectionType'>,
   projectId: Id = storage.loadProject(),
 ): Promise<boolean> {
+  let removed: { isQueued?: boolean } = {};
   try {
-    await feature.requests.remove(projectId, bill.inspectionType, bill.id);
+    removed = await feature.requests.remove(projectId, bill.inspectionType, bill.id);
   } catch (error) {
     // An earlier try, or somebody else, has done it already.
     const isGone = error instanceof RequestError && error.response?.status === 404;
@@ -45,8 +47,8 @@ export async function removeBill(
       return false;
     }
   }
-  void deleteOutsideProblem(bill);
+  if (!removed.isQueued) void deleteOutsideProblem(bill);
   billsChanged(feature);
-  Toast.success(t('删除成功'), 1);
+  tellSubmitted(removed, t('删除成功'));
   return true;
 }

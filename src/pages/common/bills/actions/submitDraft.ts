@@ -6,6 +6,7 @@ import { Toast } from '#/widgets/Toast';
 import type { BillFeature } from '../feature';
 import { refusalOf } from '../refusal';
 import { sendBill } from '../sendBill';
+import { tellSubmitted } from '../tellSubmitted';
 
 /** Submits a draft as it was saved. Lists know only a part of it, so the whole bill is loaded first. */
 export async function submitDraft(feature: BillFeature, { id, inspectionType, updateTime }: BillInfo): Promise<void> {
@@ -19,7 +20,8 @@ export async function submitDraft(feature: BillFeature, { id, inspectionType, up
       return;
     }
     const submitKey = `${feature.key}-${id}-${updateTime}`;
-    if (await sendBill(feature, draft.inspectionInfo, { submitKey })) Toast.success(t('提交成功'), 1);
+    const sent = await sendBill(feature, draft.inspectionInfo, { submitKey });
+    if (sent) tellSubmitted(sent);
   } catch (error) {
     Toast.fail(refusalOf(error, feature, t('提交失败')));
   }

@@ -10,7 +10,6 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { Toast } from '#/widgets/Toast';
 import {
   type Field,
   type Form,
@@ -21,6 +20,7 @@ import {
 } from '../../forms/engine';
 import { FootBar, type RecordAction, useRecordForm } from '../../records';
 import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
+import { tellSubmitted } from '../tellSubmitted';
 import type { FieldSource } from './fields/source';
 import { nextBill } from './nextBill';
 import { useCheckpointDefaults } from './useCheckpointDefaults';
@@ -87,10 +87,10 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey, source: params });
       if (!created) return false;
-      const follow = afterSubmit?.(draft, created, params, navigation);
+      const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;
       // Not every page below shows the bill.
-      Toast.success(t('提交成功'), 1);
+      tellSubmitted(created);
       return goesOn.current ? () => onNext(draft) : true;
     },
   });

@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import { DetailFrame } from '../../records';
-import { type BillFeature, billActions, mayEdit, removeBill, useBill } from '..';
+import { DetailFrame, Notice } from '../../records';
+import { type BillFeature, billActions, mayEdit, removeBill, useBill, waitingStep } from '..';
 
 export interface BillDetailParams {
   /** The bill as a list or a message knows it. */
@@ -60,7 +60,12 @@ export function BillDetailPage({ feature, navigation, route, DetailView }: Props
       onRetry={retry}
       actions={detail ? actionsOf(detail) : []}
     >
-      {detail && <DetailView detail={detail} />}
+      {detail && (
+        <>
+          <Notice text={waitingStep(feature, detail.inspectionInfo)} />
+          <DetailView detail={detail} />
+        </>
+      )}
     </DetailFrame>
   );
 }

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
+import { openForms } from '#/core/openForms';
 import { color } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -71,7 +72,9 @@ export function useLeaveQuestion(
         { text: leave, style: style_delete, onPress: giveUp },
       ]);
     };
+    openForms.add(form);
     const ends = [
+      () => openForms.delete(form),
       navigation.addListener('beforeRemove', (event) => {
         const { action } = event.data;
         if (!ownWays.includes(action.type) || !form.isChanged()) return;

@@ -1,0 +1,8 @@
+import { t } from '#/core/i18n';
+import { Toast } from '#/widgets/Toast';
+
+/** Says what has become of a change: the server has it, or it waits on the device and where it is found there. */
+export const tellSubmitted = ({ isQueued }: { isQueued?: boolean }, done = t('提交成功')): void => {
+  if (isQueued) Toast.success(t('已存入待同步单据，恢复在线模式后同步'), 2);
+  else Toast.success(done, 1);
+};

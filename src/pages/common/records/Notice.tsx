@@ -1,0 +1,23 @@
+import { StyleSheet } from 'react-native';
+import { font, lineHeight, space, stateTag } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+
+/** Says above a record why it is not to be dealt with now; without a text there is nothing to say. */
+export const Notice = ({ text }: { text?: string }) =>
+  text ? (
+    <AppText role="alert" style={styles.notice}>
+      {text}
+    </AppText>
+  ) : null;
+
+const styles = StyleSheet.create({
+  notice: {
+    marginBottom: 10,
+    paddingHorizontal: space.row,
+    paddingVertical: 14,
+    color: stateTag.waiting.text,
+    backgroundColor: stateTag.waiting.ground,
+    fontSize: font.value,
+    lineHeight: lineHeight(font.value),
+  },
+});

@@ -1,0 +1,36 @@
+import { type FeatureRegistry, lazyParts } from '#/core/registry';
+
+const part = lazyParts(() => import('./parts'));
+
+const TaskListCellView = part('TaskListCellView');
+const TaskListView = part('TaskListView');
+
+/** What makes a project ready for work without a network, and what waits to be sent from there. */
+export const offline: FeatureRegistry = {
+  pages: {
+    OfflineTaskPage: part('OfflineTaskPage'),
+    OffineDataManagerPage: part('OffineDataManagerPage'),
+    OfflineBasicDataTaskPage: part('OfflineBasicDataTaskPage'),
+    OfflineTaskTaskPage: part('OfflineTaskTaskPage'),
+    OfflineDrawingDataTaskPage: part('OfflineDrawingDataTaskPage'),
+    OfflineFormDataTaskPage: part('OfflineFormDataTaskPage'),
+    MyOfflineTaskPage: part('MyOfflineTaskPage'),
+    OfflineModalPage: part('OfflineModalPage'),
+  },
+  views: {
+    TaskListView,
+    MyOfflineTaskListView: TaskListView,
+    TaskListCellView,
+    ErrorTaskListCellView: TaskListCellView,
+    FinishedTaskListCellView: TaskListCellView,
+    PendingTaskListCellView: TaskListCellView,
+    MyOfflineTaskListCellView: part('MyOfflineTaskListCellView'),
+    OfflineFormDataBadgeView: part('OfflineFormDataBadgeView'),
+    OfflineBasicDataRowItemView: part('OfflineBasicDataRowItemView'),
+    OfflineTaskDataRowItemView: part('OfflineTaskDataRowItemView'),
+    OfflineCacheRowItemView: part('OfflineCacheRowItemView'),
+    OfflineChangeRowItemView: part('OfflineChangeRowItemView'),
+    OfflineModalBarItemView: part('OfflineModalBarItemView'),
+  },
+  reducers: {},
+};

@@ -1,0 +1,19 @@
+/** The pages of work without a network and what they consist of. They load in one go, with the first of them. */
+export { OfflineFormDataBadgeView } from './OfflineFormDataBadgeView';
+export { OfflineModalBarItemView } from './OfflineModalBarItemView';
+export { OffineDataManagerPage } from './settings/OffineDataManagerPage';
+export { OfflineCacheRowItemView } from './settings/OfflineCacheRowItemView';
+export { OfflineChangeRowItemView } from './settings/OfflineChangeRowItemView';
+export { OfflineModalPage } from './settings/OfflineModalPage';
+export { OfflineBasicDataRowItemView, OfflineTaskDataRowItemView } from './settings/queueRows';
+export {
+  OfflineBasicDataTaskPage,
+  OfflineDrawingDataTaskPage,
+  OfflineFormDataTaskPage,
+  OfflineTaskPage,
+  OfflineTaskTaskPage,
+} from './tasks/OfflineTaskPage';
+export { TaskListCellView } from './tasks/TaskListCellView';
+export { TaskListView } from './tasks/TaskListView';
+export { MyOfflineTaskListCellView } from './todos/MyOfflineTaskListCellView';
+export { MyOfflineTaskPage } from './todos/MyOfflineTaskPage';

@@ -1,0 +1,130 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { Image, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { findViewByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, lineHeight, space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
+import { isWebClient } from '#/platform/client';
+import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { AppText } from '#/widgets/AppText';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { OfflineStateButton } from '../OfflineModalBarItemView';
+
+interface Props {
+  navigation: MenuNavigation;
+  route?: { params?: { menuId?: Id } };
+  menuId?: Id;
+}
+
+function Visits({ hear }: { hear: (event: string) => void }): null {
+  const isFirst = useRef(true);
+  useEachVisit(() => {
+    // The row has just loaded by itself.
+    if (!isFirst.current) hear('onDidFocus');
+    isFirst.current = false;
+  });
+  return null;
+}
+const renderNavEvent = (hear: (event: string) => void): ReactNode => <Visits hear={hear} />;
+
+const row = (type: string, name: string, more: object = {}): SettingEntry => ({
+  type,
+  id: `id_${type}`,
+  name,
+  local: true,
+  icon: 'icon_setting_offline_list.png',
+  ...more,
+});
+
+const ownRows = (): SettingEntry => ({
+  type: 'SettingGroupView',
+  id: 'id_OffineDataManagerPageSettingGroupView',
+  local: true,
+  children: [
+    row('OfflineBasicDataRowItemView', t('基础数据'), { config: { path: 'OfflineBasicDataTaskPage' } }),
+    row('OfflineTaskDataRowItemView', t('我的待办数据'), {
+      config: { path: 'OfflineTaskTaskPage' },
+      renderNavEvent,
+    }),
+    row('OfflineCacheRowItemView', t('清理离线缓存'), { renderNavEvent }),
+    row('OfflineChangeRowItemView', t('离线模式切换')),
+  ],
+});
+
+/** The client's own rows, then what the portal's menu has below the page. */
+const loadEntries = (menuId?: Id): SettingEntry[] => {
+  if (isWebClient()) return [];
+  const children = (menuId === undefined ? undefined : findSetting(menuId).children) ?? [];
+  return [ownRows(), ...children.map((child) => (typeof child === 'object' ? child : findSetting(child)))];
+};
+
+interface EntryProps {
+  entry: SettingEntry;
+  navigation: MenuNavigation;
+}
+
+/** An entry by the view of its type, else what stands below it. */
+function Entry({ entry, navigation }: EntryProps) {
+  const EntryView = findViewByKey(entry.type ?? '');
+  if (EntryView) return <EntryView navigation={navigation} menuId={entry.id} menuItem={entry} />;
+  const children = (entry.children ?? []).map((child) => (typeof child === 'object' ? child : findSetting(child)));
+  return (
+    <View style={styles.wrap}>
+      {children.map((child) => {
+        const ChildView = findViewByKey(child.type ?? '');
+        return ChildView && <ChildView key={child.id} navigation={navigation} menuId={child.id} menuItem={child} />;
+      })}
+    </View>
+  );
+}
+
+/** Where the user makes a project ready for work without a network, and goes there. */
+export function OffineDataManagerPage({ navigation, route, menuId = route?.params?.menuId }: Props) {
+  const [entries] = useState(() => loadEntries(menuId));
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        title={t('离线设置')}
+        left={
+          <>
+            <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
+            {isOfflineModal() && <OfflineStateButton />}
+          </>
+        }
+      />
+      <ScrollView bounces={false} contentContainerStyle={styles.content}>
+        <Image source={loadIcon('icon_offline_manage_bg')} style={styles.picture} resizeMode="cover" />
+        <AppText style={styles.text}>
+          {isWebClient()
+            ? t('web 版本不支持离线功能')
+            : t(
+                '离线模式支持您在没有网络状态下完成业务待办等基本业务操作。为了便于您更好的离线体验，请选择下列必备的数据预先下载至您的手机上。',
+              )}
+        </AppText>
+        {entries.map((entry) => (
+          <Entry key={entry.id} {...{ entry, navigation }} />
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingBottom: 24 },
+  picture: { width: '100%', height: 160 },
+  text: {
+    padding: space.settings,
+    color: color.textSecond,
+    fontSize: font.body,
+    lineHeight: lineHeight(font.body),
+  },
+  wrap: { flexDirection: 'row', flexWrap: 'wrap' },
+});

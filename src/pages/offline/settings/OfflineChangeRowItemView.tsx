@@ -1,0 +1,19 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
+import { ActionButton } from '#/widgets/Buttons';
+import { changeMode } from '../changeMode';
+
+/** The button that takes the project offline or back. */
+export const OfflineChangeRowItemView = () => (
+  <View style={styles.row}>
+    <ActionButton
+      text={isOfflineModal() ? t('切换到在线模式') : t('切换到离线模式')}
+      isDisabled={() => false}
+      onPress={changeMode}
+    />
+  </View>
+);
+
+const styles = StyleSheet.create({ row: { padding: space.settings } });

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, font, lineHeight, space, stateTag } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
+import { TaskManager } from '#/offline/tasks';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { ActionButton } from '#/widgets/Buttons';
+import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
+import { countsOf, type QueueCounts, useQueue } from '../useQueue';
+import { clearOfflineCache, refuseToClear } from './clearOfflineCache';
+import { OfflineChangeRowItemView } from './OfflineChangeRowItemView';
+import { useCacheSize } from './useCacheSize';
+
+interface Params {
+  title?: string;
+  renderTitle?: () => ReactNode;
+  renderLeft?: () => ReactNode;
+  renderRight?: () => ReactNode;
+}
+
+const isDone = ({ totalCount, finishCount }: QueueCounts) => totalCount === finishCount;
+
+/** What the device holds of the project, and what is still missing before the user goes where there is no network. */
+export function OfflineModalPage({ navigation, route }: OfflinePageProps & { route?: { params?: Params } }) {
+  const basics = useQueue(TaskManager.basicDataTaskQueue).queue;
+  const forms = useQueue(TaskManager.formDataTaskQueue).queue;
+  const todos = useQueue(TaskManager.taskDataTaskQueue).queue;
+  const [size, measure] = useCacheSize();
+  const { title = t('离线模式设置'), renderTitle, renderLeft, renderRight } = route?.params ?? {};
+
+  const [basicData, formData, todoData] = [countsOf(basics), countsOf(forms), countsOf(todos)];
+  const summary = (name: string, done: string, { totalCount, finishCount, failedCount }: QueueCounts) =>
+    `${name}共${totalCount}项，${done}${finishCount}项，错误${failedCount}项`;
+  const lines = [
+    summary('基础数据', '已下载', basicData),
+    summary('离线单据数据', '已同步', formData),
+    summary('离线待办数据', '已下载', todoData),
+  ];
+  const warnings = [
+    !(basicData.totalCount && isDone(basicData)) && t('基础数据未正确下载，建议离线前下载完成'),
+    !isDone(formData) && t('离线单据数据未同步完，建议及时处理，完成数据同步'),
+    !(todoData.totalCount && isDone(todoData)) && t('离线待办数据未全部下载，建议离线前下载完成'),
+  ].filter((line): line is string => !!line);
+  const isKnown = basics && forms && todos;
+
+  const clear = async () => {
+    await clearOfflineCache();
+    await measure().catch((error) => logError('offline cache size', error));
+  };
+  const askToClear = () => {
+    if (refuseToClear()) return;
+    ActionModal.alertConfirm(
+      t('是否清除全部离线缓存?'),
+      t('删除后数据不可恢复'),
+      { text: t('取消') },
+      { text: t('确定'), onPress: () => void clear() },
+    );
+  };
+  return (
+    <OfflinePage
+      navigation={navigation}
+      title={title}
+      route={{ params: { loadTitle: renderTitle, loadLeftBar: renderLeft, loadRightBar: renderRight } }}
+    >
+      <ScrollView contentContainerStyle={styles.content}>
+        {isKnown && (
+          <View style={styles.card}>
+            {lines.map((line) => (
+              <AppText key={line} style={styles.line}>
+                {line}
+              </AppText>
+            ))}
+            {warnings.map((line) => (
+              <AppText key={line} style={[styles.line, styles.warning]}>
+                {line}
+              </AppText>
+            ))}
+            <AppText style={styles.line}>{`当前模式:${isOfflineModal() ? '离线模式' : '在线模式'}`}</AppText>
+          </View>
+        )}
+        <OfflineChangeRowItemView />
+        <View style={styles.button}>
+          <ActionButton text={`${t('清理缓存')}（${size}）`} isDisabled={() => false} onPress={askToClear} />
+        </View>
+      </ScrollView>
+    </OfflinePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingVertical: space.card },
+  card: { marginHorizontal: space.card, padding: space.card, borderRadius: 8, backgroundColor: color.white },
+  line: { color: color.text, fontSize: font.body, lineHeight: lineHeight(font.body) + 6 },
+  warning: { color: stateTag.waiting.text },
+  button: { paddingHorizontal: space.settings },
+});

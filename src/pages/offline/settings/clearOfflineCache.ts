@@ -1,0 +1,26 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { isOfflineModal } from '#/offline/mode';
+import { clearCache } from '#/offline/tasks';
+import { Toast } from '#/widgets/Toast';
+
+/** True, and the user is told so, while he works with what would be deleted. */
+export const refuseToClear = (): boolean => {
+  const refused = isOfflineModal();
+  if (refused) Toast.info(t('离线模式不支持清理'));
+  return refused;
+};
+
+/** Deletes what can be downloaded again, and says how that went. Forms that wait to be sent stay. */
+export const clearOfflineCache = async (): Promise<boolean> => {
+  Toast.loading(t('清理中...'), 30);
+  try {
+    await clearCache();
+  } catch (error) {
+    logError('offline cache', error);
+    Toast.fail(t('清理失败'));
+    return false;
+  }
+  Toast.success(t('清理完成'));
+  return true;
+};

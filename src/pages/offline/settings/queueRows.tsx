@@ -1,0 +1,62 @@
+import { type ReactNode, useCallback } from 'react';
+import { formatUnixtimestamp } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { isOfflineModal } from '#/offline/mode';
+import { OfflineModeSwitch } from '#/offline/modeSwitch';
+import { loadBasicDataQuene, loadTaskDataQuene, type TaskItem, TaskItemStates, type TaskQueue } from '#/offline/tasks';
+import { SettingRow, type SettingViewProps, useSettingEntry } from '#/pages/common/settingRows';
+import { countsOf, useQueue } from '../useQueue';
+import { TaskStateActionView } from './TaskStateActionView';
+
+/** Draws nothing, and tells when the user comes back to the page of the row. */
+type NavigationEvents = (hear: (event: string) => void) => ReactNode;
+
+export interface OfflineRowProps extends SettingViewProps {
+  menuItem?: (SettingViewProps['menuItem'] & { renderNavEvent?: NavigationEvents }) | null;
+}
+
+const { finished, waiting, taskPending, stoped, failed } = TaskItemStates;
+
+/** Stops what runs, goes on with what is missing, or fetches everything anew. */
+const startOrStop = (queue: TaskQueue): void => {
+  const { totalCount, finishCount } = countsOf(queue);
+  if (queue.isRunning || queue.nextTask()) void queue.stopAllTask(waiting);
+  else if (totalCount === finishCount)
+    OfflineModeSwitch.confirmAction(t('确定全部更新？'), () => void queue.startAllTask(finished));
+  else for (const state of [taskPending, stoped, failed]) void queue.startAllTask(state);
+};
+
+function QueueRow<Item extends TaskItem>({
+  load,
+  ...place
+}: OfflineRowProps & { load: () => Promise<TaskQueue<Item>> }) {
+  const { name = '' } = useSettingEntry(place);
+  const { queue, reload } = useQueue(load);
+  const counts = countsOf(queue as TaskQueue | undefined);
+  const latest = Math.max(0, ...(queue?.loadTaskItems(finished) ?? []).map(({ mtime }) => mtime));
+  return (
+    <>
+      {place.menuItem?.renderNavEvent?.(reload)}
+      <SettingRow
+        {...place}
+        title={latest ? `${name}\n${formatUnixtimestamp(latest)}` : name}
+        extra={counts.totalCount ? `${counts.finishCount} / ${counts.totalCount}` : ''}
+        control={
+          queue && counts.totalCount && !isOfflineModal() ? (
+            <TaskStateActionView data={counts} onPress={() => startOrStop(queue as unknown as TaskQueue)} />
+          ) : undefined
+        }
+      />
+    </>
+  );
+}
+
+export const OfflineBasicDataRowItemView = (props: OfflineRowProps) => (
+  <QueueRow {...props} load={loadBasicDataQuene} />
+);
+
+/** Asks the server again for the to-dos each time the user comes back, unless the project is offline. */
+export function OfflineTaskDataRowItemView(props: OfflineRowProps) {
+  const load = useCallback(() => loadTaskDataQuene(isOfflineModal()), []);
+  return <QueueRow {...props} load={load} />;
+}

@@ -1,0 +1,97 @@
+import { useEffect, useRef } from 'react';
+import { t } from '#/core/i18n';
+import type { TaskQueue } from '#/offline/tasks';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { BarItems } from '#/widgets/BarItems';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { RowMenu } from '#/widgets/RowMenu';
+import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
+import { isOffered, runBulkAction } from './bulkActions';
+import { TaskListView } from './TaskListView';
+import { type TaskPageSettings, type TaskTab, taskPages } from './taskPages';
+
+interface PaneProps {
+  tab: TaskTab;
+  queue: TaskQueue;
+  navigation: MenuNavigation;
+  active: boolean;
+  /** Hears that the user looks at this tab. */
+  onShown: () => void;
+}
+
+function TaskPane({ tab, queue, navigation, active, onShown }: PaneProps) {
+  useEffect(() => {
+    if (active) onShown();
+  }, [active, onShown]);
+  const loadData = () => queue.taskItems.filter(tab.shows);
+  const config = { viewType: tab.cell, cellActions: tab.cellActions };
+  return <TaskListView menuItem={{ taskQuene: queue, loadData, config }} {...{ active, navigation }} />;
+}
+
+/** A queue by the states of its items, with what can be done with all of a state. */
+export function OfflineTaskPage({
+  settings = taskPages.drawingData,
+  ...page
+}: OfflinePageProps & { settings?: TaskPageSettings }) {
+  const { title, load, tabs } = settings;
+  const { records, error, retry, reload } = useRecords({
+    load: async () => [await load()],
+    query: null,
+    keyOf: ({ owner }) => owner,
+  });
+  const [queue] = records;
+  const shown = useRef(tabs[0]);
+
+  const openMenu = () => {
+    const tab = shown.current;
+    const actions = (tab?.actions ?? []).filter(isOffered);
+    if (!queue || !tab || !actions.length) return;
+    const rows = actions.map((action) => ({ key: action.title, title: t(action.title) }));
+    RowMenu.sheet(rows, (chosen) => {
+      const action = actions.find((one) => one.title === chosen);
+      if (action) runBulkAction(action, queue, queue.taskItems.filter(tab.shows), reload);
+    });
+  };
+  const content = () => {
+    if (!queue) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    const countTabs = async () =>
+      Object.fromEntries(tabs.map((tab) => [tab.moduleKey, queue.taskItems.filter(tab.shows).length]));
+    return (
+      <StateTabs
+        tabs={tabs.map((tab) => ({ ...tab, title: t(tab.name), state: tab.moduleKey }))}
+        loadCounts={countTabs}
+        renderList={(tab, { active }) => (
+          <TaskPane
+            {...{ tab, queue, active }}
+            navigation={page.navigation}
+            onShown={() => {
+              shown.current = tab;
+            }}
+          />
+        )}
+      />
+    );
+  };
+  const hasActions = tabs.some(({ actions }) => actions);
+  return (
+    <OfflinePage
+      {...page}
+      title={t(title)}
+      right={hasActions && <BarItems.RightBarItem text={t('更多')} onPress={openMenu} />}
+    >
+      {content()}
+    </OfflinePage>
+  );
+}
+
+const pageOf = (settings: TaskPageSettings) => (props: OfflinePageProps) => (
+  <OfflineTaskPage {...props} settings={settings} />
+);
+
+export const OfflineBasicDataTaskPage = pageOf(taskPages.basicData);
+export const OfflineTaskTaskPage = pageOf(taskPages.todoData);
+export const OfflineDrawingDataTaskPage = pageOf(taskPages.drawingData);
+export const OfflineFormDataTaskPage = pageOf(taskPages.formData);

@@ -1,0 +1,74 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { formatDataSize, formatUnixtimestamp } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { color, font, lineHeight, radius, space } from '#/core/tokens';
+import type { FormTask, TaskItem } from '#/offline/tasks';
+import { AppText } from '#/widgets/AppText';
+import { fileIcon } from '#/widgets/documents/fileIcon';
+import { loadIcon } from '#/widgets/icons';
+import type { TaskCellProps } from './TaskListView';
+import { TaskStateView } from './TaskStateView';
+
+/** What some items have besides. */
+type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content'>> & {
+  name?: string;
+  icon?: string;
+  size?: number;
+};
+
+const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details): string => {
+  if (!formId) return content || taskName;
+  return `${title || name || taskName} ${formId}\n${content || name || ''}`;
+};
+
+/** A task with its times, what went wrong, and its state. */
+export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
+  const task = item.value as TaskItem & Details;
+  const { mtime, updateTime, size, errorMsg, icon } = task;
+  const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
+  const lines = [
+    mtime && `${t('离线:')}${formatUnixtimestamp(mtime)}`,
+    updateTime && `${t('单据:')}${formatUnixtimestamp(updateTime)}`,
+    size && `${t('大小')}${formatDataSize(size)}`,
+  ].filter((line) => !!line);
+  return (
+    <View style={styles.card}>
+      <Pressable
+        role="button"
+        style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+        onPress={tell('itemClick')}
+        onLongPress={tell('itemLongClick')}
+      >
+        <Image source={loadIcon(icon) ?? fileIcon(icon ?? 'json')} style={styles.icon} />
+        <View style={styles.texts}>
+          <AppText style={styles.content}>{textOf(task)}</AppText>
+          {lines.map((line) => (
+            <AppText key={line} style={styles.line}>
+              {line}
+            </AppText>
+          ))}
+          {!!errorMsg && <AppText style={[styles.line, styles.error]}>{errorMsg}</AppText>}
+        </View>
+      </Pressable>
+      <TaskStateView data={task} onPress={tell('onMore')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginHorizontal: space.card,
+    marginBottom: 10,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  main: { flex: 1, flexDirection: 'row', gap: 12, padding: space.card },
+  pressed: { opacity: 0.5 },
+  icon: { width: 42, height: 42 },
+  texts: { flex: 1 },
+  content: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value) },
+  line: { marginTop: 4, color: color.hint, fontSize: font.note },
+  error: { color: color.errorText, fontSize: font.body },
+});

@@ -1,0 +1,77 @@
+import { type Ref, useCallback, useImperativeHandle } from 'react';
+import { findViewByKey } from '#/core/lookup';
+import type { AnyComponent } from '#/core/registry';
+import type { TaskItem, TaskQueue } from '#/offline/tasks';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { RowInfo } from '#/widgets/lists/SectionedList';
+import type { ListRow } from '#/widgets/lists/sections';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { type CellActions, type CellActionType, usualActions } from './cellActions';
+
+/** The list of one tab. */
+export interface TaskListEntry {
+  taskQuene: TaskQueue;
+  loadData: () => TaskItem[];
+  config: { viewType: string | AnyComponent; cellActions?: () => CellActions };
+}
+
+export interface CellAction {
+  actionType: CellActionType;
+  item: ListRow<TaskItem>;
+}
+
+export interface TaskCellProps {
+  item: ListRow<TaskItem>;
+  index: number;
+  onCellAction: (action: CellAction) => void;
+  navigation?: MenuNavigation;
+}
+
+export interface TaskListHandle {
+  fetchData: () => void;
+}
+
+interface Props {
+  ref?: Ref<TaskListHandle>;
+  menuItem: TaskListEntry;
+  active?: boolean;
+  navigation?: MenuNavigation;
+}
+
+/** Items that were never changed keep their order. */
+const newestFirst = (a: TaskItem, b: TaskItem) => (a.mtime && b.mtime ? b.mtime - a.mtime : 0);
+
+const keyOf = ({ key }: ListRow<TaskItem>) => key;
+
+/** Some items of a queue, as they are now. */
+export function TaskListView({ ref, menuItem, active, navigation }: Props) {
+  const { taskQuene, loadData, config } = menuItem;
+  const { viewType, cellActions } = config;
+  const list = useRecords({
+    // Copies, since the queue goes on changing its items.
+    load: () =>
+      [...loadData()]
+        .sort(newestFirst)
+        .map((value): ListRow<TaskItem> => ({ key: `key_sld_${value.id}`, value: { ...value } })),
+    query: null,
+    reloadOn: [`TaskQueueUpdate_${taskQuene.type}`],
+    active,
+    keyOf,
+  });
+  useImperativeHandle(ref, () => ({ fetchData: list.reload }));
+  const Cell = typeof viewType === 'string' ? findViewByKey(viewType) : viewType;
+
+  const onCellAction = useCallback(
+    ({ actionType, item }: CellAction) => {
+      const actions = cellActions?.() ?? usualActions;
+      actions[actionType]?.(item.value, taskQuene);
+    },
+    [cellActions, taskQuene],
+  );
+  const renderRow = useCallback(
+    ({ item, index }: RowInfo<ListRow<TaskItem>>) => Cell && <Cell {...{ item, index, onCellAction, navigation }} />,
+    [Cell, onCellAction, navigation],
+  );
+  return <RecordList list={list} renderRow={renderRow} contentStyle={{ paddingTop: 10 }} />;
+}

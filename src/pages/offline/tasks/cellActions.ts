@@ -1,0 +1,73 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { isOfflineModal } from '#/offline/mode';
+import { OfflineModeSwitch } from '#/offline/modeSwitch';
+import { isAwaited, type TaskItem, type TaskQueue, type TodoTask } from '#/offline/tasks';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { RowMenu } from '#/widgets/RowMenu';
+import { Toast } from '#/widgets/Toast';
+
+const { confirmAction } = OfflineModeSwitch;
+
+/** What a cell reports: a tap, a long press, and a tap on the state of its task. */
+export type CellActionType = 'itemClick' | 'itemLongClick' | 'onMore';
+
+type CellAction = (item: TaskItem, queue: TaskQueue) => void;
+
+/** What happens then; nothing for what is not named. */
+export type CellActions = Partial<Record<CellActionType, CellAction>>;
+
+/** Does the work of an item again. */
+export const start: CellAction = async (item, queue) => {
+  if (!(await queue.startTask(item))) Toast.info(t('操作失败'), 1);
+};
+
+/** A to-do whose form waits to be sent would be offered again as if nobody had answered it. */
+const mayGo = (item: TaskItem) => !isAwaited(item as TodoTask);
+
+const remove: CellAction = async (item, queue) => {
+  try {
+    if (!mayGo(item)) throw new Error(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+    await queue.deleteTask(item);
+    Toast.success(t('删除成功'), 1);
+  } catch (error) {
+    logError('deleting a task', error);
+    Toast.fail((error instanceof Error && error.message) || t('删除失败'), 2);
+  }
+};
+
+const asking =
+  (question: string, then: CellAction): CellAction =>
+  (item, queue) =>
+    confirmAction(t(question), () => then(item, queue));
+
+export const askToRemove = asking('确定要删除吗？', remove);
+
+/** What lists do that have no wishes of their own. */
+export const usualActions: CellActions = { onMore: start, itemLongClick: askToRemove };
+
+export const retryActions: CellActions = { onMore: asking('是否重试', start) };
+export const updateActions: CellActions = { onMore: asking('是否更新', start) };
+
+const openTodo: CellAction = (item) => {
+  const { link } = item as TodoTask;
+  void MessageOpener.openMessage(null, { messageType: 'NOTIFICATION', link });
+};
+
+const chooseForTodo: CellAction = (item, queue) => {
+  const choices: Record<string, CellAction> = { [t('更新')]: start, [t('删除')]: remove };
+  const rows = Object.keys(choices).map((title) => ({ key: title, title }));
+  RowMenu.sheet(rows, (title) => choices[title]?.(item, queue));
+};
+
+export const todoActions = {
+  waiting: { onMore: start, itemClick: openTodo },
+  done: { itemLongClick: chooseForTodo },
+  failed: { ...retryActions, itemLongClick: asking('是否删除', remove) },
+} satisfies Record<string, CellActions>;
+
+/** Only while the server can be asked. */
+export const online =
+  (actions: CellActions, offline: CellActions = {}) =>
+  (): CellActions =>
+    isOfflineModal() ? offline : actions;

@@ -1,0 +1,97 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
+import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/tasks';
+import { RecordCard } from '#/pages/common/records';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import type { TaskCellProps } from '../tasks/TaskListView';
+import { openTodo, type TodoAction } from './openTodo';
+
+const { isEqual, taskPending, syncWaiting, synchronized, syncFailed } = TaskItemStates;
+const kept = 'icon_setting_offline_finished';
+const toSend = 'icon_setting_offline_sync';
+
+/** What has become of the form that was written for the to-do. */
+const tipOf = (state?: TaskItemState): (string | undefined)[] => {
+  if (isEqual(state, taskPending)) return [undefined, state?.name];
+  if (isEqual(state, syncWaiting)) return [kept, state?.name, toSend];
+  if (isEqual(state, synchronized)) return [kept, state?.name];
+  if (isEqual(state, syncFailed)) return [undefined, state?.name, toSend];
+  return [undefined, t('单据详情')];
+};
+
+function StateTip({ state }: Pick<TodoTask, 'state'>) {
+  const [before, text, after] = tipOf(state);
+  return (
+    <View style={styles.tip}>
+      {!!before && <Image source={loadIcon(before)} style={styles.mark} />}
+      <AppText style={styles.tipText}>{text}</AppText>
+      {!!after && <Image source={loadIcon(after)} style={styles.mark} />}
+    </View>
+  );
+}
+
+const iconOf = ({ icon, moduleCode = '' }: TodoTask) =>
+  [icon, storage.moduleIcon?.[moduleCode], 'icon_setting_offline_list'].find((name) => loadIcon(name)) ?? undefined;
+
+const timeLine = (name: string, time?: number) => `${name}${time ? formatUnixtimestamp(time) : ''}`;
+
+/** A to-do that was taken offline, with everything that its record shows. */
+export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: TaskCellProps) {
+  const todo = item.value as TodoTask & { prevUrl?: string };
+  const { name, taskName, formId, qcState, title, content, mtime, updateTime, state, prevUrl } = todo;
+  const actions = ((todo.actions ?? []) as TodoAction[]).flatMap((action) => {
+    const text = action.mobile?.name;
+    return text ? [{ text, onPress: () => openTodo(todo, navigation, action) }] : [];
+  });
+  const hold = () => {
+    if (!isOfflineModal()) onCellAction({ actionType: 'itemLongClick', item });
+  };
+  return (
+    <RecordCard
+      isName
+      icon={iconOf(todo)}
+      title={`${name || taskName} ${formId ?? ''}`}
+      state={toQcStateShow(qcState) || t('待处理')}
+      label={title}
+      actions={actions}
+      foot={actions.length ? undefined : <StateTip state={state} />}
+      onPress={() => openTodo(todo, navigation)}
+      onLongPress={hold}
+    >
+      <View style={styles.body}>
+        <Image source={prevUrl ? { uri: prevUrl } : loadIcon('icon_default_image')} style={styles.picture} />
+        <View style={styles.texts}>
+          <AppText style={styles.title}>{title}</AppText>
+          <AppText style={styles.line}>{content}</AppText>
+          <AppText style={styles.line}>{timeLine(t('操作：'), mtime)}</AppText>
+          <AppText style={styles.line}>{timeLine(t('单据：'), updateTime)}</AppText>
+        </View>
+      </View>
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { flexDirection: 'row', gap: 12 },
+  picture: { width: 80, height: 80, borderRadius: 4 },
+  texts: { flex: 1, gap: 2 },
+  title: { color: color.text, fontSize: font.value },
+  line: { color: color.hint, fontSize: font.note },
+  tip: {
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 6,
+    paddingHorizontal: space.card,
+    borderTopWidth: 1,
+    borderColor: color.line,
+  },
+  tipText: { color: color.textSecond, fontSize: font.body },
+  mark: { width: 18, height: 18 },
+});

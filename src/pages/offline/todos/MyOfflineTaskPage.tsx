@@ -1,0 +1,40 @@
+import { useRef } from 'react';
+import { t } from '#/core/i18n';
+import { isOfflineModal } from '#/offline/mode';
+import { type TaskItem, TaskItemStates, TaskManager, type TaskQueue } from '#/offline/tasks';
+import { BarItems } from '#/widgets/BarItems';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
+import { clearing, runBulkAction } from '../tasks/bulkActions';
+import { type TaskListHandle, TaskListView } from '../tasks/TaskListView';
+
+const load = async () => [(await TaskManager.taskDataTaskQueue()) as unknown as TaskQueue];
+const downloaded = (queue: TaskQueue): TaskItem[] => queue.loadTaskItems(TaskItemStates.finished);
+const config = { viewType: 'MyOfflineTaskListCellView' };
+
+/** The to-dos that can be dealt with where there is no network. */
+export function MyOfflineTaskPage(page: OfflinePageProps) {
+  const { records, error, retry } = useRecords({ load, query: null, keyOf: ({ owner }) => owner });
+  const [queue] = records;
+  const list = useRef<TaskListHandle>(null);
+  const clear = () => {
+    if (!queue) return;
+    runBulkAction({ title: '清除', run: clearing }, queue, downloaded(queue), () => list.current?.fetchData());
+  };
+  const content = () => {
+    if (!queue) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    const entry = { taskQuene: queue, loadData: () => downloaded(queue), config };
+    return <TaskListView ref={list} menuItem={entry} navigation={page.navigation} />;
+  };
+  return (
+    <OfflinePage
+      {...page}
+      title={t('待办任务')}
+      right={!isOfflineModal() && <BarItems.RightBarItem text={t('清除')} onPress={clear} />}
+    >
+      {content()}
+    </OfflinePage>
+  );
+}

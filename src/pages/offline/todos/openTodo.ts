@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { MaybeNavigator } from '#/core/session';
+import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
+import { isOfflineModal } from '#/offline/mode';
+import { TaskItemStates, type TodoTask } from '#/offline/tasks';
+import { MessageOpener } from '#/rights/messages/MessageOpener';
+import { Toast } from '#/widgets/Toast';
+
+interface MobileLink {
+  name?: string;
+  offlineUrl?: string;
+  localUrl?: string;
+}
+
+/** A button of a to-do, which opens its record in a way of its own. */
+export interface TodoAction {
+  mobile?: MobileLink;
+}
+
+const linkOf = ({ link }: TodoTask): TodoAction => {
+  try {
+    return JSON.parse(link || '{}') ?? {};
+  } catch (error) {
+    logError('link of a to-do', error);
+    return {};
+  }
+};
+
+/** Opens the record of a to-do. Without a network only one that nobody has answered yet. */
+export const openTodo = (todo: TodoTask, navigation: MaybeNavigator, action: TodoAction = linkOf(todo)): void => {
+  const isOffline = isOfflineModal();
+  if (isOffline && todo.state && !TaskItemStates.isEqual(todo.state, TaskItemStates.taskPending)) {
+    Toast.info(checkCacheFormInfo(todo.formId, todo.dataType) || t('当前处于离线模式，功能暂时无法使用'));
+    return;
+  }
+  const { mobile } = action;
+  if (!mobile) return;
+  const localUrl = isOffline && mobile.offlineUrl?.replaceAll('{taskId}', todo.dataKey);
+  setCurrentTodoTaskInfo(todo);
+  const link = JSON.stringify({ ...action, mobile: { ...mobile, ...(localUrl && { localUrl }) } });
+  void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', link });
+};

@@ -1,0 +1,33 @@
+import { useCallback, useEffect, useState } from 'react';
+import { logError } from '#/core/log';
+import { type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '#/offline/tasks';
+
+/** A queue of the current project, drawn anew at each of its changes; nothing until it has been read. */
+export const useQueue = <Item extends TaskItem>(load: () => Promise<TaskQueue<Item>>) => {
+  const [queue, setQueue] = useState<TaskQueue<Item>>();
+  const [, redraw] = useState({});
+  const reload = useCallback(() => load().then(setQueue, (error) => logError('offline queue', error)), [load]);
+  useEffect(() => void reload(), [reload]);
+  useEffect(() => queue?.addListenerNoticeChange(() => redraw({})), [queue]);
+  return { queue, reload };
+};
+
+export interface QueueCounts {
+  totalCount: number;
+  finishCount: number;
+  runCount: number;
+  waitingCount: number;
+  failedCount: number;
+}
+
+export const countsOf = (queue?: TaskQueue): QueueCounts => {
+  const count = (state: TaskItemState) => queue?.loadTaskItems(state).length ?? 0;
+  const { all, finished, running, waiting, failed } = TaskItemStates;
+  return {
+    totalCount: count(all),
+    finishCount: count(finished),
+    runCount: count(running),
+    waitingCount: count(waiting),
+    failedCount: count(failed),
+  };
+};
