@@ -1,12 +1,13 @@
 // Answers the reads that the first pages of a session begin with.
 import '#/services/responseCache';
 import { EditionConfig } from '#/core/edition';
-import { BASE_CONFIG } from '#/core/env';
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { loadStorageData, storage } from '#/core/session';
 import { isWebClient, platformName } from '#/platform/client';
 import { lateCode } from '#/platform/lateCode';
+import { configureReachability } from '#/platform/network';
 import { lockPortrait, unlock } from '#/platform/orientation';
 import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
 import {
@@ -50,6 +51,7 @@ async function offerUpdate() {
  * session that cannot be read starts empty instead, and the user logs in again.
  */
 export async function startUp(): Promise<void> {
+  configureReachability(BASE_URL);
   try {
     await Promise.race([loadStorageData(), giveUp()]);
   } catch (error) {

@@ -43,6 +43,29 @@ it.each([
   expect(await network.fetchState()).toEqual({ isConnected: true, type: 'wifi', isInternetReachable });
 });
 
+it('tells when the server answers again, and nothing until then', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
+  const { device, network } = phone();
+  network.configureReachability(`${base}/502`);
+  const heard: boolean[] = [];
+  const told = new Promise<void>((done) => {
+    const end = network.onChange(({ isInternetReachable }) => {
+      heard.push(isInternetReachable);
+      if (!isInternetReachable) {
+        network.configureReachability(`${base}/200`);
+        setImmediate(() => jest.advanceTimersByTime(6000));
+      } else {
+        end();
+        done();
+      }
+    });
+  });
+  device.changed();
+  await told;
+  jest.useRealTimers();
+  expect(heard).toEqual([false, true]);
+});
+
 it('tells of a missing connection at once, and of every change', async () => {
   const { device, network } = phone();
   Object.assign(device, { isConnected: false, type: 'none' });

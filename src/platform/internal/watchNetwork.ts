@@ -57,11 +57,26 @@ export const watchNetwork = (device: {
       lastTest = undefined;
     },
 
-    /** Hears every change, and at once when there is no connection now. The result ends it. */
+    /**
+     * Hears every change, and at once when there is no connection now; the device itself does not notice when a server
+     * answers again. The result ends it.
+     */
     onChange: (listener: (state: NetworkState) => void): (() => void) => {
       let listening = true;
+      let waiting: ReturnType<typeof setTimeout> | undefined;
+      const waitForServer = ({ isConnected, isInternetReachable }: NetworkState) => {
+        clearTimeout(waiting);
+        if (!listening || !isConnected || isInternetReachable) return;
+        waiting = setTimeout(async () => {
+          const state = await fetchState();
+          if (state.isInternetReachable) tell(state);
+          else waitForServer(state);
+        }, UNREACHABLE_FOR + 1);
+      };
       const tell = (state: NetworkState) => {
-        if (listening) listener(state);
+        if (!listening) return;
+        listener(state);
+        waitForServer(state);
       };
       const end = device.listen(() => {
         lastTest = undefined;
@@ -72,6 +87,7 @@ export const watchNetwork = (device: {
       });
       return () => {
         listening = false;
+        clearTimeout(waiting);
         end();
       };
     },
