@@ -95,7 +95,8 @@ test('the home fits every window without a reload', async ({ as }) => {
 
 test('whoever is logged out by the server reads why', async ({ page, server }) => {
   await enter(page);
-  await server.fail('/uaa/auths/moduleAuthTargets/:code', { status: 401, body: {}, always: true });
+  const rights = '/uaa/auths/moduleAuthTargets/Tellan_Integration_Quality_Manage_For_Mobile';
+  await server.fail(rights, { status: 401, body: {}, always: true });
   await app(page, '质量检查').click();
   const reason = page.getByRole('status').getByText('登录已失效，请重新登录');
   await expect(reason).toBeVisible();
