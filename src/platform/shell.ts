@@ -32,11 +32,17 @@ interface CookieStore extends TurboModule {
 export const clearCookies = (): Promise<void> =>
   new Promise((resolve) => TurboModuleRegistry.getEnforcing<CookieStore>('Networking').clearCookies(() => resolve()));
 
-/** Opens an address in the application that the system has for it. */
+/**
+ * Opens an address in the application that the system has for it. Whether there is one shows only then: asked before,
+ * systems say no for whatever the client's project does not list.
+ */
 export const openUrl = async (url: string): Promise<void> => {
-  await Linking.openURL(url);
+  try {
+    await Linking.openURL(url);
+  } catch (cause) {
+    throw Object.assign(new Unavailable('无法打开该链接'), { cause });
+  }
 };
-export const canOpenUrl = (url: string): Promise<boolean> => Linking.canOpenURL(url);
 
 export const onScreenshot = (listener: () => void): (() => void) => {
   const subscription = addScreenshotListener(listener);

@@ -81,12 +81,10 @@ export const clearCookies = async (): Promise<void> => {
 
 /** Web addresses open in a new tab, which cannot reach back into the client; "tel:" and the like in their application. */
 export const openUrl = async (url: string): Promise<void> => {
-  if (!(await canOpenUrl(url))) throw new Unavailable('无法打开该链接');
+  if (!/^(https?|blob|mailto|tel|sms):/i.test(url)) throw new Unavailable('无法打开该链接');
   if (/^(https?|blob):/i.test(url)) window.open(url, '_blank', 'noopener');
   else window.location.assign(url);
 };
-
-export const canOpenUrl = async (url: string): Promise<boolean> => /^(https?|blob|mailto|tel|sms):/i.test(url);
 
 /** Browsers do not tell. */
 export const onScreenshot =

@@ -1,8 +1,9 @@
 import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { openFile } from '#/platform/apps';
 import { exists, unlink } from '#/platform/files';
-import { canOpenUrl, openUrl } from '#/platform/shell';
+import { openUrl } from '#/platform/shell';
 import { download, stopDownload } from '#/platform/transfer';
 import { fillAddress } from '#/rights/fillAddress';
 import { fetchUrl } from '#/services/webRequests';
@@ -76,11 +77,13 @@ const show = async ({ path }: { path?: string }): Promise<void> => {
 const openAddress = async ({ url }: { url?: string }): Promise<void> => {
   const address = fillAddress(String(url ?? ''));
   if (/^(\/|file:)/i.test(address)) return show({ path: address });
-  if (!(await canOpenUrl(address))) {
+  try {
+    await openUrl(address);
+  } catch (error) {
+    logError('openUrl', error);
     Toast.info(`${t('系统无法打开链接')}${address}`, 2);
     throw new Refusal(t('系统无法打开链接'));
   }
-  await openUrl(address);
 };
 
 const readBase64 = async ({ url }: { url?: string }) => {

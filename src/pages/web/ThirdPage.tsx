@@ -6,7 +6,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { copyText } from '#/platform/clipboard';
-import { canOpenUrl, openUrl } from '#/platform/shell';
+import { openUrl } from '#/platform/shell';
 import type { WebPageSource } from '#/platform/WebPage';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
@@ -30,10 +30,10 @@ interface Props {
 
 const openOutside = async (address: string): Promise<void> => {
   try {
-    if (await canOpenUrl(address)) await openUrl(address);
-    else Toast.info(`Can't handle url: ${address}`, 3);
+    await openUrl(address);
   } catch (error) {
-    Toast.info(`An error occurred, ${error instanceof Error ? error.message : 'Unknown Error'}`, 3);
+    logError('openUrl', error);
+    Toast.info(`Can't handle url: ${address}`, 3);
   }
 };
 

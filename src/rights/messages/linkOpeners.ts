@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
-import { canOpenUrl, openUrl } from '#/platform/shell';
+import { openUrl } from '#/platform/shell';
 import { Toast } from '#/widgets/Toast';
 import { fillAddress } from '../fillAddress';
 import type { MobileLink, Target } from './message';
@@ -104,7 +104,6 @@ export const openModulePage: Opener = async (navigation, target, module) => {
 
 const openOutside = async (address: string): Promise<void> => {
   try {
-    if (!(await canOpenUrl(address))) throw new Error("Can't handle the address of a message.");
     await openUrl(address);
   } catch (error) {
     logError('openLinkUrl', error);

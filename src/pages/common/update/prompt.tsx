@@ -5,7 +5,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { fetchRelease } from '#/platform/appPackage';
-import { canOpenUrl, exitApp, openUrl } from '#/platform/shell';
+import { exitApp, openUrl } from '#/platform/shell';
 import { ActionModal } from '#/widgets/ActionModal';
 import { closeOverlay, isOverlayOpen, openOverlay } from '#/widgets/overlay';
 import { Toast } from '#/widgets/Toast';
@@ -51,7 +51,6 @@ const update = async ({ url, url2 }: VersionRecord, exitDelay: number): Promise<
   try {
     if (url2) {
       const address = new URL(url2, `${BASE_URL}/`).href;
-      if (!(await canOpenUrl(address))) throw new Error(`Can't handle url: ${address}`);
       await openUrl(address);
       makeRoom(exitDelay);
     } else {
