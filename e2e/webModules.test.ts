@@ -392,6 +392,10 @@ test('a photo for a module carries the place where it was taken', async ({ as })
   await call(page, 'takePhoto', { positionDatas: [{ ...place, id: 7, name: '201', attribute: 'room' }] });
   await page.getByRole('button', { name: '拍照', exact: true }).click();
   await expect(page.getByRole('button', { name: '指定照片位置： -' })).toBeVisible();
+  const line = page.getByRole('button', { name: /^指定照片位置/ });
+  await line.click();
+  await expect(page.getByRole('radio', { name: '1号楼' })).toBeHidden();
+  await line.click();
   for (const name of ['1号楼', '1单元', '2层', '201']) await page.getByRole('radio', { name, exact: true }).click();
   await expect(page.getByText('1号楼 1单元 2层 201')).toBeVisible();
   await page.getByRole('button', { name: '使用照片' }).click();

@@ -158,6 +158,10 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   place: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
     height: size.target,
     flexDirection: 'row',
     alignItems: 'center',
