@@ -147,9 +147,11 @@ test('the next problem of a round begins with the place and the people of the la
 test('a form says what it lacks, and what the server refuses stays in it', async ({ as, server }) => {
   const commit = '/quality/:projectId/qualityInspection/commit';
   const page = await as('zhangjian');
-  await server.fail('/uaa/auths/moduleAuthTargets/:moduleCode');
+  // The home asks for the rights of other modules meanwhile.
+  await server.fail('/uaa/auths/moduleAuthTargets/:moduleCode', { always: true });
   await page.getByRole('button', { name: '质量检查' }).click();
   await expect(notice(page, '加载权限失败，请稍后重试')).toBeVisible();
+  await server.clearFaults();
   await openBills(page);
 
   await server.fail('/pmbasic/projects/:projectId/buildings');
