@@ -5,9 +5,10 @@ import { interruptedForm } from './paths/interruptedForm';
 import { measurement } from './paths/measurement';
 import { notification } from './paths/notification';
 import { quality } from './paths/quality';
+import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
-const paths = { handbook, measurement, quality, interruptedForm, notification };
+const paths = { handbook, measurement, quality, interruptedForm, notification, webModule };
 
 afterAll(person.close);
 

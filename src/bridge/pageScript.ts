@@ -1,10 +1,9 @@
+import { BASE_CONFIG } from '#/core/env';
 import { bridgeOrigins } from '#/core/hosts';
 import { AppTheme } from '#/core/theme';
 
 /** Methods that a page finds beside those of the client, with the names of their arguments; null takes one record. */
 export type PageMethods = [name: string, params: string[] | null][];
-
-const bridgeName = process.env.EXPO_PUBLIC_BRIDGE_NAME || 'TellanBridge';
 
 const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
 
@@ -73,7 +72,7 @@ export const getLoaderInjectedJS = (methods: PageMethods, params: object | undef
       bridge.callRouter(method[0], data);
     };
   });
-  window[${JSON.stringify(bridgeName)}] = bridge;
+  window[${JSON.stringify(BASE_CONFIG.WEB_MODULE_BRIDGE)}] = bridge;
   var start = function () {
     var style = document.createElement('style');
     style.textContent = ${JSON.stringify(themeRule())};

@@ -7,6 +7,7 @@ import { makeNotifications } from './notifications';
 import { makePictures } from './pictures';
 import { sqliteReady } from './sqlite';
 import { makeViews } from './views';
+import { WebView } from './webView';
 
 const platform = process.env.EXPO_OS as 'android' | 'ios';
 process.env.EXPO_PUBLIC_BASE_URL = process.env[`${platform}_SERVER`];
@@ -128,6 +129,7 @@ jest.doMock('expo-modules-core', () => {
   };
 });
 // Animations run on a second engine, which the packages themselves play here.
+jest.doMock('react-native-webview', () => ({ WebView }));
 jest.doMock('react-native-worklets', () => jest.requireActual('react-native-worklets/src/mock'));
 jest.doMock('react-native-reanimated', () => jest.requireActual('react-native-reanimated/mock'));
 jest.unmock('expo-file-system/legacy');

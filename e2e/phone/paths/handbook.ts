@@ -42,7 +42,6 @@ export const handbook = async () => {
   }
   jest.doMock('react-native-zip-archive', () => ({ unzip }));
   jest.doMock('@dr.pogodin/react-native-static-server', () => ({ __esModule: true, default: Server, STATES: {} }));
-  jest.doMock('react-native-webview', () => ({ WebView: 'WebView' }));
 
   await person.press('安全手册');
   await person.sees('安全手册');

@@ -30,6 +30,8 @@ export interface BuildRecord {
   WEB_HOST_PROXY: string;
   /** Scheme and host of web modules that the server does not name itself. */
   WEB_MODULE_HOSTS: string[];
+  /** The global name under which web modules find the client. */
+  WEB_MODULE_BRIDGE: string;
   /** Other applications that web modules may tell who is logged in, by package name or address. */
   APPS_WITH_LOGIN: string[];
   /** Eight digits, year first. */
@@ -93,6 +95,7 @@ export function readBuildSettings(): BuildRecord {
     X_PRODUCT_TYPE_NUMBER: process.env.EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER || '',
     WEB_HOST_PROXY: process.env.EXPO_PUBLIC_WEB_HOST_PROXY || '0.0.0.0',
     WEB_MODULE_HOSTS: (process.env.EXPO_PUBLIC_WEB_MODULE_HOSTS || '').split(','),
+    WEB_MODULE_BRIDGE: process.env.EXPO_PUBLIC_WEB_MODULE_BRIDGE || 'TellanBridge',
     APPS_WITH_LOGIN: (process.env.EXPO_PUBLIC_APPS_WITH_LOGIN || '').split(','),
     BUILD_DATE: process.env.EXPO_PUBLIC_BUILD_DATE || clientRecord.buildDate,
     PUSH_EXPIRATION_DATE: process.env.EXPO_PUBLIC_PUSH_EXPIRATION_DATE || '2023-03',
