@@ -47,14 +47,15 @@ const withReviewed = (people: Person[], reviewed: (person: Person) => boolean) =
   people.map((person) => ({ ...person, reviewed: reviewed(person) }));
 
 export function rectify(context: Context, service: BillService) {
-  const form = context.body<Form & { flawId: Id }>('inspectionId', 'flawId');
+  const { rectifyRight } = service;
+  const form = context.body<Form & { flawId?: Id }>('inspectionId', ...(rectifyRight ? [] : ['flawId' as const]));
   const bill = needBill(context, service, form.inspectionId);
-  context.mustHold(targetsOf(service, bill.inspectionType).rectify ?? '', 'ModifyGrant');
+  context.mustHold(targetsOf(service, bill.inspectionType).rectify ?? '', rectifyRight ?? 'ModifyGrant');
   if (!rectifies(bill, context.member.id)) throw notYours();
   const id = context.newId();
   if (!isCorrection(bill, id)) {
     const latest = bill.steps.at(-1)?.id ?? bill.id;
-    if (bill.qcState !== 'unrectified' || String(latest) !== String(form.flawId)) throw movedOn(bill);
+    if (bill.qcState !== 'unrectified' || String(latest) !== String(form.flawId ?? latest)) throw movedOn(bill);
   }
   addStep(context, bill, id, form, { billType: '整改' });
   bill.qcState = 'unreviewed';
@@ -99,7 +100,7 @@ export function assign(context: Context, service: BillService, step: 'rectify' |
   const bill = needBill(context, service, form.inspectionId);
   const isReview = step === 'review';
   const target = targetsOf(service, bill.inspectionType)[step] ?? '';
-  context.mustHold(target, isReview ? 'ModifySelf' : 'ModifyGrant');
+  context.mustHold(target, isReview ? 'ModifySelf' : (service.rectifyRight ?? 'ModifyGrant'));
   if (bill.qcState !== (isReview ? 'unreviewed' : 'unrectified')) throw movedOn(bill);
   if (!(isReview ? reviews : rectifies)(bill, context.member.id)) throw notYours();
   bill[isReview ? 'reviewAssignmentUsers' : 'assignmentUsers'] = form.assignmentUsers;

@@ -18,6 +18,8 @@ export interface BillService {
   key: string;
   /** The kinds of bills, by the word for them in addresses. */
   types: Record<string, { code: string } & Targets>;
+  /** To rectify a bill of this service; each of its requests names the bill alone, not the step that it answers. */
+  rectifyRight?: string;
   checkpoint: CheckpointNames;
   /** Start of the bills' numbers. */
   prefix: string;

@@ -67,7 +67,7 @@ export function writeBill(context: Context, service: BillService, typeWord: stri
   context.mustHold(type.check, 'ModifySelf');
   const form = context.body<Partial<Bill>>();
   const isProblem = Boolean(type.rectify) && form.needRectification !== false;
-  if (submitted) checkComplete(service, form, isProblem);
+  if (submitted) checkComplete(service, { ...form, inspectionType: type.code }, isProblem);
 
   const named = context.param('id');
   const all = context.state.of(service.bills);

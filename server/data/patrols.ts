@@ -1,47 +1,49 @@
-import { projects } from './projects';
+import type { Bill } from '../bills/record';
+import { makeBills, photo } from './bills';
+import { type HazardItem, hazardItems, hazardTypes } from './hazards';
 
-/** What was found on a company's patrol. */
-export interface Patrol {
-  id: number;
-  projectId: string;
-  inspectionType: string;
-  qcState: string;
-  updateTime: number;
-  description: string;
-  files: { objectId: string }[];
-  creatorId: number;
-  responsibleUserId: number;
-  assignmentUsers: object[];
-  reviewAssignmentUsers: object[];
-  reviewers: { userId: number; userName: string; reviewed: boolean }[];
-}
+const [hazard] = hazardItems.filter((one) => one.name) as [HazardItem];
 
-const day = 86_400_000;
-
-const seeds: [string, string, string][] = [
-  ['qualityInspections', 'unrectified', '临边防护缺失'],
-  ['safetyInspections', 'unreviewed', '配电箱未上锁'],
-  ['othersInspections', 'reviewed', '材料堆放占用通道'],
+/** What was found on each kind of patrol, in turn. */
+const findings: (Partial<Bill> & { description: string })[] = [
+  {
+    inspectionType: 'qualityInspections',
+    description: '临边防护缺失',
+    qualityCheckpointId: 101,
+    qualityCheckpointName: '钢筋保护层',
+  },
+  {
+    inspectionType: 'safetyInspections',
+    description: '配电箱未上锁',
+    addressCode: 'Tellan_Safety_Address_Job',
+    addressName: '施工现场',
+    lurkingPerilTypeCode: hazardTypes.find((one) => one.name === hazard.type)?.code,
+    lurkingPerilTypeName: hazard.type,
+    lurkingPerilItems: [hazard],
+  },
+  {
+    inspectionType: 'othersInspections',
+    description: '材料堆放占用通道',
+    otherCheckItemCode: 'MATERIAL',
+    otherCheckItemName: '材料堆放',
+  },
 ];
 
-/** Enough of them for a second page of each project. */
-export const patrols = (startedAt: number): Patrol[] =>
-  projects(startedAt).flatMap(({ id: projectId }, project) =>
-    Array.from({ length: 14 }, (_, index) => {
-      const [inspectionType, qcState, description] = seeds[index % seeds.length] as (typeof seeds)[number];
+/** What a company's patrols found; enough for a second page of each project. */
+export const patrols = (startedAt: number): Bill[] =>
+  makeBills(startedAt, {
+    firstId: 7001,
+    prefix: 'GSXJ',
+    amounts: [28, 14],
+    fates: ['unrectified', 'unreviewed', 'reviewed', 'sentBack', 'overdue', 'reviewed', 'unreviewed'],
+    photo: photo('ob-1', '巡检.png'),
+    finding: (index) => {
+      const finding = findings[index % findings.length] as (typeof findings)[number];
       return {
-        id: 7001 + project * 100 + index,
-        projectId,
-        inspectionType,
-        qcState,
-        updateTime: startedAt - Math.floor(index / 4) * day,
-        description: `${description}，${index + 1}号点位`,
-        files: index % 2 ? [] : [{ objectId: 'ob-1' }],
-        creatorId: 31,
-        responsibleUserId: 41,
-        assignmentUsers: [],
-        reviewAssignmentUsers: [],
-        reviewers: [{ userId: 51, userName: '王监', reviewed: qcState === 'reviewed' }],
+        ...finding,
+        description: `${finding.description}，${index + 1}号点位`,
+        rectificationDescription: '立即整改并举一反三',
+        flawLevel: 'GENERAL',
       };
-    }),
-  );
+    },
+  });

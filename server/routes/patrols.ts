@@ -1,28 +1,161 @@
+import { assign, rectify, review } from '../bills/followUp';
+import { type Bill, isDelayed, isPerson, shownBill } from '../bills/record';
+import { selectBills } from '../bills/select';
+import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
+import { writeBill } from '../bills/write';
 import type { Context } from '../context';
+import { segments } from '../data/buildings';
+import { firms } from '../data/firms';
 import { patrols } from '../data/patrols';
-import { need, removeAll, toPage } from '../records';
-import { del, get } from '../router';
+import { removeAll, toPage } from '../records';
+import { Refusal } from '../refusal';
+import { del, get, post } from '../router';
 
-const ofProject = (context: Context) =>
-  context.state.of(patrols).filter((one) => one.projectId === context.param('projectId'));
+const kind = (code: string, word: string) => ({
+  code,
+  check: `Tellan_Project_Inspection_${word}_Check`,
+  rectify: `Tellan_Project_Inspection_${word}_Rectification`,
+  review: `Tellan_Project_Inspection_${word}_Review`,
+});
 
-const targets: Record<string, string> = {
-  qualityInspections: 'Tellan_Project_Inspection_Quality_Check',
-  safetyInspections: 'Tellan_Project_Inspection_Safety_Check',
-  othersInspections: 'Tellan_Project_Inspection_Others_Check',
+const ownFields: Record<string, [field: string, message: string][]> = {
+  qualityInspections: [
+    ['buildingId', '您还未选择部位！'],
+    ['qualityCheckpointName', '您还未选择检查项！'],
+  ],
+  safetyInspections: [
+    ['addressCode', '您还未选择区域！'],
+    ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
+  ],
+  othersInspections: [['otherCheckItemCode', '您还未选择检查项！']],
 };
 
+const service: BillService = {
+  key: 'patrol',
+  types: {
+    qualityInspections: kind('qualityInspections', 'Quality'),
+    safetyInspections: kind('safetyInspections', 'Safety'),
+    othersInspections: kind('othersInspections', 'Others'),
+  },
+  rectifyRight: 'ModifySelf',
+  checkpoint: { id: 'checkpointId', name: 'checkpointName', of: () => [] },
+  prefix: 'GSXJ',
+  required: ({ inspectionType = '' }) => [
+    ['segmentId', '您还未选择标段！'],
+    ...(ownFields[inspectionType] ?? []),
+    ['description', '您还未填写问题描述！'],
+    ['responsibleUserId', '您还未选择责任人！'],
+  ],
+  bills: patrols,
+};
+
+/** Lists of values come as one text here. What concerns the user is his, whatever his part in it. */
+function wantedOf({ query }: Context['request']) {
+  const wanted = new URLSearchParams();
+  for (const [name, text] of query) for (const value of text.split(',')) wanted.append(name, value);
+  if (wanted.getAll('sources').includes('MINE')) {
+    wanted.append('sources', 'CC');
+    wanted.append('sources', 'REVIEWER');
+  }
+  return wanted;
+}
+
+function list(context: Context) {
+  const { id } = context.member;
+  const wanted = wantedOf(context.request);
+  const delays = wanted.getAll('delay');
+  const found = selectBills(billsOfProject(context, service), wanted, id, service.checkpoint).filter(
+    (bill) => !delays.length || delays.includes(String(isDelayed(bill))),
+  );
+  const page = toPage(context, found, 10);
+  return { ...page, content: page.content.map((bill) => shownBill(bill, id)) };
+}
+
+/** Notes who has opened the bill for the first time. */
+function detail(context: Context) {
+  const bill = needBill(context, service, context.param('id'));
+  const { id: memberId } = context.member;
+  context.mustHold(targetsOf(service, bill.inspectionType).check, 'BrowseAll');
+  const now = Date.now();
+  if (String(bill.responsibleUserId) === memberId) bill.responsibleUserFirstBrowseTime ??= now;
+  for (const person of [...bill.reviewers, ...bill.notificationUsers, ...bill.assignmentUsers]) {
+    if (isPerson(person, memberId)) person.firstBrowseTime ??= now;
+  }
+  return {
+    inspectionInfo: shownBill(bill, memberId),
+    progressInfos: bill.steps.map((step) => ({ ...step, createTime: step.commitTime })),
+  };
+}
+
+/** A form that names its draft takes the draft's place; saved without submitting, it stays one. */
+function write(context: Context) {
+  const { id, qcState } = context.body<Partial<Bill>>();
+  if (id !== undefined) context.params.id = String(id);
+  return writeBill(context, service, context.param('inspectionType'), qcState !== 'staged');
+}
+
 function remove(context: Context) {
-  const { id, creatorId, inspectionType } = need(ofProject(context), context.param('id'));
-  const isOwn = String(creatorId) === context.member.id;
-  context.mustHold(targets[inspectionType] ?? '', 'DeleteAll', ...(isOwn ? ['DeleteSelf'] : []));
-  removeAll(context.state.of(patrols), String(id));
+  const bill = needBill(context, service, context.param('id'));
+  const isOwn = String(bill.creatorId) === context.member.id;
+  context.mustHold(targetsOf(service, bill.inspectionType).check, 'DeleteAll', ...(isOwn ? ['DeleteSelf'] : []));
+  removeAll(context.state.of(patrols), String(bill.id));
   return {};
 }
 
+/** The bill that a form names is the one of its address. */
+const followUp = (step: (context: Context) => void) => (context: Context) => {
+  const { inspectionId } = context.body<{ inspectionId: unknown }>('inspectionId');
+  if (String(inspectionId) !== context.param('id')) throw new Refusal(400, '单据与地址不一致');
+  step(context);
+  return {};
+};
+
+/** Who usually stands on the bills of each section. */
+function usualPeople(context: Context) {
+  const ofProject = <T extends { projectId: string }>(all: T[]) =>
+    all.filter((one) => one.projectId === context.param('projectId'));
+  const firmOf = (unit: string) => ofProject(context.state.of(firms)).find((one) => one.coperationAuthEnum === unit);
+  const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];
+  const [responsible] = contractor?.coperationRoles ?? [];
+  if (!contractor || !responsible) return { value: '[]' };
+  const sections = ofProject(context.state.of(segments)).map(({ id }) => ({
+    segmentId: id,
+    responsibleUserId: responsible.userId,
+    responsibleUserName: responsible.name,
+    responsibleUserTitle: responsible.title,
+    constructionCompanyId: contractor.deptId,
+    constructionCompanyName: contractor.coperationName,
+    reviewers: (supervisor?.coperationRoles ?? []).slice(0, 1).map(({ userId, name }) => ({ userId, userName: name })),
+    notificationUsers: [],
+  }));
+  return {
+    value: JSON.stringify(Object.keys(service.types).map((inspectionType) => ({ inspectionType, list: sections }))),
+  };
+}
+
 const root = '/statistic/:projectId/projectInspections';
+const bill = `${root}/:inspectionType/:id`;
 
 export const routes = [
-  get(root, (context) => toPage(context, ofProject(context), 10)),
-  del(`${root}/:inspectionType/:id`, remove),
+  get(root, list),
+  get(bill, detail),
+  post(`${root}/:inspectionType`, write),
+  del(bill, remove),
+  post(
+    `${bill}/rectification`,
+    followUp((context) => rectify(context, service)),
+  ),
+  post(
+    `${bill}/review`,
+    followUp((context) => review(context, service)),
+  ),
+  post(
+    `${bill}/rectification/assignment`,
+    followUp((context) => assign(context, service, 'rectify')),
+  ),
+  post(
+    `${bill}/review/assignment`,
+    followUp((context) => assign(context, service, 'review')),
+  ),
+  get('/statistic/:projectId/InspectionAssociations/projectInspection', usualPeople),
 ];

@@ -13,6 +13,7 @@ import { home } from '#/pages/home';
 import { login } from '#/pages/login';
 import { measurement } from '#/pages/measurement';
 import { offline } from '#/pages/offline';
+import { patrol } from '#/pages/patrol';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
@@ -34,6 +35,7 @@ export const features: FeatureRegistry[] = [
   measurement,
   media,
   offline,
+  patrol,
   people,
   projects,
   quality,

@@ -11,6 +11,7 @@ import * as messages from './api/messages';
 import * as models from './api/models';
 import * as organisation from './api/organisation';
 import * as outsideInspection from './api/outsideInspection';
+import * as patrols from './api/patrols';
 import * as people from './api/people';
 import * as progress from './api/progress';
 import * as projects from './api/projects';
@@ -34,6 +35,7 @@ export const API = {
   ...buildings,
   ...organisation,
   ...people,
+  ...patrols,
   ...uploads,
   ...account,
   ...AppConstants,

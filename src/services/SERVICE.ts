@@ -11,6 +11,7 @@ import * as messages from './messages';
 import * as models from './models';
 import * as organisation from './organisation';
 import * as outsideInspection from './outsideInspection';
+import * as patrols from './patrols';
 import * as people from './people';
 import * as progress from './progress';
 import * as projects from './projects';
@@ -36,6 +37,7 @@ export const SERVICE = {
   ...projects,
   ...buildings,
   ...people,
+  ...patrols,
   ...models,
   ...quality,
   ...safety,

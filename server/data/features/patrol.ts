@@ -2,6 +2,10 @@ import type { Feature } from '.';
 
 const code = 'Tellan_Project_Patrol_Inspection_For_Mobile';
 
+const filterCode = 'Tellan_Project_Patrol_Inspection_Filter_For_Mobile';
+
+const baseUrl = '/statistic/{deptId}/projectInspections';
+
 const kinds = ['Quality', 'Safety', 'Others'];
 
 /** The same rights on all kinds of patrol. */
@@ -13,6 +17,18 @@ const onAll = (rights: Record<string, string[]>) =>
   );
 
 export const feature: Feature = {
+  menu: [
+    ['125', '120', 'patrol', '公司巡检', 'TopTabLayoutPage', { icon: 'icon_main_board', moduleCode: code }],
+    ['126', '125', 'patrol.list', '巡检记录', 'DataListContainerView', { moduleCode: code }],
+    [
+      '1503',
+      '125',
+      'patrol.filter',
+      '筛选',
+      'DataListContainerView',
+      { icon: 'icon_navigation_filter', moduleCode: filterCode },
+    ],
+  ],
   modules: [
     {
       id: '6',
@@ -20,10 +36,17 @@ export const feature: Feature = {
       name: '公司巡检',
       levels: ['PROJECT'],
       extData: {
-        baseUrl: '/statistic/{deptId}/projectInspections',
+        baseUrl,
         floatBarView: 'FormEntryView',
         dataKey: 'PatrolInspectionList',
       },
+    },
+    {
+      id: '1503',
+      code: filterCode,
+      name: '筛选',
+      levels: ['PROJECT'],
+      extData: { baseUrl, dataKey: 'PatrolInspectionFilterList' },
     },
   ],
   rights: {
@@ -39,6 +62,10 @@ export const feature: Feature = {
     },
   },
   dictionaries: {
+    ProjectInspectionTypeDict: [
+      { id: 1, code: 'MATERIAL', name: '材料堆放' },
+      { id: 2, code: 'ENVIRONMENT', name: '文明施工' },
+    ],
     ProjectInspectionFlowLevelDict: [
       { id: 1, code: 'GENERAL', name: '一般' },
       { id: 2, code: 'LARGER', name: '较大' },

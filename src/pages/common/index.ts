@@ -1,5 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
-import { lazyParts } from '#/core/registry';
+import { lazyPage, lazyParts } from '#/core/registry';
 import { BadgeViewsRegistry } from '#/rights/badges';
 import { search } from './search/reducer';
 
@@ -7,7 +7,10 @@ const part = lazyParts(() => import('./commonViews'));
 
 /** What all features may open or place by name. */
 export const common: FeatureRegistry = {
-  pages: BadgeViewsRegistry.pages,
+  pages: {
+    ...BadgeViewsRegistry.pages,
+    TopTabLayoutPage: lazyPage(() => import('./menu/TopTabLayoutPage')),
+  },
   views: {
     ResultView: part('ResultView'),
     SiteSelectView: part('SiteSelectView'),

@@ -39,7 +39,10 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
         <FailedView error={error} onRetry={onRetry} />
       ) : children ? (
         <>
-          <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, !headerColor && styles.apart]}
+          >
             {children}
           </ScrollView>
           <FootBar actions={actions} />
@@ -53,5 +56,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingTop: 10, paddingBottom: 24 },
+  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 24 },
+  // The band with a record's state goes on where the header ends.
+  apart: { paddingTop: 10 },
 });

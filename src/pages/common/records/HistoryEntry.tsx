@@ -14,6 +14,8 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
   flawLevel?: string;
   deadline?: string;
   isOverdue?: boolean;
+  /** What was done. */
+  rectification?: string;
   /** What the record is about. */
   isSubject?: boolean;
   /** Of the badge with the word for the step. */
@@ -24,6 +26,7 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
 export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: () => void }) {
   const { handlerName = '', coperationName, files = [], videos = [], attachmentFiles } = step;
   const lines = [
+    [t('整改措施：'), step.rectification],
     [t('整改要求：'), step.rectificationDescription],
     [t('隐患程度：'), step.flawLevel],
     [t('整改期限：'), step.deadline],

@@ -56,7 +56,8 @@ export interface StepPageProps<Params = object> {
   route: { key: string; name: string; params: Params & { isRecover?: boolean } };
 }
 
-function Folded({ children }: { children: ReactNode }) {
+/** A record that somebody may want to look up, below what he works on. */
+export function Folded({ children }: { children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = () => {
     Keyboard.dismiss();
@@ -84,7 +85,7 @@ function StepButtons({ form, buttonsOf }: { form: Form; buttonsOf: () => readonl
 }
 
 interface FormProps<Detail> extends StepPageProps {
-  settings: StepSettings<Detail>;
+  settings: Omit<StepSettings<Detail>, 'title'>;
   detail: Detail;
   onTaken: () => void;
 }
@@ -144,9 +145,13 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
   );
 }
 
-/** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
-export function StepPage<Detail>({ navigation, route, ...settings }: StepPageProps & StepSettings<Detail>) {
-  const { title, load, reloadOn, passedTo, Details } = settings;
+/** The step without a header, for a page that has one of its own. */
+export function StepView<Detail>({
+  navigation,
+  route,
+  ...settings
+}: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
+  const { load, reloadOn, passedTo, Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
   const { records, error, retry } = useRecords({
     load: async () => {
@@ -159,32 +164,32 @@ export function StepPage<Detail>({ navigation, route, ...settings }: StepPagePro
   });
   const [detail] = records;
 
-  const content = () => {
-    // A form that is open stays, whatever becomes of a later load.
-    if (!detail) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
-    const state = isTaken ? undefined : passedTo?.(detail);
-    if (state === undefined) {
-      return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;
-    }
-    // Nothing is left to do for this user, who sees what has happened instead.
-    return (
-      <ScrollView contentContainerStyle={styles.passed}>
-        <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
-        {Details && <Details detail={detail} />}
-      </ScrollView>
-    );
-  };
+  // A form that is open stays, whatever becomes of a later load.
+  if (!detail) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  const state = isTaken ? undefined : passedTo?.(detail);
+  if (state === undefined) {
+    return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;
+  }
+  // Nothing is left to do for this user, who sees what has happened instead.
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader
-        title={title}
-        left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(navigation)} />}
-      />
-      {content()}
-    </View>
+    <ScrollView contentContainerStyle={styles.passed}>
+      <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
+      {Details && <Details detail={detail} />}
+    </ScrollView>
   );
 }
+
+/** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
+export const StepPage = <Detail,>({ title, ...step }: StepPageProps & StepSettings<Detail>) => (
+  <View style={styles.page}>
+    <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+    <PageHeader
+      title={title}
+      left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(step.navigation)} />}
+    />
+    <StepView {...step} />
+  </View>
+);
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },

@@ -10,5 +10,6 @@ export { ModulePage, type ModuleTab } from './ModulePage';
 export { Notice } from './Notice';
 export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCard';
 export { type ActionTable, actionsIn, type Offer, type RecordAction, removal, runAction } from './recordActions';
-export { type StepButton, StepPage, type StepPageProps, type StepSettings } from './StepPage';
+export { StateBand } from './StateBand';
+export { Folded, type StepButton, StepPage, type StepPageProps, type StepSettings, StepView } from './StepPage';
 export { type RecordFormOptions, useRecordForm } from './useRecordForm';

@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { toQcStateShow, toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, size } from '#/core/tokens';
+import { StateBand } from '#/pages/common/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
@@ -18,8 +19,7 @@ export function StateHeader({ bill, readonly }: Props) {
   const tint = toQcStateShowColor(bill.qcState);
   const openHistory = () => storage.pushNext(null, 'MeasurementListHistoryPage', { filter: { id: bill.id } });
   return (
-    <View style={[styles.band, { backgroundColor: tint }]}>
-      <AppText style={styles.state}>{t(toQcStateShow(bill.qcState))}</AppText>
+    <StateBand text={t(toQcStateShow(bill.qcState))} tint={tint}>
       {bill.isManualSet && <AppText style={[styles.byHand, { color: tint }]}>{t('特批')}</AppText>}
       <View style={styles.fill} />
       {!readonly && (
@@ -27,13 +27,11 @@ export function StateHeader({ bill, readonly }: Props) {
           <AppText style={styles.historyText}>{t('历史单据')}</AppText>
         </TouchTarget>
       )}
-    </View>
+    </StateBand>
   );
 }
 
 const styles = StyleSheet.create({
-  band: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.row },
-  state: { color: color.white, fontSize: 24, fontWeight: 'bold' },
   byHand: {
     paddingHorizontal: 8,
     paddingVertical: 2,

@@ -2,8 +2,9 @@
 export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';
 export { deadlineField, deadlineSettings } from './fields/deadlineField';
 export { mediaFields } from './fields/mediaFields';
-export { practicePeople, problemPeople } from './fields/peopleFields';
+export { practicePeople, problemPeople, responsibleOf } from './fields/peopleFields';
 export { drawingField, modelField, otherSiteField, segmentField, siteField } from './fields/placeFields';
 export { type FieldSource, gap, needs } from './fields/source';
-export { descriptionFields, requirementFields } from './fields/textFields';
-export { type UsualPeople, usualPeopleAt } from './fields/usualPeople';
+export { descriptionFields, requirementFields, textFields } from './fields/textFields';
+export { followingPlace, type UsualAt, type UsualPeople, usualPeopleAt } from './fields/usualPeople';
+export { useCheckpointDefaults } from './useCheckpointDefaults';

@@ -31,12 +31,12 @@ const phrasesOf = (
  */
 export function useCheckpointDefaults(
   form: Form,
-  feature: BillFeature,
-  bill: Partial<BillBody>,
+  feature: Pick<BillFeature, 'topics' | 'checksSeveral'> & Partial<BillFeature>,
+  bill: Pick<BillBody, 'lastRectificationDate'>,
   opened?: readonly Checked[],
 ): void {
   const { topics, checksSeveral } = feature;
-  const { saveLast } = feature.config().form.lastRectificationDate;
+  const { saveLast } = feature.config?.().form.lastRectificationDate ?? {};
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   useEffect(() => {
     const tellPhrases = (phrases: ReturnType<typeof phrasesOf>, offered: string, chosen: string) => {

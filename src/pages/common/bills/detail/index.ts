@@ -2,4 +2,4 @@
 export { BillDetailPage, type BillDetailParams, type BillPageProps } from './BillDetailPage';
 export { BillDetailView } from './BillDetailView';
 export { placeRows, taskRow } from './linkRows';
-export { peopleRows, practiceRows } from './peopleRows';
+export { assignedRows, peopleRows, practiceRows, readTimeRows } from './peopleRows';

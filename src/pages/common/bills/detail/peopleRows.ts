@@ -5,12 +5,17 @@ import { nameOf } from '../../people/showName';
 import type { InfoRow } from '../../records';
 import type { BillFeature } from '../feature';
 
-const readTimes = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
+/** Leads to the times at which these people first opened a record. */
+export const readTimeRows = (data: readonly BillPersonEntry[], tip: string): InfoRow[] =>
   data.length ? [{ showType: 'history', data, tip }] : [];
 
-const assigned = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
+/** Those to whom a step was handed on. */
+export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =>
   data.length
-    ? [{ showType: 'userItems', leftTitle: t('被分派人：'), data }, ...readTimes(data, t('点击查看被分派人查阅时间'))]
+    ? [
+        { showType: 'userItems', leftTitle: t('被分派人：'), data },
+        ...readTimeRows(data, t('点击查看被分派人查阅时间')),
+      ]
     : [];
 
 /** The firms and people of a problem. */
@@ -28,11 +33,11 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
       phone: bill.responsibleUserPhone,
       rightContent: formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime),
     },
-    ...assigned(bill.assignmentUsers),
+    ...assignedRows(bill.assignmentUsers),
     ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),
-    ...assigned(reviewAssignmentUsers),
+    ...assignedRows(reviewAssignmentUsers),
     { showType: 'userItems', leftTitle: t('抄送：'), data: notificationUsers },
-    ...readTimes(notificationUsers, t('点击查看被抄送者查阅时间')),
+    ...readTimeRows(notificationUsers, t('点击查看被抄送者查阅时间')),
   ];
 }
 

@@ -18,7 +18,8 @@ const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
 const entriesOf = (people: readonly Person[]): BillPersonEntry[] =>
   people.map((person) => ({ userId: person.userId, userName: nameOf(person) }));
 
-const responsibleOf = (bill: Partial<BillBody>): Person[] =>
+/** The person who has to rectify, with the firm, as a field holds it. */
+export const responsibleOf = (bill: Omit<Partial<BillBody>, 'inspectionType' | 'flawLevel'>): Person[] =>
   bill.responsibleUserId
     ? [
         {

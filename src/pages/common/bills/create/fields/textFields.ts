@@ -19,7 +19,7 @@ interface TextOptions {
 }
 
 /** A text with standard phrases to choose from. */
-const textFields = ({ dataKey, title, placeholder, value, needed, offered, chosen }: TextOptions): Field[] => [
+export const textFields = ({ dataKey, title, placeholder, value, needed, offered, chosen }: TextOptions): Field[] => [
   viewField('StandardDataSelectView', {
     dataKey: `${dataKey}Phrases`,
     props: {

@@ -44,8 +44,18 @@ const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !val
 /** Who usually stands on a bill, by what its form holds now. The same place gives the same record. */
 export type UsualAt = (values: Values) => UsualPeople | undefined;
 
+interface FollowOptions {
+  /** A place without usual people takes those of the earlier one away. */
+  empties?: boolean;
+}
+
 /** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing. */
-export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => {
+export const followingPlace = (
+  field: Field,
+  usualAt: UsualAt,
+  read: (people: UsualPeople) => unknown,
+  { empties = false }: FollowOptions = {},
+): Field => {
   let shown: UsualPeople | undefined | null = null;
   return {
     ...field,
@@ -55,7 +65,7 @@ export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: Us
         const usual = people && read(people);
         // What the bill has been opened with stands.
         const isFree = !own.touched && (shown !== null || isEmpty(own.value));
-        if (isFree && !isEmpty(usual)) own.value = usual;
+        if (isFree && (empties || !isEmpty(usual))) own.value = usual;
         shown = people;
       }
       return field.convertProps?.(own, values) ?? own.props ?? {};

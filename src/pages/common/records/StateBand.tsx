@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { color, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+
+interface Props {
+  text: string;
+  /** The colour of the state, which the header above shares. */
+  tint: string;
+  /** Stands behind the state. */
+  children?: ReactNode;
+}
+
+/** Says at the head of a record's page in which state the record is. */
+export const StateBand = ({ text, tint, children }: Props) => (
+  <View style={[styles.band, { backgroundColor: tint }]}>
+    <AppText style={styles.state}>{text}</AppText>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  band: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.row },
+  state: { color: color.white, fontSize: 24, fontWeight: 'bold' },
+});

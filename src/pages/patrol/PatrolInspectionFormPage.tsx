@@ -1,0 +1,66 @@
+import { useEffect, useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { findViewByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { onBack } from '#/platform/shell';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { NoDataView } from '#/widgets/NoDataView';
+import type { FormPageParams, HostedForm, HostedProps } from './hosted';
+
+const viewNameOf = ({ formViewType, menuId }: FormPageParams): string => {
+  const module = menuId === undefined ? undefined : AuthorityUtil.getModuleInfoByMenuId(menuId);
+  return formViewType ?? String(module?.extData?.formViewType ?? '');
+};
+
+/** Shows the form that the page is opened for, by the name of its view. */
+export default function PatrolInspectionFormPage({ navigation, route }: HostedProps) {
+  const { staged = false, title = t('新建') } = route.params ?? {};
+  const [FormView] = useState(() => findViewByKey(viewNameOf(route.params ?? {})));
+  const hosted = useRef<HostedForm>(null);
+  const keep = (form: HostedForm | null) => {
+    hosted.current = form;
+  };
+
+  const leave = () => {
+    const { goBack, saveLocalData } = hosted.current ?? {};
+    const done = () => storage.goBack(navigation, route.key);
+    if (goBack) return goBack(navigation, done);
+    saveLocalData?.();
+    done();
+  };
+  const latest = useRef(leave);
+  useEffect(() => {
+    latest.current = leave;
+  });
+  // Most forms ask by themselves before they close, whatever the way back.
+  useEffect(
+    () =>
+      onBack(() => {
+        const { goBack, saveLocalData } = hosted.current ?? {};
+        if (!navigation.isFocused() || !(goBack || saveLocalData)) return false;
+        latest.current();
+        return true;
+      }),
+    [navigation],
+  );
+
+  const save = <BarItems.RightBarItem text={t('保存')} onPress={() => hosted.current?.saveFormData?.()} />;
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={title} right={staged && FormView && save} onBack={leave} />
+      {FormView ? (
+        <FormView navigation={navigation} route={route} onRef={keep} />
+      ) : (
+        <NoDataView text={t('未授权，请联系管理人员！')} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

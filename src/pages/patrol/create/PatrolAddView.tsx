@@ -1,0 +1,118 @@
+import { useEffect, useRef } from 'react';
+import { type PSK_STD_DATA, QC_STATE_STAGED } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { useCheckpointDefaults } from '#/pages/common/bills/create';
+import { type Field, FormFields, FormScrollView, refuseWithDialog, validData } from '#/pages/common/forms/engine';
+import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
+import { FootBar, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
+import { setLastInspectionCompany, setLastSegment } from '#/services/localValues';
+import { type PatrolInfo, patrolPath } from '#/services/patrols';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Toast } from '#/widgets/Toast';
+import type { HostedProps } from '../hosted';
+import { usePatrolCommit } from '../usePatrolCommit';
+import { usePatrolRemoval } from '../usePatrolRemoval';
+import type { MakeFields } from './source';
+import { type AddParams, loadStart, type Start } from './startValues';
+
+export interface AddSettings {
+  kind: (typeof patrolKinds)[number];
+  makeFields: MakeFields;
+  /** Where the fields of the form hear of the standards of what was checked. */
+  standards: { topics: (typeof PSK_STD_DATA)['QUALITY']; checksSeveral: boolean };
+}
+
+type Props = HostedProps<AddParams> & AddSettings;
+
+/** How a form ends: submitted, submitted before the next one, or kept as it is. */
+type End = 'submit' | 'next' | 'draft';
+
+/** What the next patrol of a round has in common with the last one. */
+const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser', 'reviewers', 'notificationUsers'];
+
+const remember = (type: string, values: PatrolInfo) => {
+  const { segmentId, segmentName = '', inspectionCompanyId, inspectionCompanyName = '' } = values;
+  if (segmentId) setLastSegment({ id: segmentId, name: segmentName }, type);
+  if (inspectionCompanyId) setLastInspectionCompany({ id: inspectionCompanyId, name: inspectionCompanyName }, type);
+};
+
+function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, start }: Props & { start: Start }) {
+  const { id, item } = route.params;
+  const end = useRef<End>('submit');
+  const commit = usePatrolCommit(t('提交失败! '));
+  const remove = usePatrolRemoval();
+
+  /** A draft may lack anything. */
+  const unlessDraft = (field: Field): Field => ({
+    ...field,
+    valid: (converted, own) => (end.current === 'draft' ? undefined : (field.valid ?? validData)(converted, own)),
+  });
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    question: 'patrol',
+    refuse: refuseWithDialog,
+    makeFields: (made) => makeFields({ ...start, form: made }).map(unlessDraft),
+    send: async (values, { idempotencyKey }) => {
+      const isDraft = end.current === 'draft';
+      const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
+      const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
+      const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
+      if (!(await commit(path, body, idempotencyKey))) return false;
+      if (isDraft) Toast.success(t('保存成功'), 1.5);
+      else remember(kind.code, values as PatrolInfo);
+      if (end.current !== 'next') return true;
+      if (id === undefined) return () => form.startNext(keptFields);
+      // This page stays the draft's.
+      return () => storage.replaceNext(navigation, route.name, { ...route.params, id: undefined });
+    },
+  });
+  useCheckpointDefaults(form, standards, start.bill);
+
+  const finish = (how: End) => () => {
+    end.current = how;
+    void form.submit();
+  };
+  const announce = useRef({ onRef, save: finish('draft') });
+  useEffect(() => {
+    const { onRef: tell, save } = announce.current;
+    tell?.({ saveFormData: save });
+    return () => tell?.(null);
+  }, []);
+
+  if (!isReady) return <LoadingView />;
+  const close = () => {
+    form.leave();
+    storage.goBack(navigation, route.key);
+  };
+  const actions: RecordAction[] = [
+    ...(id === undefined ? [] : [removal(() => void remove(kind.code, id, close))]),
+    { text: t('提交'), tone: 'second', onPress: finish('submit') },
+    { text: t('提交并创建下一个'), tone: 'main', onPress: finish('next') },
+  ];
+  return (
+    <>
+      <FormScrollView form={form}>
+        <FormFields form={form} />
+      </FormScrollView>
+      <FootBar actions={actions} />
+    </>
+  );
+}
+
+/** The form in which a patrol's finding is recorded, or a draft of one is finished. */
+export function PatrolAddView(props: Props) {
+  const { kind, route } = props;
+  const { records, error, retry } = useRecords({
+    load: async () => [await loadStart(kind.code, route.params)],
+    query: null,
+    keyOf: () => route.key,
+  });
+  const [start] = records;
+  if (error) return <FailedView error={error} onRetry={retry} />;
+  return start ? <PatrolForm {...props} start={start} /> : <LoadingView />;
+}

@@ -1,0 +1,139 @@
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { textFields } from '#/pages/common/bills/create';
+import { defaultLevels } from '#/pages/common/forms/deadline/levels';
+import type { RectificationValue } from '#/pages/common/forms/deadline/RectificationDateView';
+import type { Field } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import type { PatrolSource, Topics } from './source';
+
+const MAX_PHOTOS = 9;
+const MAX_LENGTH = 255;
+const LAST_DAY = '2100-02-01';
+
+interface PhotoOptions {
+  title: string;
+  required?: boolean;
+}
+
+/** Photos and a video. */
+export const mediaFields = (
+  files: readonly MediaFile[] = [],
+  videos: readonly MediaFile[] = [],
+  photos: PhotoOptions,
+) => [
+  viewField('ImagesSelectView', {
+    dataKey: 'files',
+    value: files,
+    props: {
+      ...photos,
+      showStar: photos.required,
+      maxSelectedCount: MAX_PHOTOS,
+      watermarkSetting: WaterMarkManager.getProjectInspectionWatermarkSetting(),
+    },
+    convert: (chosen) => (chosen.length ? { files: chosen } : null),
+  }),
+  viewField('VideosSelectView', {
+    dataKey: 'videos',
+    value: videos,
+    props: { title: t('视频') },
+    convert: (recorded) => ({ videos: recorded }),
+  }),
+];
+
+export const photoFields = ({ bill }: PatrolSource, required = true): Field[] =>
+  mediaFields(bill.files, bill.videos, { title: t('图片'), required });
+
+interface TextOptions {
+  title: string;
+  value?: string;
+  required?: boolean;
+}
+
+/** A text without standard phrases. */
+export const plainText = (dataKey: string, { title, value, required = false }: TextOptions): Field =>
+  viewField('TextareaView', {
+    dataKey,
+    value,
+    props: {
+      title,
+      placeholder: required ? `${title}(${t('必填项')})...` : title,
+      maxLength: MAX_LENGTH,
+      required,
+      showStar: required,
+    },
+    convert: (text) => ({ [dataKey]: text.trim() }),
+    valid: (converted) => {
+      const { length } = String(converted?.[dataKey] ?? '');
+      return length > MAX_LENGTH || (required && !length) ? title : undefined;
+    },
+  });
+
+/** What was found, with the phrases of its standard. */
+export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
+  const title = t('问题描述');
+  return textFields({
+    dataKey: 'description',
+    title,
+    placeholder: `${title}(${t('必填项')})...`,
+    value: bill.description,
+    needed: title,
+    offered: topics.DESCRIPTION,
+    chosen: topics.DESCRIPTIONS,
+  });
+};
+
+/** What has to be done, with the phrases of its standard. */
+export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] =>
+  textFields({
+    dataKey: 'rectificationDescription',
+    title: t('整改要求'),
+    placeholder: t('整改要求'),
+    value: bill.rectificationDescription,
+    offered: topics.RECTIFICATIONDESCRIPTION,
+    chosen: topics.RECTIFICATIONDESCRIPTIONS,
+  });
+
+interface DeadlineOptions {
+  title: string;
+  topics?: Topics;
+  /** Where the levels come from; without a dictionary they are the form's own. */
+  dicKey?: string;
+  /** A deadline alone. */
+  hasLevel?: boolean;
+}
+
+/** Deadlines count from the day that the tenant has settled. */
+export const dateScope = () => {
+  const { dayOffset = 0 } = TenantCustomConfig.commonCustomConfig().dateConfig;
+  return { dayOffset, minDate: new Date(), maxDate: LAST_DAY };
+};
+
+/** How serious it is, and until when it has to be rectified. */
+export const deadlineField = ({ bill }: PatrolSource, { title, topics, hasLevel = true, dicKey }: DeadlineOptions) =>
+  viewField('RectificationDateView', {
+    dataKey: 'rectificationGroup',
+    value: { needRectification: true, flawLevel: bill.flawLevel, date: bill.lastRectificationDate || undefined },
+    props: {
+      title,
+      required: true,
+      showStar: true,
+      stepperModel: true,
+      combinationStepModel: true,
+      disableFlawLevel: !hasLevel,
+      FLAW_LEVEL: dicKey ? defaultLevels : defaultLevels.filter(({ key }) => key !== 'LARGER'),
+      dicKey,
+      subKeyLevel: topics?.FLAWLEVEL,
+      subKeyDate: topics?.LASTRECTIFICATIONDATE,
+      configDateScope: dateScope(),
+      allowClear: true,
+    },
+    convert: ({ date, level }: RectificationValue) => ({
+      needRectification: true,
+      ...(hasLevel && { flawLevel: level?.key, flawLevelName: level?.name }),
+      lastRectificationDate: toDate(date)?.getTime(),
+    }),
+  });

@@ -1,0 +1,69 @@
+import { StyleSheet, View } from 'react-native';
+import { findFlawLevel, formatUnixtimestampSimple, TYPE_PROJECT_INSPECTION, toBillType } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { color, font, size, space } from '#/core/tokens';
+import { HistoryEntry, type HistoryStep, InfoRows } from '#/pages/common/records';
+import type { PatrolDetail, PatrolInfo, PatrolStep } from '#/services/patrols';
+import { AppText } from '#/widgets/AppText';
+import { patrolRows } from './rows';
+
+const toStep = ({ id = '', billType = '', lastRectificationDate, commitTime, ...step }: PatrolStep): HistoryStep => ({
+  ...step,
+  id,
+  billType,
+  commitTime: step.createTime ?? commitTime,
+  deadline: formatUnixtimestampSimple(lastRectificationDate),
+});
+
+/** What was found, as the step that began the history. */
+const beginningOf = (bill: PatrolInfo): PatrolStep => {
+  const { id, inspectionType = '', flawLevelName, flawLevel, description } = bill;
+  const isEnvironment = TYPE_PROJECT_INSPECTION.isEnvironment(inspectionType);
+  return {
+    id,
+    billType: toBillType(inspectionType),
+    handlerName: bill.creatorName,
+    coperationName: bill.inspectionCompanyName,
+    phone: bill.inspectionUserPhone,
+    createTime: bill.createTime,
+    files: bill.files,
+    videos: bill.videos,
+    lastRectificationDate: bill.lastRectificationDate || undefined,
+    rectificationDescription: bill.rectificationDescription,
+    ...(!isEnvironment && { description, flawLevel: flawLevelName || findFlawLevel(flawLevel ?? '') }),
+  };
+};
+
+/** What a patrol found, and what has become of it since. */
+export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
+  const { inspectionInfo: bill, progressInfos = [] } = detail;
+  const steps = [...progressInfos].reverse();
+  return (
+    <>
+      <AppText role="heading" aria-level={2} style={styles.title}>
+        {t('基本信息')}
+      </AppText>
+      <View style={styles.rows}>
+        <InfoRows rows={patrolRows(bill.inspectionType ?? '', bill)} />
+      </View>
+      <View role="list" aria-label={t('处理记录')}>
+        {steps.map((step) => (
+          <HistoryEntry key={String(step.id)} step={toStep(step)} />
+        ))}
+        <HistoryEntry step={{ ...toStep(beginningOf(bill)), isSubject: true }} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: {
+    minHeight: size.target,
+    paddingTop: 12,
+    paddingHorizontal: space.row,
+    color: color.text,
+    fontSize: font.title,
+    fontWeight: 'bold',
+  },
+  rows: { marginBottom: 12 },
+});

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { useSelector } from 'react-redux';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { AppState } from '#/core/state';
+import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { getPatrol, type PatrolDetail } from '#/services/patrols';
+import { requireData } from '#/services/request';
+import { useRecords } from '#/widgets/lists/useRecords';
+
+export interface PatrolTarget {
+  id?: Id;
+  inspectionType?: string;
+}
+
+export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<PatrolDetail | undefined> => {
+  if (id === undefined || !inspectionType) return undefined;
+  const detail = requireData(await getPatrol(storage.loadProject(), inspectionType, id));
+  return detail.inspectionInfo && detail;
+};
+
+/** One record with its history, loaded again whenever a form was sent. What was deleted is not asked for again. */
+export function usePatrol(target: PatrolTarget) {
+  const newest = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
+  const [marker, setMarker] = useState(newest);
+  if (newest !== marker && !String(newest).startsWith('D')) setMarker(newest);
+  const { records, error, retry } = useRecords({
+    load: async () => {
+      const detail = await loadPatrol(target);
+      return detail && [detail];
+    },
+    query: { id: target.id, inspectionType: target.inspectionType },
+    marker,
+    keyOf: ({ inspectionInfo }) => String(inspectionInfo.id),
+  });
+  return { detail: records[0], error, retry };
+}

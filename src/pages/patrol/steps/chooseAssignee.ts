@@ -1,0 +1,21 @@
+import { EditionConfig } from '#/core/edition';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { ChoosePersonParams, Person } from '#/pages/common/people/records';
+
+/** Lets the user choose one other person to take a step over. */
+export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Person) => void): void {
+  const { limitUser } = TenantCustomConfig.patrolInspectionCustomConfig().form;
+  storage.pushNext(navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
+    coperationTypes: limitUser ? ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'] : [],
+    multipleChoose: false,
+    showCorps: true,
+    showOrgs: true,
+    users: [],
+    hideUsers: [{ id: storage.loadTenant() }],
+    callback: (people) => {
+      const [person, ...others] = people;
+      if (person && !others.length) answer(person);
+    },
+  } satisfies ChoosePersonParams);
+}

@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { STATUS_CLOSED, STATUS_NOT_ACCEPTED, toQcStateShow } from '#/core/constants';
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { gap } from '#/pages/common/bills/create';
+import { type Field, refuseWithDialog, type Values } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import { mayRectify, mayReview } from '#/pages/common/patrol/patrolRights';
+import type { Person } from '#/pages/common/people/records';
+import { nameOf } from '#/pages/common/people/showName';
+import { type StepButton, StepView } from '#/pages/common/records';
+import { type PatrolDetail, patrolPath } from '#/services/patrols';
+import { dateScope, mediaFields, plainText } from '../create/findingFields';
+import { PatrolDetailView } from '../detail/PatrolDetailView';
+import { loadPatrol, type PatrolTarget } from '../detail/usePatrol';
+import type { HostedProps } from '../hosted';
+import { usePatrolCommit } from '../usePatrolCommit';
+import { chooseAssignee } from './chooseAssignee';
+
+/** Whether what was found has to be rectified again, and until when. */
+const verdictField = (): Field =>
+  viewField('RectificationDateView', {
+    dataKey: 'rectificationGroup',
+    value: { needRectification: false },
+    props: {
+      title: t('整改期限'),
+      required: true,
+      showStar: true,
+      forceUpdate: true,
+      stepperModel: true,
+      combinationStepModel: true,
+      disableFlawLevel: true,
+      hideSwitch: false,
+      configDateScope: dateScope(),
+    },
+    convert: ({ needRectification, date }) =>
+      needRectification ? { needRectification, lastRectificationDate: toDate(date)?.getTime() } : {},
+  });
+
+interface Step {
+  /** Below the address of the record. */
+  path: 'rectification' | 'review';
+  /** What is written down. */
+  text: string;
+  fields: () => Field[];
+  /** Ends the step, as what is entered above it says. */
+  button: (values: Values) => StepButton;
+  mayTake: typeof mayRectify;
+  /** The step that it answers. */
+  answers: (detail: PatrolDetail) => Values;
+}
+
+const rectification: Step = {
+  path: 'rectification',
+  text: '整改情况描述',
+  fields: () => [],
+  button: () => ({ text: t('提交'), tone: 'main' }),
+  mayTake: mayRectify,
+  answers: () => ({}),
+};
+
+const review: Step = {
+  path: 'review',
+  text: '复查情况描述',
+  fields: () => [gap, verdictField()],
+  button: ({ needRectification }) =>
+    needRectification
+      ? { text: t('问题退回'), tone: 'return', sets: { status: STATUS_NOT_ACCEPTED } }
+      : { text: t('问题关闭'), tone: 'main', sets: { status: STATUS_CLOSED } },
+  mayTake: mayReview,
+  answers: ({ progressInfos = [] }) => {
+    const last = progressInfos.at(-1);
+    return last ? { rectificationId: last.id } : {};
+  },
+};
+
+type Props = HostedProps<{ params?: PatrolTarget }>;
+
+function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
+  const { id, inspectionType = '' } = route.params.params ?? {};
+  const commit = usePatrolCommit();
+  const [openedAt] = useState(() => Date.now());
+  const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/${step.path}`;
+  const { hasAssignment } = TenantCustomConfig.patrolInspectionCustomConfig().list;
+
+  const handOver = (close: () => void) => () =>
+    chooseAssignee(navigation, async (person: Person) => {
+      const userIdTo = person.userId ?? person.id;
+      const body = {
+        inspectionId: id,
+        status: STATUS_CLOSED,
+        assignmentUsers: [{ userIdTo, userNameTo: nameOf(person) }],
+      };
+      // A second try for the same person is no other step.
+      if (await commit(`${path}/assignment`, body, `${id}-${openedAt}-${userIdTo}`)) close();
+    });
+
+  return (
+    <StepView<PatrolDetail>
+      navigation={navigation}
+      route={route}
+      load={() => loadPatrol({ id, inspectionType })}
+      passedTo={({ inspectionInfo }) =>
+        step.mayTake(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
+      }
+      question="editing"
+      refuse={refuseWithDialog}
+      fields={() => [
+        ...mediaFields([], [], { title: t('图片') }),
+        gap,
+        plainText('description', { title: t(step.text), required: true }),
+        ...step.fields(),
+      ]}
+      send={(values, detail, submitKey) =>
+        commit(path, { inspectionId: id, ...values, ...step.answers(detail) }, submitKey)
+      }
+      buttons={({ values, close }) => [
+        ...(hasAssignment ? [{ text: t('任务分派'), onPress: handOver(close) }] : []),
+        step.button(values),
+      ]}
+      Details={PatrolDetailView}
+    />
+  );
+}
+
+export const PatrolInspectionRectifyView = (props: Props) => <PatrolStepView {...props} step={rectification} />;
+export const PatrolInspectionReviewView = (props: Props) => <PatrolStepView {...props} step={review} />;

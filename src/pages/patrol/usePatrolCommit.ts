@@ -1,0 +1,26 @@
+import { useDispatch } from 'react-redux';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import type { AppDispatch } from '#/core/state';
+import { commitData } from '#/pages/common/lists/moduleData';
+import { serverMessage } from '#/services/request';
+import { tellFailure } from '#/services/tellFailure';
+
+/**
+ * Sends a form of a patrol, so that all lists hear of it. Returns whether it was taken; else the user has been told why,
+ * behind the words of `failure`.
+ */
+export function usePatrolCommit(failure = '') {
+  const dispatch = useDispatch<AppDispatch>();
+  return async (path: string, body: Parameters<typeof commitData>[2], idempotencyKey: string): Promise<boolean> => {
+    let isTaken = false;
+    const hear = (_answer: unknown, ok: boolean, error?: unknown) => {
+      isTaken = ok;
+      if (ok) return;
+      logError('patrol', error);
+      tellFailure(`${failure}${serverMessage(error, (error as Error | undefined)?.message || t('操作失败！'))}`);
+    };
+    await dispatch(commitData(path, {}, body, hear, { idempotencyKey }));
+    return isTaken;
+  };
+}

@@ -1,0 +1,61 @@
+import type { Id } from '#/core/ids';
+import type { BillFileRecord, BillInfo, BillPersonEntry, ProgressInfo } from '../bills';
+import { requestJSON } from '../request';
+
+/** What a company's patrol found. Each kind of patrol holds some of these fields. */
+export interface PatrolInfo extends Partial<Omit<BillInfo, 'inspectionType' | 'flawLevel'>> {
+  inspectionType?: string;
+  flawLevel?: string;
+  flawLevelName?: string;
+  businessTypeId?: Id;
+  otherCheckItemCode?: string;
+  otherCheckItemName?: string;
+  /** Where exactly; older records hold it under the second name. */
+  specificLocation?: string;
+  location?: string;
+  taskItemId?: Id;
+}
+
+/** A step taken with what was found. */
+export interface PatrolStep extends Partial<Omit<ProgressInfo, 'billType' | 'flawLevel'>> {
+  billType?: string;
+  createTime?: number;
+  /** A word that is shown as it is. */
+  flawLevel?: string;
+  /** What was done. */
+  rectification?: string;
+}
+
+export interface PatrolDetail {
+  inspectionInfo: PatrolInfo;
+  /** Oldest first. */
+  progressInfos?: PatrolStep[];
+}
+
+/** Who usually stands on the records of a section. */
+export interface PatrolPeople {
+  segmentId?: Id;
+  responsibleUserId?: Id;
+  responsibleUserName?: string;
+  responsibleUserTitle?: string;
+  constructionCompanyId?: Id;
+  constructionCompanyName?: string;
+  reviewers?: BillPersonEntry[];
+  notificationUsers?: BillPersonEntry[];
+}
+
+export type PatrolFiles = { files?: BillFileRecord[]; videos?: BillFileRecord[] };
+
+/** Where the records of a kind of patrol are created; each lies below it under its id. */
+export const patrolPath = (projectId: Id, inspectionType: string, id?: Id): string =>
+  `/statistic/${projectId}/projectInspections/${inspectionType}${id === undefined ? '' : `/${id}`}`;
+
+export const getPatrol = (projectId: Id, inspectionType: string, id: Id) =>
+  requestJSON<PatrolDetail>(patrolPath(projectId, inspectionType, id), { method: 'GET' });
+
+/** JSON text: for each kind of patrol the usual people of the sections. */
+export const getPatrolPeople = (projectId: Id) =>
+  requestJSON<{ value?: string }>(
+    `/statistic/${projectId}/InspectionAssociations/projectInspection?projectId=${projectId}`,
+    { method: 'GET' },
+  );
