@@ -1,4 +1,4 @@
-import { Camera as Access, CameraView as DeviceCamera } from 'expo-camera';
+import { Camera as Access, type BarcodeSettings, CameraView as DeviceCamera } from 'expo-camera';
 import { manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { type DeviceTurn, onDeviceTurn } from './deviceTurn';
@@ -10,6 +10,8 @@ export type { Camera, CameraProps, CameraSide, Photo } from './internal/camera';
 
 type Mode = 'picture' | 'video';
 
+const qrOnly: BarcodeSettings = { barcodeTypes: ['qr'] };
+
 const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
 const askForAccess = async (sound: boolean) => {
@@ -19,7 +21,7 @@ const askForAccess = async (sound: boolean) => {
 };
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */
-export function CameraView({ ref, side, torch, takes, onReady, onProblem, style }: CameraProps) {
+export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem, style }: CameraProps) {
   const [allowed, setAllowed] = useState(false);
   const first: Mode = takes === 'videos' ? 'video' : 'picture';
   const [mode, setMode] = useState<Mode>(first);
@@ -107,6 +109,8 @@ export function CameraView({ ref, side, torch, takes, onReady, onProblem, style 
       enableTorch={torch}
       pictureSize="1920x1080"
       videoQuality="1080p"
+      barcodeScannerSettings={qrOnly}
+      onBarcodeScanned={onCode && (({ data }) => onCode(data))}
       onCameraReady={() => {
         waiting.current?.();
         waiting.current = null;

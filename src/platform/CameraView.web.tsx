@@ -1,23 +1,33 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { folders } from './files';
-import { drawPreview, type OpenCamera, openCamera, recorder } from './internal/browserCamera';
+import { drawPreview, hasPicture, type OpenCamera, openCamera, recorder } from './internal/browserCamera';
 import { type CameraProps, cameraProblems } from './internal/camera';
 import { storeCanvas } from './internal/canvas';
+import { watchForCodes } from './internal/codes';
 import { replaceFile } from './internal/privateFiles';
 import { Unavailable } from './unavailable';
 
 export type { Camera, CameraProps, CameraSide, Photo } from './internal/camera';
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */
-export function CameraView({ ref, side, torch, takes, onReady, onProblem, style }: CameraProps) {
+export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem, style }: CameraProps) {
   const screen = useRef<HTMLVideoElement>(null);
   const camera = useRef<OpenCamera | null>(null);
   const recording = useRef<MediaRecorder | null>(null);
-  const latest = useRef({ onReady, onProblem });
+  const latest = useRef({ onReady, onCode, onProblem });
   useEffect(() => {
-    latest.current = { onReady, onProblem };
+    latest.current = { onReady, onCode, onProblem };
   });
+  const readsCodes = !!onCode;
+  useEffect(() => {
+    if (!readsCodes) return;
+    return watchForCodes(
+      () => screen.current,
+      (text) => latest.current.onCode?.(text),
+      (error) => latest.current.onProblem(error),
+    );
+  }, [readsCodes]);
 
   useEffect(() => {
     let shown = true;
@@ -57,6 +67,7 @@ export function CameraView({ ref, side, torch, takes, onReady, onProblem, style 
       const content = await video;
       recording.current = null;
       if (!content.size) return null;
+      if (!(await hasPicture(content))) throw new Error('录像失败');
       const path = `${folders.temp}/${Date.now()}.${content.type.includes('mp4') ? 'mp4' : 'webm'}`;
       await replaceFile(path, (file) => file.write(content));
       return path;

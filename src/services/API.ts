@@ -6,6 +6,8 @@ import * as buildings from './api/buildings';
 import * as dictionaries from './api/dictionaries';
 import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
+import * as fixedPoints from './api/fixedPoints';
+import * as inspectionForms from './api/inspectionForms';
 import * as measurement from './api/measurement';
 import * as messages from './api/messages';
 import * as models from './api/models';
@@ -44,6 +46,8 @@ export const API = {
   ...quality,
   ...safety,
   ...measurement,
+  ...fixedPoints,
+  ...inspectionForms,
   ...progress,
   ...approvals,
   ...equipmentAcceptance,

@@ -6,6 +6,8 @@ import * as buildings from './buildings';
 import * as dictionaries from './dictionaries';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
+import * as fixedPoints from './fixedPoints';
+import * as inspectionForms from './inspectionForms';
 import * as measurement from './measurement';
 import * as messages from './messages';
 import * as models from './models';
@@ -42,6 +44,8 @@ export const SERVICE = {
   ...quality,
   ...safety,
   ...measurement,
+  ...fixedPoints,
+  ...inspectionForms,
   ...outsideInspection,
   ...equipmentAcceptance,
   ...progress,

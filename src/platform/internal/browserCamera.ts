@@ -74,6 +74,19 @@ export const drawPreview = (video: HTMLVideoElement, shorterSide: number, mirror
   return canvas;
 };
 
+/** On a slow machine a recording may hold nothing but sound. */
+export const hasPicture = (video: Blob): Promise<boolean> =>
+  new Promise((answer) => {
+    const player = Object.assign(document.createElement('video'), { muted: true, preload: 'metadata' });
+    const end = (found: boolean) => {
+      URL.revokeObjectURL(player.src);
+      answer(found);
+    };
+    player.onloadedmetadata = () => end(player.videoWidth > 0);
+    player.onerror = () => end(false);
+    player.src = URL.createObjectURL(video);
+  });
+
 const types = ['video/mp4;codecs=avc1.42E01F,mp4a.40.2', 'video/mp4', 'video/webm'];
 
 /** Records until the machine is stopped or the video is as large as allowed. */

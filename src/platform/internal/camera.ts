@@ -27,6 +27,8 @@ export interface CameraProps {
   /** Videos need the microphone. */
   takes: 'photos' | 'videos' | 'both';
   onReady: () => void;
+  /** Hears the text of a QR code that the picture shows, several times a second for as long as it does. */
+  onCode?: (text: string) => void;
   /** The camera cannot be used; the message is for the user. Drawn anew, the view tries again. */
   onProblem: (error: Error) => void;
   style?: StyleProp<ViewStyle>;

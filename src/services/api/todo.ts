@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { type QueryValue, query } from '../query';
+import { query } from '../query';
 import { requestJSON } from '../request';
 import { forTenant } from '../tenantHeader';
 import type { Page } from './projects';
@@ -19,14 +19,6 @@ export interface PendingInspection {
   createTime?: number;
   updateTime?: number;
   files?: { url?: string }[];
-}
-
-/** A round along the fixed points of a site. */
-export interface FixPointTask {
-  id: Id;
-  taskEndDate?: number;
-  /** Set once the round has been handed in. */
-  committed?: number | null;
 }
 
 export interface PlanNode {
@@ -53,9 +45,6 @@ export const getSafetyToDoList = ({ projectId, page = 0, size = 500 }: PageOfPro
 
 export const getStatisticToDoList = ({ projectId }: OfProject) =>
   get<PendingInspection[]>(`/statistic/projectInspections/todo/list?${query({ deptId: projectId })}`);
-
-export const getFixPointInspectionList = ({ projectId, ...filter }: OfProject & Record<string, QueryValue>) =>
-  get<Page<FixPointTask>>(`/safety/${projectId}/fixedPointInspectionTasks?${query(filter)}`);
 
 /** The nodes of the project's plan that are late. */
 export const getProjectNodeList = ({ projectId }: OfProject) =>

@@ -1,6 +1,7 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const VisionCameraPage = lazyPage(() => import('./VisionCameraPage'));
+const scanner = lazyParts(() => import('./scan'));
 
 export const camera: FeatureRegistry = {
   pages: {
@@ -8,6 +9,9 @@ export const camera: FeatureRegistry = {
     SimpleCameraPage: lazyPage(() => import('./place/SimpleCameraPage')),
     CameraPreviewPage: lazyPage(() => import('./CameraPreviewPage')),
     WaterMarkPage: lazyPage(() => import('./stamp/WaterMarkPage')),
+    ScanPage: scanner('ScanPage'),
+    QrScanAndTakePicturePage: scanner('QrScanAndTakePicturePage'),
+    ScanNoResultPage: scanner('ScanNoResultPage'),
   },
   views: {
     VisionCameraView: VisionCameraPage,

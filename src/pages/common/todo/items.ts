@@ -1,6 +1,7 @@
 import { formatUnixtimestamp, QC_STATE_REVIEWED, TYPE_CODE_QUALITY_PRACTICE, toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import type { FixPointTask, PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import type { PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import type { FixPointTask } from '#/services/fixedPoints';
 
 export const TO_DO_TYPE_SAFETY = 'TO_DO_TYPE_SAFETY';
 export const TO_DO_TYPE_STATISTIC = 'TO_DO_TYPE_STATISTIC';

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { FixPointTask } from '#/services/api/todo';
+import type { FixPointTask } from '#/services/fixedPoints';
 
 /** What the to-do list needs from the features that own the records; each fills in its own. */
 interface TodoSlots {

@@ -1,7 +1,8 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import type { FixPointTask, PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import type { PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
+import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
 import * as api from '#/services/todo';
 import { todoSlots } from './slots';
@@ -26,7 +27,7 @@ const openRounds = async (load: (state: string) => Promise<FixPointTask[] | unde
 
 export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>
   AuthorityUtil.isBrowseFixPoint()
-    ? openRounds(async (state) => (await api.getFixPointInspectionList({ projectId, state: [state] }))?.data?.content)
+    ? openRounds(async (state) => (await getFixPointInspectionList({ projectId, state: [state] })).data.content)
     : [];
 
 export const localFixPointToDos = (projectId: Id): Promise<FixPointTask[]> =>

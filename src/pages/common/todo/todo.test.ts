@@ -2,12 +2,13 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import * as api from '#/services/api/todo';
+import * as fixedPoints from '#/services/fixedPoints';
 import { NetWorkUtil } from '#/services/network';
 import { Toast } from '#/widgets/Toast';
 import { getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
 
 const holds = { safety: true, statistics: true, rounds: true };
-const rounds: Record<string, api.FixPointTask[]> = {
+const rounds: Record<string, fixedPoints.FixPointTask[]> = {
   '0': [{ id: 'open', taskEndDate: 20 }],
   '2': [
     { id: 'late', taskEndDate: 5, committed: null },
@@ -31,7 +32,7 @@ beforeEach(() => {
     ]),
   );
   jest
-    .spyOn(api, 'getFixPointInspectionList')
+    .spyOn(fixedPoints, 'getFixPointInspectionList')
     .mockImplementation(({ state }) => answer({ content: rounds[String(state)] ?? [] }));
 });
 afterEach(() => {

@@ -17,6 +17,8 @@ interface Props {
   torch: boolean;
   takes: 'photos' | 'videos' | 'both';
   onReady: (ready: boolean) => void;
+  /** Hears of a QR code that the picture shows. */
+  onCode?: (text: string) => void;
   /** Lies over the picture and is told its size. */
   overlay?: (preview: Size) => ReactNode;
   /** Lies over the picture's lower edge. */

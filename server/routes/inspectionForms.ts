@@ -1,0 +1,185 @@
+import type { Context } from '../context';
+import { inspectionFormTarget } from '../data/features/inspectionForms';
+import { type CheckRecord, formTypes, type InspectionForm, inspectionForms } from '../data/inspectionForms';
+import { need, removeAll, save } from '../records';
+import { Refusal } from '../refusal';
+import { del, get, post, put } from '../router';
+
+const ofProject = (context: Context) =>
+  context.state.of(inspectionForms).filter((one) => one.projectId === context.param('projectId'));
+
+const needForm = (context: Context) => need(ofProject(context), context.param('id'));
+
+const isTicked = ({ records }: InspectionForm, itemId: number) =>
+  records.some((record) => record.checkedProcedureItems.some((item) => item.itemId === itemId));
+
+/** A form's procedures with what was checked; each is done once all of its items are. */
+const procedures = (form: InspectionForm) =>
+  need(formTypes, form.typeId).procedures.map(({ id, name, orderNum, procedureItems }) => {
+    const records = form.records.filter((record) => record.procedureId === id);
+    const isDone = procedureItems.every((item) => isTicked(form, item.id));
+    return {
+      procedureId: id,
+      procedureName: name,
+      orderNum,
+      state: isDone ? 'done' : records.length ? 'doing' : 'todo',
+      completionDate: isDone ? Math.max(...records.map((record) => record.checkDate)) : null,
+      records,
+      procedureItems,
+    };
+  });
+
+const due = (form: InspectionForm) => procedures(form).find((one) => one.state !== 'done');
+
+const lastCompletion = (form: InspectionForm) =>
+  procedures(form).reduce<number | null>(
+    (last, one) => (one.completionDate ? Math.max(last ?? 0, one.completionDate) : last),
+    null,
+  );
+
+const summary = (form: InspectionForm) => {
+  const next = due(form);
+  const { records, projectId, ...rest } = form;
+  return {
+    ...rest,
+    state: !next ? 'done' : records.length ? 'doing' : 'todo',
+    completionDate: next ? null : lastCompletion(form),
+    nextCheckingProcedureId: next?.procedureId ?? null,
+    nextCheckingProcedureName: next?.procedureName ?? null,
+  };
+};
+
+const list = (context: Context) => {
+  context.mustHold(inspectionFormTarget, 'BrowseAll');
+  return ofProject(context)
+    .filter(
+      (one) => String(one.segmentId) === context.query('segmentId') && String(one.typeId) === context.query('typeId'),
+    )
+    .map(summary);
+};
+
+const detail = (context: Context) => {
+  const form = needForm(context);
+  return {
+    ...summary(form),
+    procedures: procedures(form).map(({ procedureItems, ...procedure }) => procedure),
+  };
+};
+
+const current = (context: Context) => {
+  const form = needForm(context);
+  const procedure = due(form);
+  if (!procedure) throw new Refusal(404, '该单据已完成所有工序检查');
+  const { procedureId, procedureName, orderNum, procedureItems, records } = procedure;
+  return {
+    inspectionId: form.id,
+    procedureId,
+    procedureName,
+    orderNum,
+    currentIndex: orderNum,
+    procedureItems: procedureItems.map(({ id, name }) => ({
+      itemId: id,
+      itemName: name,
+      isChecked: isTicked(form, id),
+      procedureId,
+    })),
+    lastRecordId: records.at(-1)?.id ?? null,
+    lastCompletionDate: lastCompletion(form),
+    completionDate: null,
+  };
+};
+
+type Place = Pick<InspectionForm, 'building' | 'position'>;
+
+/** Whose form it is decides which right is enough. */
+const mustChange = (context: Context, form: InspectionForm | undefined, action: 'Modify' | 'Delete') => {
+  const isOwn = !form || String(form.creatorId) === context.member.id;
+  context.mustHold(inspectionFormTarget, `${action}All`, ...(isOwn ? [`${action}Self`] : []));
+};
+
+function create(context: Context) {
+  mustChange(context, undefined, 'Modify');
+  const { typeId, segmentId, segmentName, building, position } = context.body<InspectionForm>(
+    'typeId',
+    'segmentId',
+    'building',
+    'position',
+  );
+  const form: InspectionForm = {
+    id: context.newId(),
+    projectId: context.param('projectId'),
+    typeId: need(formTypes, typeId).id,
+    segmentId,
+    segmentName,
+    building,
+    position,
+    creatorId: Number(context.member.id),
+    updateTime: Date.now(),
+    records: [],
+  };
+  save(context.state.of(inspectionForms), form);
+  return { id: form.id };
+}
+
+function edit(context: Context) {
+  const form = needForm(context);
+  mustChange(context, form, 'Modify');
+  const { building, position } = context.body<Place>('building', 'position');
+  Object.assign(form, { building, position, updateTime: Date.now() });
+  return {};
+}
+
+function remove(context: Context) {
+  const form = needForm(context);
+  mustChange(context, form, 'Delete');
+  removeAll(context.state.of(inspectionForms), String(form.id));
+  return {};
+}
+
+const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
+
+function addRecord(context: Context) {
+  const form = needForm(context);
+  mustChange(context, form, 'Modify');
+  const sent = context.body<CheckRecord>('procedureId', 'description', 'checkDate');
+  // A corrected record takes the place of the one that was sent before.
+  const id = context.newId();
+  removeAll(form.records, String(id));
+  const procedure = due(form);
+  if (procedure?.procedureId !== sent.procedureId) throw new Refusal(403, '该工序已完成检查，请刷新后重试');
+  const offered = procedure.procedureItems.filter((item) => !isTicked(form, item.id));
+  const ticked = offered.filter((item) => sent.checkedProcedureItems?.some((one) => one.itemId === item.id));
+  if (!ticked.length || ticked.length !== sent.checkedProcedureItems.length)
+    throw new Refusal(403, '检查内容已更新，请刷新后重试');
+  if (!sent.checkUsers?.length) throw new Refusal(400, '缺少必填字段：checkUsers');
+  const last = lastCompletion(form);
+  if (last && dayOf(sent.checkDate) < dayOf(last)) throw new Refusal(403, '检查日期不能早于上一工序的关闭日期');
+  form.records.push({
+    id,
+    procedureId: sent.procedureId,
+    checkDate: sent.checkDate,
+    description: sent.description,
+    checkUsers: sent.checkUsers,
+    checkedProcedureItems: ticked.map((item) => ({ itemId: item.id, itemName: item.name })),
+    files: sent.files ?? [],
+  });
+  form.updateTime = Date.now();
+  return { inspectionFormIsClosed: due(form) ? 0 : 1 };
+}
+
+const forms = '/statistic/:projectId/inspectionForms';
+
+export const routes = [
+  get('/statistic/inspection/types', () => formTypes.map(({ procedures: _, ...shown }) => shown)),
+  get(
+    '/statistic/inspection/types/:typeId/procedures',
+    (context) => need(formTypes, context.param('typeId')).procedures,
+  ),
+  get(forms, list),
+  post(forms, create),
+  get(`${forms}/:id`, detail),
+  put(`${forms}/:id`, edit),
+  del(`${forms}/:id`, remove),
+  get(`${forms}/:id/currentProcedure`, current),
+  post(`${forms}/:id/records`, addRecord),
+];

@@ -1,0 +1,41 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color, column, font, space } from '#/core/tokens';
+import { copyText } from '#/platform/clipboard';
+import { AppText } from '#/widgets/AppText';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { Toast } from '#/widgets/Toast';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { scanStr?: string } };
+}
+
+/** Shows what a code says that leads to no page of the client. */
+export function ScanNoResultPage({ navigation, route }: Props) {
+  const { scanStr = '' } = route.params ?? {};
+  const copy = () =>
+    copyText(scanStr).then(
+      () => Toast.info(`${t('复制成功˝：')}${scanStr}`, 3),
+      () => Toast.fail(t('复制失败')),
+    );
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('二维码识别')} onBack={() => storage.goBack(navigation)} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Pressable role="button" onLongPress={() => void copy()}>
+          <AppText style={styles.label}>{t('结果信息：(长按复制到剪贴板)')}</AppText>
+          <AppText style={styles.text}>{scanStr}</AppText>
+        </Pressable>
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  content: { width: '100%', maxWidth: column.reading, alignSelf: 'center', padding: space.row },
+  label: { color: color.hint, fontSize: font.body },
+  text: { marginTop: 10, color: color.text, fontSize: font.value, overflowWrap: 'anywhere' } as object,
+});

@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color, font } from '#/core/tokens';
+import type { Camera, Photo } from '#/platform/CameraView';
+import { readCodePicture } from '#/platform/codePicture';
+import { lockLandscape } from '#/platform/orientation';
+import { pickFiles } from '#/platform/picker';
+import { Unavailable } from '#/platform/unavailable';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { BarButton } from '../frame/BarButton';
+import { CameraFrame } from '../frame/CameraFrame';
+import { CameraIcon } from '../frame/CameraIcon';
+import type { Reading } from './reading';
+import { ScanWindow } from './ScanWindow';
+
+const PHOTO_SIDE = 800;
+
+interface Props {
+  title: string;
+  /** The reading comes with the picture of the code. */
+  needsPicture: boolean;
+  hasTorch?: boolean;
+  /** Hears of one code, and of no other after it. */
+  onRead: (reading: Reading) => void;
+  onBack: () => void;
+}
+
+const readingOf = (data: string, photo?: Photo): Reading => ({
+  data,
+  type: 'qr',
+  ...(photo && { pictureInfo: { uri: photo.path, width: photo.width, height: photo.height } }),
+});
+
+/** Reads a QR code with the camera, or from a picture that the user has. */
+export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack }: Props) {
+  const camera = useRef<Camera>(null);
+  const [torch, setTorch] = useState(false);
+  /** A code is being photographed, or has been handed over. */
+  const isTaken = useRef(false);
+  // Devices with a scanner of their own are held sideways.
+  useEffect(() => ((globalThis as { qrnHardware?: unknown }).qrnHardware ? lockLandscape() : undefined), []);
+
+  const onCode = async (text: string) => {
+    if (isTaken.current) return;
+    isTaken.current = true;
+    try {
+      const photo = needsPicture ? await camera.current?.takePhoto(PHOTO_SIDE) : undefined;
+      if (needsPicture && !photo) throw new Error('The camera has closed.');
+      onRead(readingOf(text, photo));
+    } catch (error) {
+      logError('photo of a code', error);
+      Toast.fail(t('扫码失败， 未能成功拍摄到二维码图片'));
+      camera.current?.resume();
+      isTaken.current = false;
+    }
+  };
+  const pickPicture = async () => {
+    try {
+      const [file] = await pickFiles('image', 1);
+      if (!file || isTaken.current) return;
+      const found = await readCodePicture(file, PHOTO_SIDE);
+      if (!found) return Toast.info(t('未识别到二维码，请换一张图片'));
+      if (isTaken.current) return;
+      isTaken.current = true;
+      onRead(readingOf(found.text, needsPicture ? found.photo : undefined));
+    } catch (error) {
+      logError('picture of a code', error);
+      Toast.fail(error instanceof Unavailable ? t(error.message) : t('获取文件失败'));
+    }
+  };
+
+  return (
+    <CameraFrame
+      camera={camera}
+      side="back"
+      torch={torch}
+      takes="photos"
+      onReady={() => undefined}
+      onCode={(text) => void onCode(text)}
+      overlay={() => <ScanWindow />}
+      topBar={
+        <>
+          <BarButton label={t('返回')} onPress={onBack} />
+          <AppText role="heading" aria-level={1} numberOfLines={1} style={{ color: color.white, fontSize: font.title }}>
+            {title}
+          </AppText>
+          <BarButton label={hasTorch ? t('闪光灯') : ''} disabled={!hasTorch} onPress={() => setTorch(!torch)}>
+            {hasTorch && <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />}
+          </BarButton>
+        </>
+      }
+      bottomBar={
+        <>
+          <BarButton label="" disabled onPress={() => undefined} />
+          <BarButton label={t('选择图片')} onPress={() => void pickPicture()} />
+          <BarButton label="" disabled onPress={() => undefined} />
+        </>
+      }
+    />
+  );
+}

@@ -1,0 +1,2 @@
+export { ScanNoResultPage } from './ScanNoResultPage';
+export { QrScanAndTakePicturePage, ScanPage } from './ScanPage';

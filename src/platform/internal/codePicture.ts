@@ -1,0 +1,6 @@
+import type { Photo } from './camera';
+
+export interface CodePicture {
+  text: string;
+  photo: Photo;
+}
