@@ -12,6 +12,10 @@ const press = async (page: Page, name: string) => {
 };
 const reading = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
+/** The newest card of a bill in a state. */
+const card = (page: Page, state: string, title = '_') =>
+  page.getByRole('button', { name: new RegExp(`${title}.*[层 ]${state}`) }).first();
+
 const openList = async (page: Page) => {
   await button(page, '实测实量').click();
   await expect(heading(page, '抽检清单')).toBeVisible();
@@ -90,12 +94,12 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
   await expect(heading(inspector, '抽检清单')).toBeVisible();
-  await expect(button(inspector, '1号楼_3层 待整改').first()).toBeVisible();
+  await expect(card(inspector, '待整改', '1号楼_3层')).toBeVisible();
 
   const responsible = await as('ligong');
   await openList(responsible);
   await expect(button(responsible, '新建')).toBeHidden();
-  await responsible.getByRole('button', { name: '1号楼_3层 待整改' }).first().click();
+  await card(responsible, '待整改', '1号楼_3层').click();
   await expect(responsible.getByText('1号楼_1单元_3层_301')).toBeVisible();
   await press(responsible, '整改');
   const description = responsible.getByPlaceholder('现场情况描述...');
@@ -108,7 +112,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await expect(button(responsible, '整改')).toBeHidden();
 
   await button(inspector, '刷新').click();
-  await inspector.getByRole('button', { name: '1号楼_3层 待复查' }).first().click();
+  await card(inspector, '待复查', '1号楼_3层').click();
   await press(inspector, '复查');
   await expect(heading(inspector, '新建复查单')).toBeVisible();
   await expect(button(inspector, '下一步')).toBeHidden();
@@ -153,10 +157,7 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(button(inspector, '提交')).toHaveCount(4);
   await button(inspector, '提交').first().click();
   await expect(notice(inspector, '请填写完整测量信息')).toBeVisible();
-  await inspector
-    .getByRole('button', { name: /待提交$/ })
-    .first()
-    .click();
+  await card(inspector, '待提交').click();
   await expect(heading(inspector, '检查单')).toBeVisible();
   await press(inspector, '提交');
   await expect(notice(inspector, '请填写完整测量信息')).toBeVisible();
@@ -169,8 +170,7 @@ test('a measurement that was begun goes on later, and a failed one can be set to
 
   const manager = await as('zhanggong');
   await openList(manager);
-  const failed = manager.getByRole('button', { name: /不合格$/ }).first();
-  await failed.click();
+  await card(manager, '不合格').click();
   await press(manager, '设为合格');
   await expect(manager.getByText('是否确认设为合格？')).toBeVisible();
   await expect(manager.getByText('设为合格后，数据不可恢复哦！')).toBeVisible();
@@ -179,7 +179,7 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(button(manager, '设为合格')).toBeHidden();
   await button(manager, '历史单据').click();
   await expect(heading(manager, '历史记录')).toBeVisible();
-  await expect(manager.getByRole('button', { name: /合格$/ }).first()).toBeVisible();
+  await expect(card(manager, '合格')).toBeVisible();
   await expect(button(manager, '删除')).toBeHidden();
 });
 
@@ -200,7 +200,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
 
   await openList(page);
   await page.getByRole('tab', { name: '待提交' }).click();
-  await page.getByRole('button', { name: '1号楼_3层 待提交' }).first().click();
+  await card(page, '待提交', '1号楼_3层').click();
   await button(page, '添加测量记录 垂直度').click();
   await expect(reading(page, '测区1 1')).toHaveValue('3');
   await expect(reading(page, '测区1 2')).toHaveValue('-4');
@@ -233,4 +233,52 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await button(page, '添加测量记录 截面尺寸').click();
   await press(page, '保存');
   await expect(notice(page, '标准数据错误!')).toContainText('id:703');
+});
+
+test('only what had failed is measured again, one item after the other', async ({ as, server }) => {
+  const ask = { inspector: await server.as('zhangjian'), responsible: await server.as('ligong') };
+  const send = async (who: keyof typeof ask, path: string, method: string, body: object) =>
+    (await ask[who](`/measurement/2001/${path}`, { method, body })).json<{ id: number }>();
+  const records = [true, false, false].map((isOk, index) => ({
+    itemId: 701 + index,
+    itemName: ['垂直度', '平整度', '截面尺寸'][index],
+    isOk,
+  }));
+  const place = { buildingId: 13, buildingName: '3号楼', floorId: 131, floorName: '1层' };
+  const baseInfo = { ...place, checkTypeCode: 'process', deptTypes: [{}], items: records };
+  const { id } = await send('inspector', 'measurementInspection', 'POST', { baseInfo });
+  const rectification = { lastRectificationDate: Date.now(), constructionCompanyId: 200, responsibleUserId: 41 };
+  const stateInfo = { isOk: false, needRectification: true, ...rectification };
+  await send('inspector', `measurementInspection/${id}/commit`, 'PUT', { stateInfo, records });
+  await send('responsible', 'measurementRectification/commit', 'POST', { inspectionId: id, description: '已打磨' });
+
+  const page = await as('zhangjian');
+  await openList(page);
+  await card(page, '待复查', '3号楼_1层').click();
+  await press(page, '复查');
+  await expect(button(page, '添加测量记录 垂直度')).toBeHidden();
+  await button(page, '添加测量记录 平整度').click();
+  await expect(heading(page, '1/2')).toBeVisible();
+  for (const point of [1, 2, 3]) await reading(page, `测区1 ${point}`).fill('1');
+  await press(page, '下一项');
+  await expect(heading(page, '2/2')).toBeVisible();
+  await reading(page, '设计值').fill('200');
+  await reading(page, '测区1 1').fill('201');
+  await reading(page, '测区1 2').fill('220');
+  await press(page, '保存');
+  await press(page, '下一步');
+  await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
+  await page.getByRole('switch', { name: '需要整改' }).click();
+  await press(page, '提交');
+  await expect(notice(page, '提交成功')).toBeVisible();
+  await expect(button(page, '复查')).toBeHidden();
+
+  // The next review begins with what failed this time.
+  await send('responsible', 'measurementRectification/commit', 'POST', { inspectionId: id, description: '重新浇筑' });
+  await button(page, '返回').click();
+  await button(page, '刷新').click();
+  await card(page, '待复查', '3号楼_1层').click();
+  await press(page, '复查');
+  await expect(button(page, '添加测量记录 截面尺寸')).toBeVisible();
+  await expect(button(page, '添加测量记录 平整度')).toBeHidden();
 });
