@@ -330,6 +330,23 @@ test('a module changes the header above it, and has its say when the user leaves
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
+test('a page that a module opens fills the window, and tells the module what came of it', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await call(page, 'enablePubSub', { callbackName: 'onEvent' });
+  await call(page, 'openPage', { url: '/app-m/apiDemo.html', navInfo: { titleBar: { title: '选择' } } });
+  const heading = page.getByRole('heading', { name: '选择' });
+  await expect(heading).toBeVisible();
+  await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
+  await call(page, 'fullScreen');
+  await expect(heading).toBeHidden();
+  await call(page, 'fullScreen', { enabled: false });
+  await expect(heading).toBeVisible();
+  await call(page, 'pop', { data: { saved: 7 } });
+  await expect(page.locator('iframe')).toHaveCount(1);
+  await expect(newest(page)).toHaveText(/^onEvent \{"saved":7\}, /);
+});
+
 test('a module takes the user to another project', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
