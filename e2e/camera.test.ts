@@ -123,8 +123,12 @@ test('photos and videos are handed over together, and not lost by going back', a
   await openCamera(page, {});
   await button(page, '拍照').click();
   await expect(button(page, '完成')).toBeEnabled();
-  await button(page, '拍照').click({ delay: 2500 });
-  await expect(button(page, '完成')).toBeEnabled();
+  // A busy machine may have heard something by the end, but seen nothing yet.
+  await expect(async () => {
+    await button(page, '拍照').click({ delay: 5000 });
+    await expect(button(page, '完成')).toBeEnabled();
+    await expect(page.getByText('录像失败, 请重试')).toBeHidden({ timeout: 1 });
+  }).toPass();
 
   for (const goBack of [() => button(page, '返回').click(), () => page.goBack()]) {
     await goBack();

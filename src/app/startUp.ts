@@ -22,6 +22,8 @@ import { Toast } from '#/widgets/Toast';
 import { testSSO } from './signOn';
 
 const UPDATE_CHECK_DELAY = 2000;
+/** Nothing that the user waits for. */
+const TIDY_DELAY = 10_000;
 
 export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
 
@@ -46,12 +48,22 @@ async function offerUpdate() {
   );
 }
 
+const tidyUp = async () => {
+  try {
+    await lateCode();
+    await (await import('#/platform/oldFiles')).clearOldFiles();
+  } catch (error) {
+    console.log('Old files stay', String(error));
+  }
+};
+
 /**
  * Brings the session back and signs on where the launch asks for it. Fails with what the error page has to say; a
  * session that cannot be read starts empty instead, and the user logs in again.
  */
 export async function startUp(): Promise<void> {
   configureReachability(BASE_URL);
+  setTimeout(tidyUp, TIDY_DELAY);
   try {
     await Promise.race([loadStorageData(), giveUp()]);
   } catch (error) {

@@ -1,8 +1,17 @@
 import type { PickedFile, PickKind } from './internal/pickedFile';
+import { Unavailable } from './unavailable';
 
 export type { PickedFile, PickKind } from './internal/pickedFile';
 
 const accepted: Record<PickKind, string> = { image: 'image/*', video: 'video/*', all: '' };
+
+/** The dialog lets the user choose whatever he likes. Files that a browser does not know have no type. */
+const check = (kind: PickKind, file: File): File => {
+  if (file.size === 0) throw new Unavailable(`“${file.name}”是空文件`);
+  if (kind !== 'all' && file.type && !file.type.startsWith(`${kind}/`))
+    throw new Unavailable(`“${file.name}”不是${kind === 'image' ? '图片' : '视频'}`);
+  return file;
+};
 
 const fromFile = (file: File): PickedFile => ({
   name: file.name,
@@ -12,12 +21,12 @@ const fromFile = (file: File): PickedFile => ({
 });
 
 /** Opens the browser's file dialog, which answers once: with files, or that it was left. */
-const openDialog = (settings: { accept: string; multiple?: boolean; capture?: string }): Promise<PickedFile[]> =>
+const openDialog = (settings: { accept: string; multiple?: boolean; capture?: string }): Promise<File[]> =>
   new Promise((resolve) => {
     const input = Object.assign(document.createElement('input'), settings, { type: 'file', hidden: true });
     const answer = () => {
       input.remove();
-      resolve([...(input.files ?? [])].map(fromFile));
+      resolve([...(input.files ?? [])]);
     };
     input.addEventListener('change', answer);
     input.addEventListener('cancel', answer);
@@ -27,9 +36,13 @@ const openDialog = (settings: { accept: string; multiple?: boolean; capture?: st
   });
 
 /** Lets the user choose files of the device; none when he leaves without a choice. */
-export const pickFiles = (kind: PickKind, max: number): Promise<PickedFile[]> =>
-  openDialog({ accept: accepted[kind], multiple: max > 1 });
+export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile[]> => {
+  const files = await openDialog({ accept: accepted[kind], multiple: max > 1 });
+  return files.map((file) => fromFile(check(kind, file)));
+};
 
 /** Takes one photo or video with the system's camera; none when the user leaves it. A desktop offers files instead. */
-export const capture = (kind: 'image' | 'video'): Promise<PickedFile[]> =>
-  openDialog({ accept: accepted[kind], capture: 'environment' });
+export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> => {
+  const files = await openDialog({ accept: accepted[kind], capture: 'environment' });
+  return files.map((file) => fromFile(check(kind, file)));
+};

@@ -151,6 +151,19 @@ describe('files', () => {
     await expect(files.readFile(`${folder}/2.txt`)).rejects.toThrow('文件不存在');
   });
 
+  it('clears the temporary folder of what nobody has touched for a day', async () => {
+    const { files } = restarted();
+    const { clearOldFiles } = require('#/platform/oldFiles') as typeof import('#/platform/oldFiles');
+    const names = [`${files.folders.temp}/photo.jpg`, `${files.folders.temp}/handed/1.jpg`];
+    for (const name of [...names, `${files.folders.documents}/kept.jpg`]) await files.writeFile(name, 'photo');
+    const remaining = () => Promise.all(names.map(files.exists));
+    await clearOldFiles();
+    expect(await remaining()).toEqual([true, true]);
+    await clearOldFiles(Date.now() + 25 * 3600 * 1000);
+    expect(await remaining()).toEqual([false, false]);
+    expect(await files.exists(`${files.folders.documents}/kept.jpg`)).toBe(true);
+  });
+
   it('keeps the old content when the new cannot be written', async () => {
     const { files } = restarted();
     await files.writeFile('/documents/queue.json', 'old');

@@ -115,7 +115,15 @@ const page: CSSProperties = {
   scrollSnapAlign: 'start',
   scrollSnapStop: 'always',
 };
-const content: CSSProperties = { width: '100%', height: '100%', touchAction: 'pan-x', userSelect: 'none' };
+// Views inside fill it as on a phone.
+const content: CSSProperties = {
+  display: 'flex',
+  flexDirection: 'column',
+  width: '100%',
+  height: '100%',
+  touchAction: 'pan-x',
+  userSelect: 'none',
+};
 
 const styles = StyleSheet.create({
   pager: { flex: 1 },

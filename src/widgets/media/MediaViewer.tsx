@@ -8,6 +8,7 @@ import { MediaPager } from './MediaPager';
 import type { PagerProps } from './pagerProps';
 
 interface Props extends PagerProps {
+  isVideo?: (index: number) => boolean;
   /** Offers deletion; called when the user has confirmed it. */
   onDelete?: (index: number) => void;
   onSave?: (index: number) => void;
@@ -16,13 +17,18 @@ interface Props extends PagerProps {
 }
 
 /** Pictures and videos as large as the screen. */
-export function MediaViewer({ onDelete, onSave, children, ...pager }: Props) {
+export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: Props) {
   const { count, index, goBack } = pager;
   const askToDelete = () =>
-    ActionModal.alertConfirm(t('您确认删除此图片么？'), undefined, undefined, {
-      text: t('删除'),
-      onPress: () => onDelete?.(index),
-    });
+    ActionModal.alertConfirm(
+      isVideo?.(index) ? t('您确认删除此视频么？') : t('您确认删除此图片么？'),
+      undefined,
+      undefined,
+      {
+        text: t('删除'),
+        onPress: () => onDelete?.(index),
+      },
+    );
   return (
     <View style={styles.page}>
       <MediaPager {...pager} />

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type GestureResponderEvent, Image, Pressable, StyleSheet, View } from 'react-native';
+import { type GestureResponderEvent, Image, Pressable, StyleSheet, type TextStyle, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Polyline } from 'react-native-svg';
 import { t } from '#/core/i18n';
@@ -94,7 +94,7 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
                 (mark, index) =>
                   mark.kind === 'text' && (
                     // biome-ignore lint/suspicious/noArrayIndexKey: marks are only added and removed at the end
-                    <AppText key={index} style={[styles.text, { left: mark.x, top: mark.y }]}>
+                    <AppText key={index} style={[styles.text, textPlace(mark, box)]}>
                       {mark.text}
                     </AppText>
                   ),
@@ -121,6 +121,10 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
   );
 }
 
+/** A text begins where the finger was, or ends there when the photo's edge is near. */
+const textPlace = ({ x, y }: { x: number; y: number }, { width }: Size): TextStyle =>
+  x < width / 2 ? { top: y, left: x, right: 0 } : { top: y, left: 0, right: width - x, textAlign: 'right' };
+
 const line = { strokeWidth: 4, strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 
 const styles = StyleSheet.create({
@@ -131,5 +135,14 @@ const styles = StyleSheet.create({
   active: { fontWeight: 'bold', textDecorationLine: 'underline' },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   marks: { pointerEvents: 'none', overflow: 'hidden' },
-  text: { position: 'absolute', color: color.dialogDelete, fontSize: font.dialogButton, fontWeight: 'bold' },
+  text: {
+    position: 'absolute',
+    color: color.dialogDelete,
+    fontSize: font.dialogButton,
+    fontWeight: 'bold',
+    // Readable on red bricks too.
+    textShadowColor: color.white,
+    textShadowOffset: { width: 0, height: 0 },
+    textShadowRadius: 4,
+  },
 });

@@ -134,6 +134,7 @@ export default function BigMediaViewPage({ navigation, route }: StackScreenProps
         if (!file || !video || !shown) return <FullPicture url={url} />;
         return <VideoPlayView videoUrl={{ uri: file.path }} paused={paused} hideVideo={() => setPaused(true)} />;
       }}
+      isVideo={(page) => Boolean(items[page]?.video)}
       onTap={() => item?.video && setPaused(!paused)}
       goBack={() => navigation.goBack()}
       onSave={maySave ? (page) => savePicture(items[page]?.file.path, { name: items[page]?.file.name }) : undefined}

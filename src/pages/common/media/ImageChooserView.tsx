@@ -51,7 +51,7 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
   const preview = (index: number) => {
     Keyboard.dismiss();
     storage.pushNext(null, 'BigImageViewPage', {
-      media: list.files.map((file) => ({ photo: list.pictureOf(file), objectId: file.objectId })),
+      media: list.files.map((file) => ({ photo: file.url || list.pictureOf(file), objectId: file.objectId })),
       index,
       isEdit: !readOnly,
       deleteImage: (deleted: number) => {
