@@ -13,8 +13,9 @@ export const color = {
   lineIndented: '#eeeeee',
   lineDay: '#e6e6e6',
   dialogCancel: '#000000',
-  dialogConfirm: '#E75452',
-  dialogDelete: '#FF0000',
+  // Both as dark as reading them on white takes.
+  dialogConfirm: '#D43C3A',
+  dialogDelete: '#E00000',
   buttonPressed: '#173A65',
   buttonDisabled: '#C8C8C8',
   error: '#F55353',
@@ -26,8 +27,7 @@ export const color = {
   tabIcon: '#B8BCC6',
   tabText: '#313F51',
   tabStrip: '#3e4f66',
-  badge: '#FF0000',
-  messageDot: '#FF460D',
+  badge: '#E00000',
   dialogLayer: 'rgba(0, 0, 0, 0.5)',
   spinnerLayer: 'rgba(0, 0, 0, 0.2)',
   toast: 'rgba(0, 0, 0, 0.75)',
@@ -64,5 +64,15 @@ export const size = {
   badge: 20,
 } as const;
 
+/** How wide the contents of a page grow on a wide window: what is filled in or chosen, and what is read. */
+export const column = { form: 640, reading: 840 } as const;
+const inMiddle = { width: '100%', alignSelf: 'center' } as const;
+/** Puts something into the middle of the window, no wider than that. */
+export const inColumn = {
+  form: { ...inMiddle, maxWidth: column.form },
+  reading: { ...inMiddle, maxWidth: column.reading },
+} as const;
+/** From here on a window has room for dialogs in place of sheets, and for two sections side by side. */
+export const wideWindow = { dialogs: 768, sections: 900 } as const;
 export const space = { target: 8, card: 12, settings: 16, row: 20 } as const;
 export const radius = { toast: 8, card: 8, settingsCard: 12, buttonSmall: 15, button: 20 } as const;

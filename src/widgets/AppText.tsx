@@ -6,6 +6,8 @@ export function AppText({ style, ...rest }: TextProps) {
   const { fontSize = font.body } = StyleSheet.flatten(style) ?? {};
   return (
     <Text
+      // Titles of pages say that they are of the first level.
+      aria-level={rest.role === 'heading' ? 2 : undefined}
       maxFontSizeMultiplier={maxFontScale}
       {...rest}
       style={[{ color: color.text, fontSize, lineHeight: lineHeight(fontSize) }, style]}

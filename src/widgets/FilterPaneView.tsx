@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { type FilterAction, FilterPane, type FilterPaneProps } from './filter/FilterPane';
 import {
@@ -52,6 +53,7 @@ const open = (
   };
   const key = openOverlay(<OpenPane {...props} onFinish={finish} onCancel={() => closeOverlay(key)} />, {
     position: props.side,
+    label: t('筛选'),
     onClose: () => !finished && onLeave?.(),
   });
   return key;

@@ -5,9 +5,9 @@ import { findPageByKey } from '#/core/lookup';
 import type { RegisteredView } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { platformName } from '#/platform/client';
-import { HeaderActionPlace } from '#/widgets/header/headerAction';
 import { MissingPage } from './MissingPage';
 import { PageBoundary } from './PageBoundary';
+import { PageFrame } from './PageFrame';
 
 export interface StackInstance {
   _navigation: Navigator;
@@ -67,9 +67,9 @@ function RootStack({ routes, initialRouteName, initialRouteParams, navigationOpt
         initialRouteName={initialRouteName}
         screenOptions={navigationOptions}
         screenLayout={({ children }) => (
-          <PageBoundary>
-            <HeaderActionPlace>{children}</HeaderActionPlace>
-          </PageBoundary>
+          <PageFrame>
+            <PageBoundary>{children}</PageBoundary>
+          </PageFrame>
         )}
       >
         {(initialRouteName in routes ? names : [...names, initialRouteName]).map((name) => (

@@ -21,7 +21,7 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
     <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
       <Image source={loadIcon('icon_main_top_bg')} style={styles.picture} resizeMode="cover" />
       <Pressable role="button" style={styles.press} onPress={() => once(open)}>
-        <AppText role="heading" numberOfLines={1} style={isLight ? styles.dark : styles.light}>
+        <AppText role="heading" aria-level={1} numberOfLines={1} style={isLight ? styles.dark : styles.light}>
           {storage.loadChosenProjectName()}
         </AppText>
       </Pressable>

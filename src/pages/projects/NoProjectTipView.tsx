@@ -1,6 +1,6 @@
 import { Image, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font, space } from '#/core/tokens';
+import { color, font, inColumn, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
 import { loadIcon } from '#/widgets/icons';
@@ -27,7 +27,7 @@ export const NoProjectTipView = ({ onCreate, onCancel }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  content: { flexGrow: 1, width: '100%', maxWidth: 480, alignSelf: 'center', padding: 40 },
+  content: { flexGrow: 1, ...inColumn.form, padding: 40 },
   picture: { width: '100%', aspectRatio: 924 / 345 },
   text: {
     marginVertical: space.target,

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { askToLogOut } from '#/pages/common/logout';
 import { enterTenant } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -81,5 +81,5 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  list: { flexGrow: 1, width: '100%', maxWidth: 640, alignSelf: 'center', padding: 12, gap: 12 },
+  list: { flexGrow: 1, ...inColumn.form, padding: 12, gap: 12 },
 });

@@ -28,6 +28,8 @@ export interface StatusActionButtonHandle {
 interface Props {
   ref?: Ref<StatusActionButtonHandle>;
   text: ReactNode | (() => ReactNode);
+  /** Its name where the text alone does not say what it does; it holds the text. */
+  label?: string;
   /** Without it the button is a static label. */
   onClick?: ((event: GestureResponderEvent) => void) | null;
   color?: string;
@@ -81,6 +83,7 @@ export function StatusActionButton(props: Props) {
       // A frame takes a little of the reach.
       reach={{ x: 4, y: Math.max(0, (size.target - drawn) / 2) + 1 }}
       role="button"
+      aria-label={props.label}
       disabled={disabled}
       style={({ pressed }) => [
         styles.button,

@@ -11,8 +11,6 @@ import { PeriodBar } from './PeriodBar';
 
 interface Props extends DayBounds {
   value: Date | null;
-  /** Shows the date without letting it change. */
-  locked?: boolean;
   /** Gets the chosen day at midnight. */
   onPick: (day: Date) => void;
 }
@@ -40,7 +38,7 @@ function useMonthDays() {
 }
 
 /** A month of days, to choose one of them. */
-export function Calendar({ value, min, max, locked, onPick }: Props) {
+export function Calendar({ value, min, max, onPick }: Props) {
   const bounds = { min, max };
   const [month, setMonth] = useState(() => withinDays(value ?? new Date(), bounds));
   const [choosesMonth, setChoosesMonth] = useState(false);
@@ -64,7 +62,7 @@ export function Calendar({ value, min, max, locked, onPick }: Props) {
   }
   const [year, number] = [month.getFullYear(), month.getMonth()];
   return (
-    <View style={[styles.calendar, locked && styles.locked]} aria-disabled={locked}>
+    <View style={styles.calendar}>
       <PeriodBar
         title={t('{{year}}年{{month}}月', { year, month: number + 1 })}
         back={t('上个月')}
@@ -85,6 +83,5 @@ export function Calendar({ value, min, max, locked, onPick }: Props) {
 
 const styles = StyleSheet.create({
   calendar: { width: '100%', maxWidth: 420, alignSelf: 'center', minHeight: 8 * size.target, paddingHorizontal: 8 },
-  locked: { opacity: 0.5, pointerEvents: 'none' },
   days: { minHeight: 7 * size.target },
 });

@@ -15,11 +15,10 @@ interface Props {
 /** The calendar turns days only; the hour stays that of the end it edits. */
 const onDay = (day: Date, time: Date) => new Date(day).setHours(time.getHours(), time.getMinutes(), time.getSeconds());
 
-/** A start and an end date with a calendar that edits one of them. */
+/** A start and an end date; a press on one opens the calendar that edits it. */
 export function FilterDateRangeView({ item, onItemChange }: Props) {
   const [start, end] = item.items;
-  const [editing, setEditing] = useState<0 | 1 | null>(start.value === null ? null : 0);
-  const [tapped, setTapped] = useState(false);
+  const [editing, setEditing] = useState<0 | 1 | null>(null);
   // The record changes in place, so the view has to be told.
   const [, setChanges] = useState(0);
   if (item.hide) return null;
@@ -31,26 +30,25 @@ export function FilterDateRangeView({ item, onItemChange }: Props) {
   };
   const box = (side: 0 | 1) => {
     const { value, showName } = item.items[side];
-    const tint = tapped && editing === side ? AppTheme.btnPrimaryColor : null;
+    const isEdited = editing === side;
     return (
       <Pressable
         role="button"
         aria-label={value === null ? showName : `${showName} ${formatDate(value, 'yyyy-MM-dd')}`}
-        aria-selected={tint !== null}
-        style={[styles.box, tint !== null && { borderColor: tint }]}
+        aria-expanded={isEdited}
+        style={[styles.box, isEdited && { borderColor: AppTheme.btnPrimaryColor }]}
         onPress={() => {
-          setEditing(side);
-          setTapped(true);
+          setEditing(isEdited ? null : side);
           if (value === null) pick(side, Date.now());
         }}
       >
-        <AppText style={[styles.text, tint !== null && { color: tint }]}>
+        <AppText style={[styles.text, isEdited && { color: AppTheme.btnPrimaryColor }]}>
           {value === null ? showName : formatDate(value, 'yyyy-MM-dd')}
         </AppText>
       </Pressable>
     );
   };
-  const edited = toDate(editing === null ? null : item.items[editing].value);
+  const edited = editing === null ? null : toDate(item.items[editing].value);
   return (
     <View>
       <View style={styles.boxes}>
@@ -58,15 +56,16 @@ export function FilterDateRangeView({ item, onItemChange }: Props) {
         <View style={styles.dash} />
         {box(1)}
       </View>
-      <Calendar
-        // Each end has a month of its own to begin with.
-        key={editing}
-        value={edited ?? new Date()}
-        min={editing === 1 ? start.value : null}
-        max={editing === 0 ? end.value : null}
-        locked={editing === null}
-        onPick={(day) => editing !== null && pick(editing, onDay(day, edited ?? new Date()))}
-      />
+      {editing !== null && (
+        <Calendar
+          // Each end has a month of its own to begin with.
+          key={editing}
+          value={edited ?? new Date()}
+          min={editing === 1 ? start.value : null}
+          max={editing === 0 ? end.value : null}
+          onPick={(day) => pick(editing, onDay(day, edited ?? new Date()))}
+        />
+      )}
     </View>
   );
 }

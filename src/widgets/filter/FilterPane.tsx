@@ -89,7 +89,9 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
           return (
             // biome-ignore lint/suspicious/noArrayIndexKey: groups keep their places while the pane is open
             <FilterGroupView key={place} group={group}>
-              {group.items.map((item, index) => !item.hide && draw(group, item, index))}
+              {group.items.map((item, index) => !item.hide && !isDateRange(item) && draw(group, item, index))}
+              {/* Most people want one of the quick choices, which a calendar above them would hide. */}
+              {group.items.map((item, index) => !item.hide && isDateRange(item) && draw(group, item, index))}
             </FilterGroupView>
           );
         })}
@@ -123,7 +125,7 @@ export function FilterPane({ filterInfo, onPressItem, onItemChange, onFinish, on
 }
 
 const styles = StyleSheet.create({
-  pane: { flexShrink: 1, backgroundColor: color.white },
+  pane: { flexGrow: 1, flexShrink: 1, backgroundColor: color.white },
   groups: { flexGrow: 1, flexShrink: 1 },
   content: { paddingTop: 8 },
   foot: {

@@ -56,7 +56,12 @@ interface TitleProps {
 
 function TitleBarItem({ text, textStyle, options }: TitleProps) {
   return (
-    <AppText role="heading" numberOfLines={1} style={[styles.title, { color: barTint(options) }, textStyle]}>
+    <AppText
+      role="heading"
+      aria-level={1}
+      numberOfLines={1}
+      style={[styles.title, { color: barTint(options) }, textStyle]}
+    >
       {text}
     </AppText>
   );

@@ -2,9 +2,9 @@ import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
-import { size } from '#/core/tokens';
+import { size, column as widths } from '#/core/tokens';
 import { BarItems } from './BarItems';
-import { HeaderActionContext } from './headerAction';
+import { HeaderContext } from './headerAction';
 
 interface Props {
   /** A text, or an element in its place. */
@@ -14,17 +14,20 @@ interface Props {
   right?: ReactNode;
   /** Adds the back item when `left` is not given. */
   onBack?: () => void;
+  /** As wide as what the page shows, so that its buttons stand above that. Lists of cards say so by themselves. */
+  column?: keyof typeof widths | 'full';
   style?: StyleProp<ViewStyle>;
 }
 
 /** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
-export function PageHeader({ title, left, right, onBack, style }: Props) {
+export function PageHeader({ title, left, right, onBack, column, style }: Props) {
   const insets = useSafeAreaInsets();
-  const { action } = use(HeaderActionContext);
+  const { action, isFull } = use(HeaderContext);
+  const width = column ?? (isFull ? 'full' : 'form');
   const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
   return (
     <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
-      <View style={styles.bar}>
+      <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
         <View style={styles.side}>{left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}</View>
         <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
         <View style={[styles.side, styles.right]}>
@@ -37,7 +40,14 @@ export function PageHeader({ title, left, right, onBack, style }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: { minHeight: size.header, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 4 },
+  bar: {
+    width: '100%',
+    alignSelf: 'center',
+    minHeight: size.header,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 4,
+  },
   side: { flexGrow: 1, flexBasis: 0, minWidth: size.target, flexDirection: 'row', alignItems: 'center' },
   right: { justifyContent: 'flex-end' },
   title: { flexShrink: 1, alignItems: 'center' },

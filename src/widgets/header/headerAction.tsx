@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use, useEffect, useMemo, useRef, useState } from 'react';
+import { createContext, type ReactNode, use, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 
 interface HeaderAction {
   text: string;
@@ -8,20 +8,26 @@ interface HeaderAction {
 interface Place {
   action?: HeaderAction;
   setAction: (action?: HeaderAction) => void;
+  /** What the page shows needs the whole window. */
+  isFull?: boolean;
+  setFull: (isFull: boolean) => void;
 }
 
-export const HeaderActionContext = createContext<Place>({ setAction: () => undefined });
+const nothing = () => undefined;
 
-/** Around a page: its header then shows what the views on the page want to have there. */
-export function HeaderActionPlace({ children }: { children: ReactNode }) {
+export const HeaderContext = createContext<Place>({ setAction: nothing, setFull: nothing });
+
+/** Around a page: its header then follows what the views on the page want of it. */
+export function HeaderPlace({ children }: { children: ReactNode }) {
   const [action, setAction] = useState<HeaderAction>();
-  const place = useMemo(() => ({ action, setAction }), [action]);
-  return <HeaderActionContext value={place}>{children}</HeaderActionContext>;
+  const [isFull, setFull] = useState(false);
+  const place = useMemo(() => ({ action, setAction, isFull, setFull }), [action, isFull]);
+  return <HeaderContext value={place}>{children}</HeaderContext>;
 }
 
 /** Puts a button into the header of the page on which a view stands; without a text there is none. */
 export function useHeaderAction(text: string | undefined, onPress: () => void): void {
-  const { setAction } = use(HeaderActionContext);
+  const { setAction } = use(HeaderContext);
   const latest = useRef(onPress);
   useEffect(() => {
     latest.current = onPress;
@@ -31,4 +37,12 @@ export function useHeaderAction(text: string | undefined, onPress: () => void): 
     setAction({ text, onPress: () => latest.current() });
     return () => setAction(undefined);
   }, [text, setAction]);
+}
+
+/** Lets the header of the page reach from edge to edge, as the view below it does. */
+export function useFullHeader(isFull: boolean): void {
+  const { setFull } = use(HeaderContext);
+  useLayoutEffect(() => {
+    if (isFull) setFull(true);
+  }, [isFull, setFull]);
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useFullHeader } from '../header/headerAction';
 import { LoadingView } from '../LoadingView';
 import { NoDataView } from '../NoDataView';
 import { DateGroupHeaderView } from '../rows/DateGroupHeaderView';
@@ -33,6 +34,7 @@ interface Props<T> {
 export function RecordList<T>(props: Props<T>) {
   const { list, titleOf, folding, header } = props;
   const { records, loading, error, failed, page, keyOf } = list;
+  useFullHeader(!!props.cardWidth);
   const [closed, setClosed] = useState<ReadonlySet<string>>(new Set());
 
   const sections = useMemo(() => {

@@ -1,5 +1,7 @@
 import { type ReactNode, type Ref, useCallback, useImperativeHandle, useMemo, useRef } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { inColumn } from '#/core/tokens';
+import { useFullHeader } from '../header/headerAction';
 import { type Entry, type Section, toEntries } from './sections';
 import { WindowList } from './WindowList';
 import type { WindowListHandle, WindowListProps } from './windowListProps';
@@ -59,6 +61,7 @@ const isTitle = ({ kind }: Entry<unknown>) => kind === 'title';
 export function SectionedList<Row>(props: SectionedListProps<Row>) {
   const { ref, sections, rowKey, renderRow, renderTitle, renderEnd, renderSeparator, extraData } = props;
   const { cardWidth, onVisible } = props;
+  useFullHeader(!!cardWidth);
   const list = useRef<WindowListHandle>(null);
   const [titles, ends] = [!!renderTitle, !!renderEnd];
   const { width } = useWindowDimensions();
@@ -116,9 +119,12 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
       initialCount={props.initialCount}
       decelerationRate={props.decelerationRate}
       style={props.style}
-      contentStyle={props.contentStyle}
+      contentStyle={[!cardWidth && styles.column, props.contentStyle]}
     />
   );
 }
 
-const styles = StyleSheet.create({ cards: { flexDirection: 'row' } });
+const styles = StyleSheet.create({
+  cards: { flexDirection: 'row' },
+  column: inColumn.form,
+});

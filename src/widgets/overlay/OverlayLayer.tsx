@@ -1,7 +1,16 @@
 import { useEffect, useRef } from 'react';
-import { Animated, Dimensions, KeyboardAvoidingView, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  Dimensions,
+  KeyboardAvoidingView,
+  Pressable,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { color } from '#/core/tokens';
+import { color, wideWindow } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
 import { useAppear } from '../useAppear';
 import { holdFocus } from './focus';
@@ -36,6 +45,9 @@ export function OverlayLayer({ overlay, top }: Props) {
     label,
   } = overlay.options;
   const insets = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
+  // Far from the thumb and from what was pressed, the foot of a wide window is no place for a sheet.
+  const place = position === 'bottom' && !passThrough && width >= wideWindow.dialogs ? 'center' : position;
   const appear = useAppear(150);
   const box = useRef<View>(null);
 
@@ -78,8 +90,8 @@ export function OverlayLayer({ overlay, top }: Props) {
         behavior="padding"
         style={[
           styles.place,
-          places[position],
-          keepsInsideSafeArea(position) && { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 },
+          places[place],
+          keepsInsideSafeArea(place) && { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 },
         ]}
       >
         <View

@@ -9,5 +9,11 @@ export const holdFocus = (view: View, _onEscape: () => void): (() => void) => {
   return () => undefined;
 };
 
+/** Phones keep the place of the screen reader by themselves. */
+export const enterPage =
+  (_view: View): (() => void) =>
+  () =>
+    undefined;
+
 /** Phones draw the focus of a keyboard, and press with it, by themselves. */
 export const serveKeyboard = (): (() => void) => () => undefined;

@@ -36,10 +36,29 @@ export const holdFocus = (view: View, onEscape: () => void): (() => void) => {
   return () => document.removeEventListener('keydown', onKey, true);
 };
 
+/** What had the focus on each page when another was opened from it. */
+const places = new WeakMap<HTMLElement, HTMLElement>();
+
+/** Moves the focus into the page that has come to the top, back to where it was there. Ends with the answer. */
+export const enterPage = (view: View): (() => void) => {
+  const page = view as unknown as HTMLElement;
+  const active = document.activeElement;
+  if (!page.contains(active) && !active?.closest('[aria-modal]')) {
+    const place = places.get(page);
+    // A text field would open the keyboard of a tablet again.
+    const isThere = place?.isConnected && !place.matches('input, textarea');
+    (isThere ? place : page).focus({ preventScroll: true });
+  }
+  const remember = ({ target }: FocusEvent) => target instanceof HTMLElement && places.set(page, target);
+  page.addEventListener('focusin', remember);
+  return () => page.removeEventListener('focusin', remember);
+};
+
 const ring =
-  ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
-  // A dialog holds the focus only until the keyboard moves on.
-  '[role$=dialog],[role=menu]{outline:none}';
+  // White inside, in the theme's colour outside: one of them stands out from every ground.
+  ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px;box-shadow:0 0 0 2px #fff}' +
+  // Pages and dialogs hold the focus only until the keyboard moves on.
+  '[role=main],[role$=dialog],[role=menu]{outline:none;box-shadow:none}';
 
 /** The renderer presses these with Enter alone, and the page would scroll. */
 const choices = '[role=checkbox],[role=radio],[role=switch],[role=tab],[role=menuitem]';

@@ -112,7 +112,7 @@ const styles = StyleSheet.create({
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
   tab: { alignItems: 'center', paddingHorizontal: 16 },
-  text: { color: color.tabStrip, fontSize: 15, fontWeight: 'bold', opacity: 0.5 },
+  text: { color: color.tabStrip, fontSize: 15, fontWeight: 'bold', opacity: 0.8 },
   activeText: { color: color.tabStrip, fontSize: font.title, fontWeight: 'bold' },
   roomAbove: { marginTop: 4 },
   // It begins where the text ends, in the room between two tabs.

@@ -20,5 +20,5 @@ export function TabText({ item, text, active, indicator, buildTextStyle }: TabFa
 const styles = StyleSheet.create({
   face: { flexDirection: 'row', alignItems: 'center' },
   icon: { width: size.iconSmall, height: size.iconSmall, marginLeft: 2 },
-  faint: { opacity: 0.5 },
+  faint: { opacity: 0.8 },
 });

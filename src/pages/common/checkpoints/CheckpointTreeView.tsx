@@ -2,6 +2,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { inColumn } from '#/core/tokens';
 import { nodeId, type TreeRow, treeToFlatList } from '#/core/tree';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -78,7 +79,7 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
     return <WindowList entries={rows} render={render} style={styles.fill} />;
   };
   return (
-    <View style={styles.fill}>
+    <View style={styles.column}>
       {renderHeader?.(!!words)}
       <ItemSearch {...{ catalogue, words, placeholder, renderItem }} onWords={setWords}>
         {content()}
@@ -87,4 +88,4 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ column: { flex: 1, ...inColumn.form }, fill: { flex: 1 } });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, space } from '#/core/tokens';
+import { color, inColumn, space } from '#/core/tokens';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';
@@ -25,7 +25,7 @@ export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
   const { catalogue, words, placeholder = t('名称/编码'), onWords, renderItem, children } = props;
   const found = words ? keyed(findItems(catalogue, words)) : [];
   return (
-    <View style={styles.fill}>
+    <View style={styles.column}>
       <View style={styles.head}>
         <SearchField value={words} placeholder={placeholder} onChangeText={onWords} />
       </View>
@@ -44,6 +44,7 @@ export function ItemSearch<Item extends CheckpointRecord>(props: Props<Item>) {
 }
 
 const styles = StyleSheet.create({
+  column: { flex: 1, ...inColumn.form },
   fill: { flex: 1 },
   hidden: { display: 'none' },
   head: { paddingHorizontal: space.settings, paddingVertical: 10, backgroundColor: color.white },

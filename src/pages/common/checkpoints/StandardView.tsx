@@ -4,7 +4,7 @@ import { findFlawLevel, PSK_STD_DATA } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import type { Standard } from '#/services/api/quality';
 import { AppText } from '#/widgets/AppText';
 
@@ -40,7 +40,7 @@ export function StandardView({ standard = {}, facts = [], guide }: Props) {
   const hasBasics = rows.length > 0;
 
   return (
-    <ScrollView style={styles.view}>
+    <ScrollView style={styles.view} contentContainerStyle={inColumn.form}>
       {hasBasics && (
         <View style={styles.section}>
           <AppText role="heading" style={styles.heading}>

@@ -7,7 +7,7 @@ import { EditionConfig } from '#/core/edition';
 import { RightsSet, storage } from '#/core/session';
 import { moduleDataReducer, updateModuleData } from '#/core/state';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { HeaderActionPlace } from '#/widgets/header/headerAction';
+import { HeaderPlace } from '#/widgets/header/headerAction';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FormEntryView } from './FormEntryView';
 
@@ -26,10 +26,10 @@ test('the buttons of a record list appear with the rights, also when those come 
   render(
     <Provider store={store}>
       <SafeAreaInsetsContext value={{ top: 0, right: 0, bottom: 0, left: 0 }}>
-        <HeaderActionPlace>
+        <HeaderPlace>
           <PageHeader title="巡检记录" />
           <FormEntryView menuId={126} dataKey="patrols" />
-        </HeaderActionPlace>
+        </HeaderPlace>
       </SafeAreaInsetsContext>
     </Provider>,
   );

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { SearchField } from '#/widgets/search/SearchField';
@@ -49,8 +49,7 @@ export const PickerFrame = (props: Props) => (
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  /** On a wide window a name and what stands at the right of its row still read as one. */
-  column: { width: '100%', maxWidth: 800, alignSelf: 'center' },
+  column: inColumn.form,
   body: { flex: 1 },
   top: { backgroundColor: color.white, borderBottomWidth: 1, borderColor: color.lineDay },
   search: { marginHorizontal: 16, marginVertical: 10 },

@@ -7,14 +7,15 @@ import { type RecordAction, runAction } from './recordActions';
 
 const tints = { second: stateTag.done.text, return: color.errorText, danger: color.errorText };
 
-/** One of the buttons at the foot of a card. */
-export function CardAction({ action }: { action: RecordAction }) {
+/** One of the buttons at the foot of a card. Those who only hear it need to hear of which record. */
+export function CardAction({ action, record }: { action: RecordAction; record?: string }) {
   const { text, tone } = action;
   const isMain = tone === 'main';
   const tint = isMain ? AppTheme.imageTintColor : tone ? tints[tone] : color.text;
   return (
     <StatusActionButton
       text={text}
+      label={record ? `${text} ${record}` : undefined}
       noShadow
       color={isMain ? color.white : tint}
       style={[

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -30,6 +30,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={headerColor ?? AppTheme.primaryColor} />
       <PageHeader
+        column="reading"
         title={title}
         right={right}
         onBack={onBack}
@@ -45,7 +46,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
           >
             {children}
           </ScrollView>
-          <FootBar actions={actions} />
+          <FootBar column="reading" actions={actions} />
         </>
       ) : (
         <LoadingView />
@@ -56,7 +57,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 24 },
+  content: { ...inColumn.reading, paddingBottom: 24 },
   // The band with a record's state goes on where the header ends.
   apart: { paddingTop: 10 },
 });

@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
-import { color, font } from '#/core/tokens';
+import { color, font, column as widths } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { pressGuard } from '#/widgets/pressGuard';
 import { type RecordAction, runAction } from './recordActions';
@@ -22,7 +22,7 @@ function FootButton({ action }: { action: RecordAction }) {
       style={({ pressed }) => [
         styles.button,
         pressed && styles.pressed,
-        ground && { flex: 2, backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
+        ground && { flex: 2, outlineColor: color.white, backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
       ]}
       onPress={() => guard(() => runAction(action))}
     >
@@ -35,13 +35,19 @@ function FootButton({ action }: { action: RecordAction }) {
   );
 }
 
+interface Props {
+  actions: readonly RecordAction[];
+  /** As wide as the page above it. */
+  column?: keyof typeof widths;
+}
+
 /** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
-export function FootBar({ actions }: { actions: readonly RecordAction[] }) {
+export function FootBar({ actions, column = 'form' }: Props) {
   const { bottom } = useSafeAreaInsets();
   if (!actions.length) return null;
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
-      <View style={styles.buttons}>
+      <View style={[styles.buttons, { maxWidth: widths[column] }]}>
         {actions.map((action, index) => (
           <Fragment key={action.text}>
             {index > 0 && <View style={styles.divider} />}
@@ -55,7 +61,7 @@ export function FootBar({ actions }: { actions: readonly RecordAction[] }) {
 
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
-  buttons: { width: '100%', maxWidth: 840, alignSelf: 'center', flexDirection: 'row' },
+  buttons: { width: '100%', alignSelf: 'center', flexDirection: 'row' },
   divider: { width: 1, backgroundColor: color.lineDay },
   button: {
     flex: 1,

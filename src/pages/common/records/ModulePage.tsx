@@ -39,7 +39,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
   };
   const current = tabs[active];
 
-  const bar = tabs.map(({ title, icon }, index) => {
+  const faces = tabs.map(({ title, icon }, index) => {
     const isActive = index === active;
     return (
       <Pressable
@@ -54,9 +54,13 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
       </Pressable>
     );
   });
+  const middle = Math.ceil(tabs.length / 2);
+  // A list of tabs holds nothing but tabs, so the button lies over a gap between them.
+  const around = tabs.map(({ title }) => <View key={title} style={styles.besideCreate} />);
   if (onCreate) {
-    bar.splice(
-      Math.ceil(tabs.length / 2),
+    faces.splice(middle, 0, <View key="create" style={styles.create} />);
+    around.splice(
+      middle,
       0,
       <Pressable key="create" role="button" aria-label={t('新建')} style={styles.create} onPress={onCreate}>
         <TabCreateButton />
@@ -69,34 +73,43 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
       <PageHeader
         title={current?.header ?? current?.title}
         right={current?.renderRight?.()}
+        column="full"
         onBack={() => storage.goBack(navigation)}
       />
-      {tabs.map(({ title, renderContent }, index) =>
-        opened.has(index) ? (
-          <View key={title} style={index === active ? styles.fill : styles.hidden}>
-            {renderContent()}
+      {/* The bar comes before the endless list for keyboards and screen readers, and below it to the eye. */}
+      <View style={styles.upwards}>
+        <View style={[styles.bar, { paddingBottom: bottom }]}>
+          <View role="tablist" style={styles.tabs}>
+            {faces}
           </View>
-        ) : null,
-      )}
-      <View role="tablist" style={[styles.bar, { paddingBottom: bottom }]}>
-        {bar}
+          {onCreate && <View style={[StyleSheet.absoluteFill, styles.tabs, styles.above]}>{around}</View>}
+        </View>
+        {tabs.map(({ title, renderContent }, index) =>
+          opened.has(index) ? (
+            <View key={title} style={index === active ? styles.fill : styles.hidden}>
+              {renderContent()}
+            </View>
+          ) : null,
+        )}
       </View>
     </View>
   );
 }
 
+/** The widest that a tab grows. */
+const TAB = 160;
+
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   fill: { flex: 1 },
   hidden: { display: 'none' },
-  bar: {
-    flexDirection: 'row',
-    justifyContent: 'center',
-    borderTopWidth: 1,
-    borderColor: color.lineDay,
-    backgroundColor: color.white,
-  },
-  tab: { flex: 1, maxWidth: 160, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  upwards: { flex: 1, flexDirection: 'column-reverse' },
+  // The button stands out of it, over the list.
+  bar: { zIndex: 1, borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
+  tabs: { flexDirection: 'row', justifyContent: 'center' },
+  above: { pointerEvents: 'box-none' },
+  besideCreate: { flex: 1, maxWidth: TAB, pointerEvents: 'none' },
+  tab: { flex: 1, maxWidth: TAB, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
   pressed: { opacity: 0.6 },
   title: { color: color.tabText, fontSize: font.note },
   create: { width: 70, justifyContent: 'flex-end', alignItems: 'center' },

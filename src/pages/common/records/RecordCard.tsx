@@ -52,7 +52,7 @@ export function CardHeader({ title, isName, icon = 'icon_time_black', note, ...t
 interface Props extends Partial<HeaderProps> {
   /** Takes the place of the title line. */
   header?: ReactNode;
-  /** Names the record to those who cannot see the card. */
+  /** Names the record in its actions, for those who cannot see the card around them. */
   label?: string;
   /** Below the body, one under the other. */
   lines?: readonly (string | false | undefined)[];
@@ -74,7 +74,6 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
     <View style={styles.card}>
       <Pressable
         role="button"
-        aria-label={label}
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
         onPress={onPress}
         onLongPress={onLongPress}
@@ -94,7 +93,7 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
         ((actions.length > 0 || !!flag) && (
           <CardFoot flag={!!flag && <StateTag text={flag} colours={stateTag.done} />}>
             {actions.map((action) => (
-              <CardAction key={action.text} action={action} />
+              <CardAction key={action.text} action={action} record={label} />
             ))}
           </CardFoot>
         ))}

@@ -3,7 +3,7 @@ import { Image, Keyboard, Pressable, ScrollView, StatusBar, StyleSheet, View } f
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -44,8 +44,11 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   fields: (form: Form, detail: Detail) => Field[];
   /** What is wrong beyond the single fields, for instance with the verdict of the button. */
   check?: (values: Values, detail: Detail) => string | undefined;
-  /** Returns whether the step was taken; else the user knows why, and may send it again under the same key. */
-  send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean>;
+  /**
+   * Returns whether the step was taken, or what happens then in place of closing the page; else the user knows why, and
+   * may send it again under the same key.
+   */
+  send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean | (() => void)>;
   buttons: (step: Step<Detail>) => readonly StepButton[];
   /** Draws the record, which is folded up below the fields at first. */
   Details?: ComponentType<{ detail: Detail }>;
@@ -108,7 +111,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
         return false;
       }
       const isTaken = await send(values, detail, idempotencyKey);
-      if (isTaken) onTaken();
+      if (isTaken === true) onTaken();
       return isTaken;
     },
   });
@@ -197,5 +200,5 @@ const styles = StyleSheet.create({
   fold: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
   foldText: { flex: 1, color: color.text, fontSize: font.title },
   arrow: { width: 16, height: 16 },
-  passed: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 24, backgroundColor: color.row },
+  passed: { ...inColumn.form, paddingBottom: 24, backgroundColor: color.row },
 });

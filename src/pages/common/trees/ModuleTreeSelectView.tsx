@@ -4,6 +4,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
+import { color, inColumn } from '#/core/tokens';
 import { nodeId, type TreeNode, type TreeRow } from '#/core/tree';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
@@ -123,7 +124,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasCo
 }
 
 const styles = StyleSheet.create({
-  view: { flex: 1, backgroundColor: 'white' },
+  view: { flex: 1, ...inColumn.form, backgroundColor: color.white },
   search: { marginHorizontal: 16, marginVertical: 10 },
   title: { paddingHorizontal: 16, paddingVertical: 8 },
   list: { flex: 1 },

@@ -40,7 +40,6 @@ export function HomeTabBar({ tabs, activeIndex, onChange }: Props) {
             key={entry.id}
             role="tab"
             aria-selected={isActive}
-            aria-label={entry.name}
             style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
             onPress={() => onChange(index)}
           >

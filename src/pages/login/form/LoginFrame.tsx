@@ -29,7 +29,7 @@ export function LoginFrame({ children, foot }: { children: ReactNode; foot: Reac
       >
         <Image source={loadIcon('icon_main_top_bg')} style={styles.skyline} resizeMode="cover" />
         <Image source={loadIcon('icon_logo')} style={styles.logo} />
-        <AppText role="heading" style={styles.name}>
+        <AppText role="heading" aria-level={1} style={styles.name}>
           {BASE_CONFIG.APP_NAME}
         </AppText>
         {isWide && <AppText style={styles.claim}>{t('工程项目管理')}</AppText>}

@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, lineHeight, space } from '#/core/tokens';
+import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
@@ -118,7 +118,7 @@ export function OffineDataManagerPage({ navigation, route, menuId = route?.param
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingBottom: 24 },
+  content: { ...inColumn.form, paddingBottom: 24 },
   picture: { width: '100%', height: 160 },
   text: {
     padding: space.settings,

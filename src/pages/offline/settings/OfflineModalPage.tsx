@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { color, font, lineHeight, space, stateTag } from '#/core/tokens';
+import { color, font, inColumn, lineHeight, space, stateTag } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import { TaskManager } from '#/offline/tasks';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -91,7 +91,7 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
 }
 
 const styles = StyleSheet.create({
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center', paddingVertical: space.card },
+  content: { ...inColumn.form, paddingVertical: space.card },
   card: { marginHorizontal: space.card, padding: space.card, borderRadius: 8, backgroundColor: color.white },
   line: { color: color.text, fontSize: font.body, lineHeight: lineHeight(font.body) + 6 },
   warning: { color: stateTag.waiting.text },

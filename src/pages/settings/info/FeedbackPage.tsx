@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { KeyboardAvoidingView, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { color, font, maxFontScale, size, space } from '#/core/tokens';
+import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { feedbacks } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
@@ -93,7 +93,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   fill: { flex: 1 },
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+  content: { ...inColumn.form },
   row: {
     minHeight: size.row,
     flexDirection: 'row',

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font, lineHeight } from '#/core/tokens';
+import { color, font, inColumn, lineHeight } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
@@ -29,7 +29,7 @@ export default function UnsubscribePage({ navigation }: { navigation: MenuNaviga
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  content: { width: '100%', maxWidth: 640, alignSelf: 'center', gap: 12, padding: 20 },
+  content: { ...inColumn.form, gap: 12, padding: 20 },
   heading: { fontSize: font.dialogButton, fontWeight: 'bold' },
   text: { fontSize: font.value, lineHeight: lineHeight(font.value) },
 });

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -72,9 +72,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   header: { position: 'absolute', top: 0, left: 0, right: 0, backgroundColor: 'transparent' },
   account: {
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
+    ...inColumn.form,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { space } from '#/core/tokens';
+import { inColumn, space } from '#/core/tokens';
 import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
 
 interface Props {
@@ -24,7 +24,7 @@ export function SettingsList({ header, children }: Props) {
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
-  column: { width: '100%', maxWidth: 640, alignSelf: 'center' },
+  column: { ...inColumn.form },
   apart: { paddingTop: space.card },
   door: { height: 60, outlineWidth: 0 },
 });

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, lineHeight, size, space } from '#/core/tokens';
+import { color, font, inColumn, lineHeight, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { changePwd } from '#/services/account';
@@ -94,7 +94,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 16, paddingVertical: 24 },
+  content: { ...inColumn.form, gap: 16, paddingVertical: 24 },
   note: { marginHorizontal: space.row, color: color.errorText, fontSize: font.body },
   rule: { marginHorizontal: space.row, color: color.hint, fontSize: font.note, lineHeight: lineHeight(font.note) },
   foot: { marginHorizontal: space.row, marginTop: 8 },

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { color, space } from '#/core/tokens';
+import { color, inColumn, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { onBack } from '#/platform/shell';
 import { PageHeader } from '#/widgets/BarItems';
@@ -79,5 +79,5 @@ export default function ForgotPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  content: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 16, padding: space.row },
+  content: { ...inColumn.form, gap: 16, padding: space.row },
 });

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import type { Form } from './Form';
 
@@ -32,5 +32,5 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
 
 const styles = StyleSheet.create({
   scroll: { backgroundColor: color.page },
-  content: { width: '100%', maxWidth: 840, alignSelf: 'center', paddingBottom: 50 },
+  content: { ...inColumn.form, paddingBottom: 50 },
 });

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -86,17 +86,19 @@ export default function CheckListPage({ navigation, route }: Props) {
         onBack={() => storage.goBack(navigation, null)}
         right={<BarItems.RightBarItem text={t('确定')} onPress={confirm} />}
       />
-      {search && (
-        <SearchField
-          value={keyword}
-          placeholder={t('请输入关键字')}
-          onChangeText={(text) => setKeyword(text.slice(0, MAX_KEYWORD))}
-          style={styles.search}
-        />
-      )}
-      {header?.(entries, ticked)}
+      <View style={styles.column}>
+        {search && (
+          <SearchField
+            value={keyword}
+            placeholder={t('请输入关键字')}
+            onChangeText={(text) => setKeyword(text.slice(0, MAX_KEYWORD))}
+            style={styles.search}
+          />
+        )}
+        {header?.(entries, ticked)}
+      </View>
       {rows.length ? (
-        <WindowList entries={rows} render={render} style={styles.list} />
+        <WindowList entries={rows} render={render} style={styles.list} contentStyle={styles.column} />
       ) : (
         <NoDataView text={t('暂无数据')} type={NoDataView.TYPE_NO_DATA} />
       )}
@@ -106,6 +108,7 @@ export default function CheckListPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
+  column: inColumn.form,
   search: { marginHorizontal: space.settings, marginVertical: 10 },
   list: { flex: 1 },
   row: {

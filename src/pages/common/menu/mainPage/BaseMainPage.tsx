@@ -22,7 +22,7 @@ import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
 import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
-import { type PageLayout, WithLayout } from './layout';
+import { type PageLayout, SectionColumns, WithLayout } from './layout';
 import { type MainPageLook, type NamedEntry, plainLook } from './look';
 import { PictureTiles } from './PictureTiles';
 import { PlacedView } from './PlacedView';
@@ -209,6 +209,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     const shared = { navigation, find: this.findView };
     return (
       <PageHeader
+        column="full"
         style={[styles.header, !isSolid && styles.clear]}
         left={
           <>
@@ -259,7 +260,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
         >
           {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
           {this.renderTop()}
-          {sections.map((section) => this.renderSection(section))}
+          <SectionColumns>{sections.map((section) => this.renderSection(section))}</SectionColumns>
           {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
         </ScrollView>
         {this.renderPlaced(floatBarItems, { width })}

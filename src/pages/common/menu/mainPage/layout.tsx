@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react';
-import { useWindowDimensions } from 'react-native';
+import { createContext, type ReactNode, use } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { size } from '#/core/tokens';
+import { size, wideWindow } from '#/core/tokens';
 
 export interface PageLayout {
   /** The width of the window. */
@@ -17,3 +17,28 @@ export const usePageLayout = (): PageLayout => ({
 
 /** Hands the layout to a class, which has no hooks of its own. */
 export const WithLayout = ({ children }: { children: (layout: PageLayout) => ReactNode }) => children(usePageLayout());
+
+const SectionWidth = createContext<number | undefined>(undefined);
+
+/** The room that a section of a main page has from side to side, its margins included. */
+export const useSectionWidth = (): number => {
+  const { width } = useWindowDimensions();
+  return use(SectionWidth) ?? width;
+};
+
+/** Puts sections under each other, and on a wide window every other one into a second column. */
+export function SectionColumns({ children }: { children: ReactNode[] }) {
+  const { width } = useWindowDimensions();
+  if (width < wideWindow.sections || children.length < 2) return children;
+  const column = (first: number) => <View style={styles.column}>{children.filter((_, at) => at % 2 === first)}</View>;
+  return (
+    <SectionWidth value={width / 2}>
+      <View style={styles.columns}>
+        {column(0)}
+        {column(1)}
+      </View>
+    </SectionWidth>
+  );
+}
+
+const styles = StyleSheet.create({ columns: { flexDirection: 'row' }, column: { flex: 1, minWidth: 0 } });

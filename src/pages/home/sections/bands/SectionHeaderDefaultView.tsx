@@ -52,6 +52,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
       <Pressable role="button" onPress={onPress}>
         <AppText
           role="heading"
+          aria-level={1}
           numberOfLines={2}
           style={[styles.project, { color: this.getTextColor() }]}
           onLayout={this.onNameLayout}

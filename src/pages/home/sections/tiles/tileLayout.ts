@@ -1,6 +1,6 @@
-import { useWindowDimensions } from 'react-native';
 import { AppTheme, type ThemeLayout } from '#/core/theme';
 import { space } from '#/core/tokens';
+import { useSectionWidth } from '#/pages/common/menu/mainPage';
 
 const widest = 130;
 /** Room between the edge of a card and its tiles. */
@@ -14,13 +14,13 @@ export interface TileLayout {
 }
 
 /** Four apps stand side by side on a phone, three on a very narrow one; wide windows hold more of them, not larger ones. */
-export const tileLayout = (windowWidth: number): TileLayout => {
-  const rowWidth = windowWidth - 2 * (space.card + cardPadding);
-  const columns = Math.max(windowWidth > 320 ? 4 : 3, Math.floor(rowWidth / widest));
+export const tileLayout = (width: number): TileLayout => {
+  const rowWidth = width - 2 * (space.card + cardPadding);
+  const columns = Math.max(width > 320 ? 4 : 3, Math.floor(rowWidth / widest));
   return { rowWidth, columns, tileWidth: Math.min(Math.floor(rowWidth / columns), widest) };
 };
 
-export const useTileLayout = (): TileLayout => tileLayout(useWindowDimensions().width);
+export const useTileLayout = (): TileLayout => tileLayout(useSectionWidth());
 
 /** The name with the room around it. */
 const titleHeight = 43;
