@@ -8,8 +8,10 @@ import { signature } from '#/pages/common/signature';
 import { trees } from '#/pages/common/trees';
 import { designStatistics } from '#/pages/designStatistics';
 import { drawers } from '#/pages/drawers';
+import { fixedPoints } from '#/pages/fixedPoints';
 import { hazards } from '#/pages/hazards';
 import { home } from '#/pages/home';
+import { inspectionForms } from '#/pages/inspectionForms';
 import { login } from '#/pages/login';
 import { measurement } from '#/pages/measurement';
 import { offline } from '#/pages/offline';
@@ -28,9 +30,11 @@ export const features: FeatureRegistry[] = [
   common,
   designStatistics,
   drawers,
+  fixedPoints,
   forms,
   hazards,
   home,
+  inspectionForms,
   login,
   measurement,
   media,

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
+import type { BillFileRecord } from '../bills';
 import { query } from '../query';
 import { requestJSON } from '../request';
-import type { UploadedFileInfo } from '../uploads';
 
 /** What a form checks; its procedures are checked one after the other. */
 export interface FormType {
@@ -30,8 +30,6 @@ export interface CheckUser {
   phone?: string;
 }
 
-export type CheckFile = Partial<UploadedFileInfo>;
-
 export interface CheckRecord {
   id: Id;
   procedureId?: Id;
@@ -40,7 +38,7 @@ export interface CheckRecord {
   checkUsers?: CheckUser[];
   checkedProcedureItems?: CheckItem[];
   /** Photos and videos alike. */
-  files?: CheckFile[];
+  files?: BillFileRecord[];
 }
 
 export type CheckState = 'todo' | 'doing' | 'done';
@@ -99,7 +97,7 @@ export interface NewCheckRecord {
   description: string;
   checkDate: number;
   checkUsers: CheckUser[];
-  files: CheckFile[];
+  files: BillFileRecord[];
   lastRecordId: Id | null;
 }
 

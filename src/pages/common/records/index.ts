@@ -1,6 +1,7 @@
 /** What shows any record, whatever its feature: the pages around it, its rows and history, and its card in a list. */
 export { CardAction, CardFoot } from './CardActions';
 export { DetailFrame } from './DetailFrame';
+export { DoneView } from './DoneView';
 export { FootBar } from './FootBar';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';
 export { InfoRows } from './InfoRows';

@@ -41,6 +41,7 @@ export const leaveQuestions = {
     stay: t('取消'),
     leave: t('不保存'),
   }),
+  leaving: (): LeaveQuestion => ({ ...leaveQuestions.unsaved(), leave: t('退出') }),
 };
 
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */

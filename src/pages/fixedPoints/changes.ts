@@ -1,0 +1,16 @@
+import { emit } from '#/platform/events';
+
+/** Tells the open lists, the task's page and the lists of to-dos that a task is not as it was. */
+export const tasksChanged = (): void => {
+  for (const name of [
+    'UPDATE_STATE_ALL',
+    'UPDATE_STATE_EDIT',
+    'UPDATE_STATE_OVERDUE',
+    'UPDATE_STATE_OVER',
+    'UPDATE_STATE_FILTER',
+    'UPDATE_STATE_DETAIL',
+    'MY_TO_DO_LIST',
+  ] as const) {
+    emit(name);
+  }
+};

@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, StateBand } from '#/pages/common/records';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { FixPointService } from '../FixPointService';
+import type { TaskPlace } from '../openPages';
+import { pageActions } from '../taskActions';
+import { getStateColours, getStateText } from '../tasks';
+import { TaskDetails } from './TaskDetails';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { params: TaskPlace } };
+}
+
+/** One visit to a point: who owes it, and what was found. */
+export default function FixPointInspectionDetailPage({ navigation, route }: Props) {
+  const { inspectionId, projectId } = route.params.params;
+  const { records, error, retry } = useRecords({
+    load: async () => {
+      const task = await FixPointService.getFixPointInspectionDetail(projectId, inspectionId);
+      return task && [task];
+    },
+    query: null,
+    reloadOn: ['UPDATE_STATE_DETAIL'],
+  });
+  const [task] = records;
+  const tint = task && getStateColours(task.state).text;
+  return (
+    <DetailFrame
+      title={t('定点巡视')}
+      headerColor={tint}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={task ? undefined : error}
+      onRetry={retry}
+      actions={task ? pageActions(navigation, task) : []}
+    >
+      {task && (
+        <>
+          <StateBand text={getStateText(task.state)} tint={tint ?? ''} />
+          <TaskDetails task={task} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

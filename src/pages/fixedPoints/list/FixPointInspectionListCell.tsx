@@ -1,0 +1,38 @@
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { RecordCard, StateTag } from '#/pages/common/records';
+import type { FixPointTask } from '#/services/fixedPoints';
+import { openTask, resumeTask } from '../openPages';
+import { cardActions } from '../taskActions';
+import { getShowDate, getStateColours, getStateText, getTypeName, isSaved, mayRecord } from '../tasks';
+
+interface Props {
+  item: FixPointTask;
+  /** Nothing can be done with the task but to look at it. */
+  readOnly?: boolean;
+  navigation?: MaybeNavigator;
+}
+
+/** The card of a visit that somebody owes to a point. */
+export function FixPointInspectionListCell({ item, readOnly, navigation }: Props) {
+  const { id, pointId, name = '', pointTypeName = '', segmentName = '', treePathName = '' } = item;
+  const open = () => {
+    if (isSaved(item) && mayRecord(item)) resumeTask(navigation, item);
+    else openTask(navigation, { pointId, inspectionId: id, projectId: storage.loadProject() });
+  };
+  return (
+    <RecordCard
+      label={name}
+      title={`${getTypeName(item.taskType)} ${getShowDate(item)}`}
+      state={<StateTag text={getStateText(item.state)} colours={getStateColours(item.state)} />}
+      lines={[
+        `${t('巡视点名称:')} ${name}`,
+        `${t('点位类型:')} ${pointTypeName}`,
+        `${t('标段:')} ${segmentName}`,
+        `${t('区域/位置:')} ${treePathName}`,
+      ]}
+      actions={readOnly ? [] : cardActions(navigation, item)}
+      onPress={open}
+    />
+  );
+}

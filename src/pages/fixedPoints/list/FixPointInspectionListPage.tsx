@@ -1,0 +1,144 @@
+import { useMemo } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { predicates } from '#/rights/predicates';
+import { OfflineStateUtil } from '#/services/network';
+import type { QueryValues } from '#/services/query';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { loadIcon } from '#/widgets/icons';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { RowMenu } from '#/widgets/RowMenu';
+import { FixPointService } from '../FixPointService';
+import { visitUnplanned } from '../openPages';
+import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';
+import { FixPointInspectionListCell } from './FixPointInspectionListCell';
+import { loadFilterData, toTaskQuery } from './taskFilter';
+
+interface TaskTab extends StateTab {
+  /** Tells the tab's list to load anew. */
+  updateKey: string;
+}
+
+const getFilterBarList = (): TaskTab[] => [
+  { title: t('全部'), state: '', updateKey: 'UPDATE_STATE_ALL' },
+  { title: getStateText(STATE_WAITING), state: String(STATE_WAITING), updateKey: 'UPDATE_STATE_EDIT' },
+  { title: getStateText(STATE_DONE), state: String(STATE_DONE), updateKey: 'UPDATE_STATE_OVER' },
+  { title: getStateText(STATE_LATE), state: String(STATE_LATE), updateKey: 'UPDATE_STATE_OVERDUE' },
+  ...(predicates.hasFixPointFilterAuthority()
+    ? [
+        {
+          title: t('筛选'),
+          state: 'filter',
+          updateKey: 'UPDATE_STATE_FILTER',
+          icon: 'icon_navigation_filter',
+          config: { filterInfo: loadFilterData() },
+        },
+      ]
+    : []),
+];
+
+interface ListProps {
+  navigation: Navigator;
+  query: QueryValues;
+  updateKey: string;
+  active: boolean;
+}
+
+const SIZE = 20;
+
+function TaskList({ navigation, query, updateKey, active }: ListProps) {
+  const list = useRecords({
+    load: (page) =>
+      FixPointService.getFixPointInspectionPageList({ projectId: storage.loadProject(), ...query, page, size: SIZE }),
+    query,
+    reloadOn: [updateKey],
+    active,
+  });
+  return (
+    <RecordList
+      list={list}
+      cardWidth={380}
+      renderRow={({ item }) => <FixPointInspectionListCell item={item} navigation={navigation} />}
+      contentStyle={styles.list}
+    />
+  );
+}
+
+/** What the header offers beside the tasks that are listed. */
+function HeaderItems({ navigation }: { navigation: Navigator }) {
+  const isNewer = predicates.isFixPointV2();
+  const entries = [
+    (!isNewer || predicates.hasFixPointTempCreateAuthority()) && {
+      key: 'visit',
+      title: t('临时巡视'),
+      run: () => visitUnplanned(navigation),
+    },
+    isNewer &&
+      OfflineStateUtil.isOnLine() &&
+      predicates.hasFixPointBatchAssignmentAuthority() && {
+        key: 'assign',
+        title: t('转派'),
+        run: () => storage.pushNext(navigation, 'FixPointInspectionAssignmentPage', { title: t('定点巡视') }),
+      },
+  ].filter((entry) => !!entry);
+  if (!entries.length) return null;
+  const choose = (key: string) => entries.find((entry) => entry.key === key)?.run();
+  const scan = () =>
+    storage.pushNext(navigation, 'QrScanAndTakePicturePage', {
+      title: t('扫一扫'),
+      needPictureInfo: true,
+      scanCallback: (reading: Parameters<typeof FixPointService.runMyTask>[0]) =>
+        void FixPointService.runMyTask(reading, navigation),
+    });
+  return (
+    <>
+      {predicates.hasFixPointQrScanAuthority() && (
+        <BarItems.RightBarItem imageSource={loadIcon('icon_nav_scan')} label={t('扫一扫')} onPress={scan} />
+      )}
+      <BarItems.RightBarItem
+        imageSource={loadIcon('icon_process_dot')}
+        label={t('更多')}
+        onPress={(_navigation, _event, pressed) => pressed && RowMenu.popover(pressed, entries, choose)}
+      />
+    </>
+  );
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { name?: string; title?: string; params?: { name?: string } } };
+}
+
+/** The visits that are owed to the points of the project, and those that were made. */
+export default function FixPointInspectionListPage({ navigation, route }: Props) {
+  const { name, title, params } = route.params ?? {};
+  const tabs = useMemo(getFilterBarList, []);
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        title={params?.name ?? name ?? title ?? t('定点巡视')}
+        column="full"
+        right={<HeaderItems navigation={navigation} />}
+        onBack={() => storage.goBack(navigation)}
+      />
+      <StateTabs
+        tabs={tabs}
+        renderList={({ state, updateKey, filterInfo }, { active }) => (
+          <TaskList
+            {...{ navigation, updateKey, active }}
+            query={filterInfo ? toTaskQuery(filterInfo.values ?? {}) : { state: state || undefined }}
+          />
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page }, list: { paddingTop: 10 } });

@@ -1,0 +1,43 @@
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { choice, filterOf, group } from '#/pages/common/bills/list/billFilter';
+import type { QueryValues } from '#/services/query';
+import type { FilterGroup, FilterInfo, FilterValues } from '#/widgets/FilterPaneView';
+import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';
+
+const days = (name: string, key: string, keys: [from: string, until: string]): FilterGroup =>
+  group(name, key, {
+    name: t('时间范围'),
+    keys,
+    items: [
+      { value: null, showName: t('开始时间') },
+      { value: null, showName: t('结束时间') },
+    ],
+  });
+
+/** What the last tab lets the user choose from. */
+export const loadFilterData = (): FilterInfo =>
+  filterOf(
+    days('任务时间', 'dataRange2', ['startDate', 'endDate']),
+    days('创建时间', 'dataRange', ['createStartDate', 'createEndDate']),
+    group(
+      '任务状态',
+      'state',
+      ...[STATE_WAITING, STATE_DONE, STATE_LATE].map((state) => choice(getStateText(state), state)),
+    ),
+    group('巡视结果', 'qualified', choice('正常', 'true'), choice('发现隐患', 'false')),
+  );
+
+const moment = (time: unknown, clock: string) => time && `${formatDate(Number(time), 'yyyy-MM-dd')} ${clock}`;
+
+/** The choices of the pane as the list request takes them: whole days, from their first to their last second. */
+export const toTaskQuery = (values: FilterValues): QueryValues => {
+  const { startDate, endDate, createStartDate, createEndDate, ...chosen } = values;
+  const times = {
+    startDate: moment(startDate, '00:00:00'),
+    endDate: moment(endDate, '23:59:59'),
+    createStartDate: moment(createStartDate, '00:00:00'),
+    createEndDate: moment(createEndDate, '23:59:59'),
+  };
+  return { ...chosen, ...times } as QueryValues;
+};

@@ -1,0 +1,89 @@
+import { TYPE_INSPECTION } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { PictureInfo } from '#/pages/common/camera/scan/reading';
+import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
+import { OfflineStateUtil } from '#/services/network';
+import { Toast } from '#/widgets/Toast';
+import { tasksChanged } from './changes';
+
+/** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
+export const SOURCE_TASK = 'SOURCE_TASK';
+export const SOURCE_TASKS_SAVE = 'SOURCE_TASKS_SAVE';
+export const SOURCE_TEMP = 'SOURCE_TEMP';
+
+/** What the form's opener knows of the visit. */
+export interface VisitParams extends FixedPoint {
+  source?: typeof SOURCE_TASK | typeof SOURCE_TASKS_SAVE | typeof SOURCE_TEMP;
+  projectId?: Id;
+  inspectionId?: Id;
+  pointId?: Id;
+  taskType?: string;
+  /** The scanner takes a photo of the code. */
+  isTakePicture?: boolean;
+  pictureInfo?: PictureInfo;
+}
+
+export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): VisitParams => {
+  const { name, pointTypeName, segmentName, treePathName } = task;
+  const point = { name, pointTypeName, segmentName, treePathName };
+  return { ...point, inspectionId: id, pointId, taskType, projectId: storage.loadProject() };
+};
+
+const isOffline = (): boolean => {
+  if (OfflineStateUtil.isOnLine()) return false;
+  Toast.info(t('网络未连接'));
+  return true;
+};
+
+/** Opens the scanner; the code of a point leads on to the form. */
+export const toCreateFixPointPage = (navigation: MaybeNavigator, params: VisitParams): void =>
+  storage.pushNext(navigation, 'ScanPage', { ...params });
+
+export const scanForTask = (navigation: MaybeNavigator, task: FixPointTask): void =>
+  toCreateFixPointPage(navigation, { ...visitOf(task), source: SOURCE_TASK, isTakePicture: true });
+
+/** A visit that nobody has planned, to any point of the project. */
+export const visitUnplanned = (navigation: MaybeNavigator): void => {
+  if (isOffline()) return;
+  toCreateFixPointPage(navigation, { projectId: storage.loadProject(), source: SOURCE_TEMP, isTakePicture: true });
+};
+
+export const resumeTask = (navigation: MaybeNavigator, task: FixPointTask): void =>
+  storage.pushNext(navigation, 'CreateFixPointInspectionPage', {
+    localParams: { ...visitOf(task), source: SOURCE_TASKS_SAVE },
+  });
+
+export interface TaskPlace {
+  pointId?: Id;
+  inspectionId: Id;
+  projectId: Id;
+}
+
+export const openTask = (navigation: MaybeNavigator, params: TaskPlace): void =>
+  storage.pushNext(navigation, 'FixPointInspectionDetailPage', { params });
+
+export const reportCode = (navigation: MaybeNavigator, { pointId }: FixPointTask): void => {
+  if (!isOffline()) storage.pushNext(navigation, 'ScanCodeErrorReportPage', { pointId });
+};
+
+/** Raises a safety bill about what was found; the bill's page ties the two. */
+export const raiseBill = (navigation: MaybeNavigator, inspectionId: Id, onTied?: () => void): void => {
+  if (isOffline()) return;
+  storage.pushNext(navigation, 'SafetyCreatePage', {
+    qualityType: { name: '安全整改', code: TYPE_INSPECTION[0] },
+    qualityTitle: t('新建安全检查单'),
+    showIssueNote: true,
+    fixPointData: { inspectionId, projectId: storage.loadProject() },
+    hasRelationForm: true,
+    fixCallback: (_result: unknown, isTied: boolean) => {
+      if (!isTied) return Toast.info(t('安全检查单已提交，未能关联到巡视任务'));
+      tasksChanged();
+      onTied?.();
+    },
+  });
+};
+
+export const openBill = (navigation: MaybeNavigator, id: Id): void =>
+  storage.pushNext(navigation, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });

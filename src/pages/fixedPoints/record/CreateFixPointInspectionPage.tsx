@@ -1,0 +1,158 @@
+import { useEffect } from 'react';
+import { View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { sendFiles, sendOwnedFiles } from '#/pages/common/bills/sendFiles';
+import type { Values } from '#/pages/common/forms/engine';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { ownFile } from '#/pages/common/media/sources';
+import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import { createFixPointInspectionInfoTemporary, getFixPointInfo, type PointRecord } from '#/services/fixedPoints';
+import { requireData } from '#/services/request';
+import { ActionModal } from '#/widgets/ActionModal';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { Toast } from '#/widgets/Toast';
+import { tasksChanged } from '../changes';
+import { TaskDetails } from '../detail/TaskDetails';
+import { FixPointService } from '../FixPointService';
+import { SOURCE_TASK, SOURCE_TASKS_SAVE, type VisitParams } from '../openPages';
+import { getStateText, getTypeName, isSubmitted } from '../tasks';
+import { type Visit, visitFields } from './visitFields';
+
+interface Params {
+  localParams?: VisitParams;
+  /** What the code says that was read. */
+  scanResult?: { projectId?: string; pointId?: string };
+}
+
+type Props = StepPageProps<Params>;
+
+/** What is wrong with the code that led here, if anything is. */
+function mismatch({ localParams: visit = {}, scanResult: code = {} }: Params): string | undefined {
+  if (visit.source === SOURCE_TASKS_SAVE) return undefined;
+  if (!sameId(visit.projectId ?? storage.loadProject(), code.projectId)) return t('当前项目与巡视点项目不一致');
+  if (visit.source === SOURCE_TASK && !sameId(visit.pointId, code.pointId)) return t('当前任务与二维码巡视点不一致');
+}
+
+/** The photo of the code stands among those of the visit; without it the user takes another. */
+async function photoOfCode({ pictureInfo }: VisitParams): Promise<MediaFile | undefined> {
+  if (!pictureInfo?.uri) return undefined;
+  try {
+    return { ...(await ownFile({ path: pictureInfo.uri })), randomKey: String(Date.now()) };
+  } catch (error) {
+    logError('photo of a code', error);
+    return undefined;
+  }
+}
+
+/** Somebody else may have made the visit meanwhile. */
+type Loaded = Visit & { task?: Awaited<ReturnType<typeof FixPointService.getFixPointInspectionDetail>> };
+
+async function load({ localParams: visit = {}, scanResult = {} }: Params): Promise<Loaded | undefined> {
+  const projectId = visit.projectId ?? storage.loadProject();
+  const { inspectionId } = visit;
+  if (inspectionId) {
+    const [task, photo] = await Promise.all([
+      FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
+      photoOfCode(visit),
+    ]);
+    return task && { point: { ...task, ...visit }, record: task, photo, task };
+  }
+  const [point, photo] = await Promise.all([
+    getFixPointInfo({ projectId, pointId: scanResult.pointId ?? '' }),
+    photoOfCode(visit),
+  ]);
+  return { point: requireData(point), record: {}, photo };
+}
+
+const missing = ({ description, files }: Values): string | undefined => {
+  if (!description) return t('请填写现场描述情况！');
+  return (files as MediaFile[] | undefined)?.length ? undefined : t('请添加照片！');
+};
+
+const question = () => ({
+  title: t('是否确认提交？'),
+  text: t('一旦确认提交将无法修改！'),
+  confirm: t('确认'),
+});
+
+const Details = ({ detail }: { detail: Loaded }) => detail.task && <TaskDetails task={detail.task} />;
+
+function VisitForm({ navigation, route }: Props) {
+  const { localParams: visit = {}, scanResult = {} } = route.params;
+  const isSafetyRecord = predicates.isBrowseFixPointSafety();
+  const pointId = visit.pointId ?? scanResult.pointId ?? '';
+
+  const send = async ({ qualified, ...values }: Values, submitKey: string) => {
+    Toast.loading(t('正在执行'), 0, undefined, true);
+    const record: PointRecord = {
+      ...values,
+      files: await sendFiles(values.files as MediaFile[]),
+      videos: await sendOwnedFiles(values.videos as MediaFile[]),
+      ...(isSafetyRecord && { moduleCode: 'safetyFixedPointInspection' }),
+      ...(typeof qualified === 'boolean' && { qualified }),
+    };
+    const projectId = storage.loadProject();
+    let { inspectionId } = visit;
+    if (inspectionId) await FixPointService.createFixPointInspection(inspectionId, record, submitKey);
+    else {
+      const reply = await createFixPointInspectionInfoTemporary({ projectId, pointId, props: record }, submitKey);
+      inspectionId = requireData(reply);
+    }
+    Toast.hide();
+    tasksChanged();
+    return () => {
+      if (typeof qualified !== 'boolean') return Toast.success(t('保存成功'), 1.5);
+      const params = { pointId, inspectionId, projectId, isNormal: qualified };
+      storage.replaceNext(navigation, 'CreateFixPointInspectionResultPage', params);
+    };
+  };
+
+  return (
+    <StepPage<Loaded>
+      {...{ navigation, route, Details }}
+      title={getTypeName(visit.taskType)}
+      question="leaving"
+      load={() => load(route.params)}
+      passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
+      fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
+      check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
+      send={(values, _loaded, submitKey) => send(values, submitKey)}
+      buttons={({ values }) => {
+        // What is missing is said at once.
+        const asked = missing(values) ? {} : { question: question() };
+        return [
+          ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
+          { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, ...asked },
+          { text: t('正常'), tone: 'main', sets: { qualified: true }, ...asked },
+        ];
+      }}
+    />
+  );
+}
+
+/** What somebody finds at a point whose code was read. */
+export default function CreateFixPointInspectionPage(props: Props) {
+  const { navigation, route } = props;
+  const problem = mismatch(route.params);
+  useEffect(() => {
+    if (!problem) return;
+    ActionModal.alertTip(problem, undefined, {
+      text: t('确认'),
+      onPress: () => storage.goBack(navigation, route.key),
+    });
+  }, [problem, navigation, route.key]);
+  if (!problem) return <VisitForm {...props} />;
+  return (
+    <View style={{ flex: 1, backgroundColor: color.page }}>
+      <PageHeader
+        title={getTypeName(route.params.localParams?.taskType)}
+        onBack={() => storage.goBack(navigation, route.key)}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { viewField } from '#/pages/common/forms/viewField';
+import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { SubmitScanCodeError } from '#/services/fixedPoints';
+import { Toast } from '#/widgets/Toast';
+
+/** Tells that the code of a point is gone or cannot be read. */
+export default function ScanCodeErrorReportPage({ navigation, route }: StepPageProps<{ pointId?: Id }>) {
+  const { pointId } = route.params;
+  return (
+    <StepPage
+      {...{ navigation, route }}
+      title={t('二维码故障填报')}
+      question="leaving"
+      load={async () => ({ pointId })}
+      fields={() => [
+        viewField('TextareaView', {
+          dataKey: 'description',
+          props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
+          convert: (description) => ({ description }),
+        }),
+      ]}
+      check={({ description }) => (description ? undefined : t('请填写现场描述情况！'))}
+      send={async ({ description }, _point, submitKey) => {
+        const props = { description: String(description), pointId };
+        await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey);
+        Toast.success(t('提交成功'), 1.5);
+        return true;
+      }}
+      buttons={({ values }) => [
+        {
+          text: t('提交'),
+          tone: 'main',
+          question: values.description
+            ? { title: t('是否确认提交？'), text: t('一旦提交将无法修改！'), confirm: t('提交') }
+            : undefined,
+        },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, space } from '#/core/tokens';
+import type { Field } from '#/pages/common/forms/engine';
+import { NumericStepperRow } from '#/pages/common/forms/rows/NumericStepperRow';
+import { viewField } from '#/pages/common/forms/viewField';
+import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { FixedPoint, PointRecord } from '#/services/fixedPoints';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { PointRows } from './PointRows';
+
+/** What is counted where electric bicycles are parked. */
+export const BICYCLES = '电动车巡视';
+const MOST = 10_000_000;
+
+const counter = (dataKey: 'cleanVehicleNum' | 'postNoteNum', title: string, unit: string, value?: number): Field => ({
+  dataKey,
+  value,
+  render: (field, change) => (
+    <NumericStepperRow
+      title={title}
+      extTitle={unit}
+      value={(field.value as number | undefined) ?? 0}
+      max={MOST}
+      selectCallback={(count) => change(count)}
+    />
+  ),
+  // What nobody has counted is not zero.
+  convert: (count) => ({ [dataKey]: count }),
+});
+
+const photos = (value: readonly MediaFile[]): Field => ({
+  dataKey: 'files',
+  value,
+  render: (field, change) => (
+    <View style={styles.photos}>
+      <ImageChooserView
+        role="group"
+        aria-label={t('现场照片')}
+        files={field.value as readonly MediaFile[]}
+        maxSelectedCount={3}
+        isAddWaterMark
+        isShowAlbumSheet={false}
+        watermarkSetting={WaterMarkManager.getSafetyFixpointWatermarkSetting()}
+        needUpload
+        needLoading={false}
+        onChange={(files) => change(files)}
+      />
+    </View>
+  ),
+  convert: (files) => ({ files }),
+});
+
+export interface Visit {
+  point: FixedPoint;
+  /** What was saved before. */
+  record: PointRecord;
+  /** The photo of the code that was read. */
+  photo?: MediaFile;
+}
+
+/** What is filled in at a point. Patrols that are safety records also count things at some of them. */
+export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boolean): Field[] => [
+  { dataKey: 'point', render: () => <PointRows point={point} /> },
+  ...(isSafetyRecord && point.pointTypeName === BICYCLES
+    ? [
+        counter('cleanVehicleNum', t('清理僵尸车辆:'), t('辆'), record.cleanVehicleNum),
+        counter('postNoteNum', t('张贴提示数量:'), t('张'), record.postNoteNum),
+      ]
+    : []),
+  viewField('TextareaView', {
+    dataKey: 'description',
+    value: record.description ?? '',
+    props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
+    convert: (description) => ({ description }),
+  }),
+  photos([...((record.files ?? []) as MediaFile[]), ...(photo ? [photo] : [])]),
+  viewField('VideosSelectView', {
+    dataKey: 'videos',
+    value: (record.videos ?? []) as MediaFile[],
+    convert: (videos) => ({ videos }),
+  }),
+];
+
+const styles = StyleSheet.create({
+  photos: { marginTop: 10, paddingHorizontal: space.row, paddingVertical: 12, backgroundColor: color.row },
+});

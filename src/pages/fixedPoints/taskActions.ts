@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { type RecordAction, removal } from '#/pages/common/records';
+import { isMe } from '#/rights/persons';
+import { deleteFixPointTask, type FixPointTask } from '#/services/fixedPoints';
+import { toastServerMessage } from '#/services/tellFailure';
+import { Toast } from '#/widgets/Toast';
+import { tasksChanged } from './changes';
+import { raiseBill, reportCode, scanForTask } from './openPages';
+import { mayRaiseBill, mayRecord, mayRemove } from './tasks';
+
+async function remove({ id }: FixPointTask) {
+  try {
+    await deleteFixPointTask({ projectId: storage.loadProject(), inspectionId: id });
+  } catch (error) {
+    return toastServerMessage(error, t('删除失败！'));
+  }
+  Toast.success(t('删除成功'), 1.5);
+  tasksChanged();
+}
+
+const report = (navigation: MaybeNavigator, task: FixPointTask): RecordAction => ({
+  text: t('二维码故障'),
+  onPress: () => reportCode(navigation, task),
+});
+
+const nextSteps = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => {
+  if (mayRecord(task)) {
+    return [{ text: t('扫描二维码'), tone: 'main', onPress: () => scanForTask(navigation, task) }];
+  }
+  if (!mayRaiseBill(task)) return [];
+  return [{ text: t('+ 安全检查'), tone: 'main', onPress: () => raiseBill(navigation, task.id) }];
+};
+
+/** What the user can do with a task from its card. */
+export const cardActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => [
+  ...(mayRecord(task) ? [report(navigation, task)] : []),
+  ...(mayRemove(task) ? [removal(() => void remove(task))] : []),
+  ...nextSteps(navigation, task),
+];
+
+/** The same on its page, where only whoever owes the visit reports a code. */
+export const pageActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => [
+  ...(mayRecord(task) && isMe(task.userId) ? [report(navigation, task)] : []),
+  ...nextSteps(navigation, task),
+];

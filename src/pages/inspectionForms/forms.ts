@@ -1,0 +1,41 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { stateTag } from '#/core/tokens';
+import type { CheckState, FormType, InspectionForm } from '#/services/inspectionForms';
+
+/** The name that forms of every type bear on their pages. */
+export const formName = () => t('地下室防水层（涂料）见证点检查表');
+
+const states = {
+  todo: { text: '未开始', colours: stateTag.waiting },
+  doing: { text: '检查中', colours: stateTag.act },
+  done: { text: '已关闭', colours: stateTag.done },
+} as const;
+
+export const stateOf = (state: CheckState = 'todo') => {
+  const { text, colours } = states[state] ?? states.todo;
+  return { text: t(text), colours };
+};
+
+/** Names a procedure by its place in the form. */
+export const numbered = (place: number | string, name: string): string => `${t('工序')}${place} ${name}`;
+
+export const placeOf = ({ building = '', position = '' }: InspectionForm): string => `${building}_${position}`;
+
+/** What the pages of a form are opened with. */
+export interface FormParams {
+  item: { id: Id };
+}
+
+export const gotoInspectionFormListPage = (navigation: MaybeNavigator, params: { item?: FormType }): void =>
+  storage.pushNext(navigation, 'InspectionFormPage', params);
+
+export const gotoInspectionFormDetailPage = (navigation: MaybeNavigator, { item }: FormParams): void =>
+  storage.pushNext(navigation, 'InspectionFormDetailPage', { item });
+
+export const gotoInspectionFormRecordPage = (navigation: MaybeNavigator, { item }: FormParams): void =>
+  storage.pushNext(navigation, 'InspectionFormRecordPage', { item });
+
+export const gotoInspectionFormRecordHistoryPage = (navigation: MaybeNavigator, { item }: FormParams): void =>
+  storage.pushNext(navigation, 'InspectionFormRecordHistoryPage', { item });

@@ -1,0 +1,26 @@
+import { formatUnixtimestampSimple } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { isVideo } from '#/pages/common/media/mediaFile';
+import { type InfoRow, InfoRows, InspectionProgressItemView } from '#/pages/common/records';
+import type { CheckRecord } from '#/services/inspectionForms';
+import { InspectionFormCheckContentView } from './InspectionFormCheckContentView';
+
+const isVideoFile = ({ name, extension }: { name?: string; extension?: string }) => isVideo(name) || isVideo(extension);
+
+const rowsOf = ({ checkDate, checkUsers = [], checkedProcedureItems = [], description }: CheckRecord): InfoRow[] => [
+  { leftTitle: t('检查日期'), content: formatUnixtimestampSimple(checkDate) },
+  { leftTitle: t('检查人'), content: checkUsers.map(({ userName }) => userName).join(' ') },
+  { leftTitle: t('检查内容'), content: <InspectionFormCheckContentView dataArray={checkedProcedureItems} /> },
+  { leftTitle: t('检查记录'), content: description },
+];
+
+/** One check, as it was noted. */
+export const CheckRecordView = ({ record }: { record: CheckRecord }) => (
+  <>
+    <InfoRows rows={rowsOf(record)} />
+    <InspectionProgressItemView
+      showType="images"
+      urls={(record.files ?? []).map((file) => (isVideoFile(file) ? { ...file, type: 'video' } : file))}
+    />
+  </>
+);

@@ -1,0 +1,70 @@
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn } from '#/core/tokens';
+import {
+  type CheckRecord,
+  type FormProcedure,
+  getInspectionFormDetail,
+  type InspectionForm,
+} from '#/services/inspectionForms';
+import { requireData } from '#/services/request';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { FORMS_CHANGED } from '../changes';
+import { type FormParams, formName, numbered } from '../forms';
+import { InspectionFormProcedureView } from './InspectionFormProcedureView';
+
+interface Check {
+  id: string;
+  name: string;
+  procedure: FormProcedure;
+  record: CheckRecord;
+}
+
+/** All checks of a form, the newest first, whatever procedure they belong to. */
+export const checksOf = ({ procedures = [] }: InspectionForm): Check[] =>
+  procedures
+    .flatMap((procedure, index) =>
+      (procedure.records ?? []).map((record) => ({
+        id: `${procedure.procedureId}_${record.id}`,
+        name: numbered(index + 1, procedure.procedureName),
+        procedure,
+        record,
+      })),
+    )
+    .sort(({ record: a }, { record: b }) => (b.checkDate ?? 0) - (a.checkDate ?? 0) || Number(b.id) - Number(a.id));
+
+interface Props {
+  navigation: Navigator;
+  route: { params: FormParams };
+}
+
+export default function InspectionFormRecordHistoryPage({ navigation, route }: Props) {
+  const { id } = route.params.item;
+  const list = useRecords({
+    load: async () => checksOf(requireData(await getInspectionFormDetail(storage.loadProject(), id))),
+    query: id,
+    reloadOn: [FORMS_CHANGED],
+  });
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={formName()} column="reading" onBack={() => storage.goBack(navigation)} />
+      <RecordList
+        list={list}
+        renderRow={({ item: { name, procedure, record } }) => (
+          <View style={styles.row}>
+            <InspectionFormProcedureView {...{ name, procedure }} records={[record]} expand />
+          </View>
+        )}
+        empty={<NoDataView text={t('还没有记录历史信息')} onPress={list.reload} />}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white }, row: inColumn.reading });

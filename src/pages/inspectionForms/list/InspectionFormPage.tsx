@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { getMaximumSegments } from '#/services/buildings';
+import type { FormType } from '#/services/inspectionForms';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { idOf, useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { SegmentForms } from './SegmentForms';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { item?: FormType } };
+}
+
+/** The forms of one type, section by section of the site. */
+export default function InspectionFormPage({ navigation, route }: Props) {
+  const { id: typeId = '', name } = route.params?.item ?? {};
+  const list = useRecords({
+    load: async () => (await getMaximumSegments(storage.loadProject()))?.data,
+    query: null,
+  });
+  const [opened, setOpened] = useState<ReadonlySet<string>>();
+  // The first one is open until the user says otherwise.
+  const open = opened ?? new Set(list.records.slice(0, 1).map(idOf));
+  const toggle = (id: string) => {
+    const next = new Set(open);
+    if (!next.delete(id)) next.add(id);
+    setOpened(next);
+  };
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={name} column="reading" onBack={() => storage.goBack(navigation)} />
+      <RecordList
+        list={list}
+        renderRow={({ item }) => (
+          <SegmentForms
+            {...{ navigation, typeId }}
+            segment={item}
+            isOpen={open.has(idOf(item))}
+            onToggle={() => toggle(idOf(item))}
+          />
+        )}
+        empty={<NoDataView text={t('请联系管理员去web端配置标段信息')} onPress={list.reload} />}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

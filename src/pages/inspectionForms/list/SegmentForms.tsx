@@ -1,0 +1,72 @@
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, inColumn, radius, size, space } from '#/core/tokens';
+import { predicates } from '#/rights/predicates';
+import type { Segment } from '#/services/api/buildings';
+import { getInspectionForms } from '#/services/inspectionForms';
+import { AppText } from '#/widgets/AppText';
+import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
+import { ListEnd } from '#/widgets/lists/ListEnd';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { FORMS_CHANGED } from '../changes';
+import { InspectionFormListItem } from './InspectionFormListItem';
+
+interface ListProps {
+  navigation: MaybeNavigator;
+  typeId: Id;
+  segment: Segment;
+}
+
+function OpenForms({ navigation, typeId, segment }: ListProps) {
+  const { records, loading, error, retry } = useRecords({
+    load: async () => (await getInspectionForms(storage.loadProject(), typeId, segment.id ?? ''))?.data,
+    query: { typeId, segmentId: segment.id },
+    reloadOn: [FORMS_CHANGED],
+  });
+  const create = () =>
+    storage.pushNext(navigation, 'InspectionFormNewPage', {
+      typeId,
+      segment: { ...segment, sectionName: segment.name },
+    });
+  return (
+    <>
+      {records.map((form) => (
+        <InspectionFormListItem key={form.id} form={form} navigation={navigation} />
+      ))}
+      {loading !== undefined && !records.length && <ActivityIndicator style={styles.waiting} color={color.hint} />}
+      {!!error && <ListEnd error={error} onRetry={retry} />}
+      {predicates.isInspectionFormCheckCreate() && (
+        <Pressable role="button" style={({ pressed }) => [styles.add, pressed && styles.pressed]} onPress={create}>
+          <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>{t('+添加检查部位')}</AppText>
+        </Pressable>
+      )}
+    </>
+  );
+}
+
+/** A section of the site; its forms are asked for whenever it is opened. */
+export const SegmentForms = ({ isOpen, onToggle, ...list }: ListProps & { isOpen: boolean; onToggle: () => void }) => (
+  <View style={styles.section}>
+    <FoldingTitle title={list.segment.name ?? ''} open={isOpen} onPress={onToggle} />
+    {isOpen && <OpenForms {...list} />}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  section: { ...inColumn.reading, borderBottomWidth: 1, borderColor: color.lineDay },
+  waiting: { padding: space.row },
+  add: {
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    margin: space.card,
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  pressed: { backgroundColor: color.line },
+});
