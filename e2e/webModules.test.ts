@@ -395,6 +395,15 @@ test('the user signs by hand', async ({ as }) => {
   expect(await red()).toBe(0);
 });
 
+test('a module hears when the user leaves the scanner it opened', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await call(page, 'scanQRCode', { cancelCallbackName: 'onCancel', config: { title: '扫描构件' } });
+  await expect.poll(() => page.evaluate(() => (globalThis as any).storage.currentRouteName)).toBe('ScanPage');
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await expect(newest(page)).toHaveText('onCancel {"title":"扫描构件"}, true');
+});
+
 test('a photo for a module carries the place where it was taken', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
