@@ -24,6 +24,10 @@ const noLists = {
   rectificationNotices: [],
 };
 
+/** Forms send null for a list in which nothing was chosen. */
+const withoutNulls = <Form extends object>(form: Form) =>
+  Object.fromEntries(Object.entries(form).filter(([, value]) => value !== null)) as Form;
+
 const createdBy = (context: Context) => {
   const { id, name, title, phone } = whoAsks(context);
   return { creatorId: id, creatorName: name, inspectionUserTitle: title, inspectionUserPhone: phone };
@@ -55,7 +59,7 @@ function checkComplete(service: BillService, bill: Partial<Bill>, isProblem: boo
     if (!value || (Array.isArray(value) && !value.length)) throw new Refusal(400, message);
   }
   if (!isProblem) return;
-  if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
+  if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限！');
   // The client chooses days of its own time zone.
   if (Number(bill.lastRectificationDate) + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 }
@@ -65,7 +69,7 @@ export function writeBill(context: Context, service: BillService, typeWord: stri
   const type = service.types[typeWord];
   if (!type) throw new Refusal(404, '单据类型不存在');
   context.mustHold(type.check, 'ModifySelf');
-  const form = context.body<Partial<Bill>>();
+  const form = withoutNulls(context.body<Partial<Bill>>());
   const isProblem = Boolean(type.rectify) && form.needRectification !== false;
   if (submitted) checkComplete(service, { ...form, inspectionType: type.code }, isProblem);
 

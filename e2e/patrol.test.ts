@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test';
+import { addPhoto, button, heading, notice, press, row } from './billSteps';
+import { expect, test } from './fixtures';
+
+const openPatrols = async (page: Page) => {
+  await button(page, '公司巡检').click();
+  await expect(heading(page, '公司巡检')).toBeVisible();
+};
+
+const create = async (page: Page, kind: string) => {
+  await button(page, '新建').click();
+  await page.getByRole('menuitem', { name: kind }).click();
+  await expect(heading(page, kind)).toBeVisible();
+};
+
+const choose = async (page: Page, field: string, option: string) => {
+  await row(page, field).click();
+  await page.getByRole('radio', { name: option }).click();
+};
+
+const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
+
+/** Reads what a refused form lacks, and goes back to it. */
+const expectMissing = async (page: Page, ...titles: string[]) => {
+  for (const title of titles) await expect(refusal(page)).toContainText(title);
+  await refusal(page).getByRole('button', { name: '确定' }).click();
+};
+
+const openPatrol = async (page: Page, description: string, title = '质量巡检详情') => {
+  await page.getByRole('button', { name: description }).first().click();
+  await expect(heading(page, title)).toBeVisible();
+};
+
+/** The list below the opened page is still there. */
+const seen = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true }).first();
+
+const steps = (page: Page) => page.getByRole('list', { name: '处理记录' }).getByText(/^(检查|整改|复查)$/);
+
+test('what a patrol finds is recorded, rectified, sent back and closed', async ({ as, server }) => {
+  // Three people, one after the other.
+  test.slow();
+  const inspector = await as('zhangjian');
+  await openPatrols(inspector);
+  await create(inspector, '质量巡检');
+  await press(inspector, '提交');
+  await expectMissing(inspector, '以下数据必须按要求填写：', '图片，标段', '问题描述', '整改信息');
+
+  await addPhoto(inspector, [160, 90, 60]);
+  await choose(inspector, '标段', '一标段');
+  await choose(inspector, '部位', '1号楼');
+  await button(inspector, '确定').click();
+  await button(inspector, '选择检查项').click();
+  await inspector.getByText('主体结构').click();
+  await inspector.getByText('钢筋保护层').click();
+  // The checkpoint brings its standard, the section its people.
+  await expect(inspector.getByLabel('问题描述')).toHaveValue('梁底露筋');
+  await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
+  await expect(row(inspector, '责任人')).toContainText('李工');
+  await row(inspector, '检查单位').click();
+  await inspector.getByText('业主工程部').last().click();
+  await button(inspector, '确定').click();
+  await inspector.getByLabel('问题描述').fill('二层临边缺护栏');
+  await press(inspector, '提交');
+  await expect(notice(inspector, '提交成功')).toBeVisible();
+  await expect(inspector.getByRole('button', { name: '二层临边缺护栏' })).toBeVisible();
+  const sent = (await server.requests()).find(
+    ({ path }) => path === '/statistic/2001/projectInspections/qualityInspections',
+  );
+  expect(JSON.parse(sent?.body ?? '')).toMatchObject({
+    segmentId: 1,
+    buildingId: 11,
+    qualityCheckpointId: 101,
+    description: '二层临边缺护栏',
+    flawLevel: 'GENERAL',
+    responsibleUserId: 41,
+    constructionCompanyId: 200,
+    reviewers: [{ userId: 51, userName: '王监' }],
+    files: [{ objectId: expect.any(String) }],
+  });
+
+  const responsible = await as('ligong');
+  await openPatrols(responsible);
+  await openPatrol(responsible, '二层临边缺护栏');
+  for (const text of ['待整改', '基本信息', '一标段', '1号楼', '钢筋保护层', '凿除后修补']) {
+    await expect(seen(responsible, text)).toBeVisible();
+  }
+  await button(responsible, '整改').click();
+  await expect(heading(responsible, '整改回复')).toBeVisible();
+  await press(responsible, '提交');
+  await expectMissing(responsible, '整改情况描述。');
+  await responsible.getByLabel('整改情况描述').fill('护栏已补齐');
+  await press(responsible, '提交');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+  // The page below has heard of it.
+  await expect(seen(responsible, '待复查')).toBeVisible();
+  await expect(steps(responsible)).toHaveText(['整改', '检查']);
+  await expect(button(responsible, '整改')).toBeHidden();
+
+  const reviewer = await as('wangjian');
+  await openPatrols(reviewer);
+  await openPatrol(reviewer, '二层临边缺护栏');
+  await button(reviewer, '复查').click();
+  await expect(heading(reviewer, '问题复查')).toBeVisible();
+  await reviewer.getByLabel('复查情况描述').fill('仍有缺口');
+  await reviewer.getByRole('switch', { name: '需要整改' }).click();
+  await press(reviewer, '问题退回');
+  await expectMissing(reviewer, '整改期限');
+  await button(reviewer, '整改期限 增加').click();
+  await press(reviewer, '问题退回');
+  await expect(notice(reviewer, '提交成功')).toBeVisible();
+  await expect(seen(reviewer, '待整改')).toBeVisible();
+
+  await button(responsible, '返回').click();
+  await openPatrol(responsible, '二层临边缺护栏');
+  await button(responsible, '整改').click();
+  await responsible.getByLabel('整改情况描述').fill('已加固');
+  await press(responsible, '提交');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+
+  await button(reviewer, '返回').click();
+  await openPatrol(reviewer, '二层临边缺护栏');
+  await button(reviewer, '复查').click();
+  await reviewer.getByLabel('复查情况描述').fill('合格');
+  await press(reviewer, '问题关闭');
+  await expect(notice(reviewer, '提交成功')).toBeVisible();
+  await expect(seen(reviewer, '已关闭')).toBeVisible();
+  await expect(steps(reviewer)).toHaveText(['复查', '整改', '复查', '整改', '检查']);
+  await expect(button(reviewer, '复查')).toBeHidden();
+
+  await inspector.getByRole('button', { name: '二层临边缺护栏' }).click();
+  await press(inspector, '删除');
+  const question = inspector.getByRole('dialog', { name: '是否确认删除？' });
+  await expect(question).toContainText('删除当前数据后，数据不可恢复哦！');
+  await question.getByRole('button', { name: '删除' }).click();
+  await expect(notice(inspector, '删除成功')).toBeVisible();
+  await expect(heading(inspector, '公司巡检')).toBeVisible();
+  await expect(inspector.getByRole('button', { name: '二层临边缺护栏' })).toBeHidden();
+});
