@@ -25,6 +25,7 @@ import {
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
 import { requireData, serverMessage } from '#/services/request';
+import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
@@ -37,7 +38,10 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
     await work();
   } catch (error) {
     logError('measurement', error);
-    Toast.fail(serverMessage(error, failure), 2);
+    Toast.hide();
+    tellFailure(serverMessage(error, failure));
+    // Somebody else may have been faster, or the server's answer has been lost.
+    measurementsChanged();
     return false;
   }
   Toast.hide();
@@ -45,7 +49,7 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
   return true;
 }
 
-export const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id): Promise<boolean> => {
+const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id): Promise<boolean> => {
   const isGone = await change(
     () => createDeleteMeasurementInspection(projectId ?? storage.loadProject(), id),
     t('删除检查单失败'),
@@ -53,6 +57,18 @@ export const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id)
   if (isGone) forgetReadings(id, items);
   return isGone;
 };
+
+/** The deletion of a bill that is still being measured. */
+export const removalOfDraft = (bill: MeasurementInfo, onRemoved: () => void): RecordAction => ({
+  ...removal(async () => {
+    if (await removeBill(bill)) onRemoved();
+  }),
+  question: {
+    title: t('要删除当前实测实量单据吗？'),
+    text: t('删除后对应的测量细项及数据也将一并删除'),
+    confirm: t('删除'),
+  },
+});
 
 const setQualified = ({ id }: MeasurementInfo, projectId?: Id) =>
   change(() => qualifiedMeasurementInspection(projectId ?? storage.loadProject(), id), t('操作失败'));

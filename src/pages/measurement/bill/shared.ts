@@ -1,18 +1,21 @@
 import { useSyncExternalStore } from 'react';
+import { formKey } from '#/platform/interruptedForm';
 
-/** What the pages of a bill share: each shows at once what another one has loaded or saved. */
+/** What the pages share: each shows at once what another one has loaded or saved. The next user begins with nothing. */
 export function makeShared<Value>() {
   let current: Value | undefined;
+  let owner = '';
   const listeners = new Set<() => void>();
   const subscribe = (listener: () => void) => {
     listeners.add(listener);
     return () => listeners.delete(listener);
   };
-  const get = () => current;
+  const get = () => (owner === formKey.current() ? current : undefined);
   return {
     get,
     set: (value: Value | undefined) => {
       current = value;
+      owner = formKey.current();
       for (const listener of [...listeners]) listener();
     },
     use: () => useSyncExternalStore(subscribe, get),

@@ -44,6 +44,9 @@ export function useMeasurement(id: Id, projectId?: Id) {
     if (loaded) opened.set(loaded);
   }, [loaded]);
   const shared = opened.use();
-  const bill = shared && sameId(shared.inspectionInfo.id, id) ? shared : loaded;
+  // Without a network the bill stays in sight; one that is gone, or no longer open to the user, does not.
+  const isGone = [403, 404].includes(Object(Object(error).response).status);
+  const known = shared && sameId(shared.inspectionInfo.id, id) ? shared : loaded;
+  const bill = isGone ? undefined : known;
   return { bill, error: bill ? undefined : error, retry };
 }

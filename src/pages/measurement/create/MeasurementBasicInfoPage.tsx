@@ -15,6 +15,7 @@ import {
   type MeasurementBaseInfo,
 } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
+import { tellFailure } from '#/services/tellFailure';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
@@ -68,7 +69,8 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
         if (!(await start(values, idempotencyKey))) return false;
       } catch (error) {
         logError('beginning of a measurement', error);
-        Toast.fail(serverMessage(error, t('保存数据失败')), 2);
+        Toast.hide();
+        tellFailure(serverMessage(error, t('保存数据失败')));
         return false;
       }
       Toast.hide();

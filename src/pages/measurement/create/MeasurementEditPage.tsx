@@ -6,7 +6,7 @@ import { DetailFrame, type RecordAction } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import type { MeasurementInfo } from '#/services/measurement';
-import { removeBill, submitBill } from '../bill/billActions';
+import { removalOfDraft, submitBill } from '../bill/billActions';
 import { useMeasurement } from '../bill/useMeasurement';
 import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
@@ -33,18 +33,11 @@ export default function MeasurementEditPage({ navigation, route }: Props) {
 
   const actions = (shown: MeasurementInfo): RecordAction[] => {
     const mayRemove = predicates.isMeasurementCheckDelete(shown.qcState) && isMe(shown.creatorId);
-    const remove: RecordAction = {
-      text: t('删除'),
-      tone: 'danger',
-      question: {
-        title: t('要删除当前实测实量单据吗？'),
-        text: t('删除后对应的测量细项及数据也将一并删除'),
-        confirm: t('删除'),
-      },
-      onPress: async () => (await removeBill(shown)) && close(),
-    };
     const send = async () => (await submitBill(shown)) && close();
-    return [...(mayRemove ? [remove] : []), { text: t('提交'), tone: 'main', onPress: () => void send() }];
+    return [
+      ...(mayRemove ? [removalOfDraft(shown, close)] : []),
+      { text: t('提交'), tone: 'main', onPress: () => void send() },
+    ];
   };
   return (
     <DetailFrame

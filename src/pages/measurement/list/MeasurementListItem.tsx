@@ -30,15 +30,13 @@ const open = (bill: MeasurementInfo, readonly: boolean) => {
 export function MeasurementListItem({ bill, readonly = false }: Props) {
   const [isOpen, setIsOpen] = useState(false);
   const state = toQcStateShow(bill.qcState);
-  const title = titleOf(bill);
   const items = bill.items ?? [];
   return (
     <RecordCard
-      label={`${title} ${state}`}
       header={
         <View style={styles.header}>
           <AppText numberOfLines={1} style={styles.title}>
-            {title}
+            {titleOf(bill)}
           </AppText>
           <StateTag text={t(state)} colours={tagOf(state) ?? stateTag.draft} />
         </View>

@@ -7,6 +7,7 @@ import { TouchTarget } from '#/widgets/TouchTarget';
 import type { CellFocus } from './cellFocus';
 import { PointField } from './cells';
 import type { ItemInput } from './ItemInput';
+import { removeAreas } from './removeAreas';
 
 interface Props {
   input: ItemInput;
@@ -41,7 +42,7 @@ export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index 
             role="button"
             aria-label={`${t('删除')} ${name}`}
             style={styles.remove}
-            onPress={() => input.remove(areaKey)}
+            onPress={() => removeAreas([{ area: input.areaOf(areaKey) }], () => input.remove(areaKey))}
           >
             <AppText style={styles.minus}>{t('删除')}</AppText>
           </TouchTarget>

@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState, useSyncExternalStore } from 'react';
 import { KeyboardAvoidingView, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, maxFontScale, radius, size, space } from '#/core/tokens';
+import { color, column, font, maxFontScale, radius, size, space } from '#/core/tokens';
 import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/pages/common/forms/engine';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import { FootBar, type RecordAction } from '#/pages/common/records';
@@ -16,8 +16,10 @@ import { AreaBlock } from './AreaBlock';
 import { CellFocus } from './cellFocus';
 import { type ItemInput, MOST_AREAS } from './ItemInput';
 import { ReadingBar } from './ReadingBar';
+import { removeAreas } from './removeAreas';
 import { standardText } from './StandardRules';
 import { showStandard } from './showStandard';
+import { typedNumber } from './typedNumber';
 
 const { getQualityMeasurementWatermarkSetting } = WaterMarkManager;
 
@@ -36,7 +38,10 @@ function DesignValue({ input }: { input: ItemInput }) {
         maxLength={12}
         maxFontSizeMultiplier={maxFontScale}
         style={styles.design}
-        onChangeText={(text) => input.setDesignValue(text.trim())}
+        onChangeText={(text) => {
+          const typed = typedNumber(text);
+          if (typed !== undefined) input.setDesignValue(typed);
+        }}
       />
       <AppText style={styles.unit}>{input.item.standard?.unit}</AppText>
     </View>
@@ -48,8 +53,8 @@ const askAmount = (input: ItemInput) => {
   const set = (text: string) => {
     if (!text.trim()) return;
     const amount = Number.parseInt(text, 10);
-    if (amount >= 1 && amount <= MOST_AREAS) input.setAmount(amount);
-    else Toast.info(t('请输入0~100之间的整数'), 2);
+    if (!(amount >= 1 && amount <= MOST_AREAS)) return Toast.info(t('请输入0~100之间的整数'), 2);
+    removeAreas(input.areas.slice(amount), () => input.setAmount(amount));
   };
   const amount = String(input.areas.length);
   ActionInputModal.showConfirm(
@@ -160,7 +165,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
         }
       />
       <ReadingBar {...{ input, focus }} />
-      <FootBar actions={actions} />
+      <FootBar column="reading" actions={actions} />
     </KeyboardAvoidingView>
   );
 }
@@ -168,7 +173,7 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
 const styles = StyleSheet.create({
   link: { fontSize: font.value },
   fill: { flex: 1 },
-  width: { width: '100%', maxWidth: 840, alignSelf: 'center' },
+  width: { width: '100%', maxWidth: column.reading, alignSelf: 'center' },
   band: { minHeight: 78, flexDirection: 'row', alignItems: 'center', gap: 12, paddingLeft: space.row },
   name: { color: color.white, fontSize: 24 },
   range: { color: color.white, fontSize: font.body },

@@ -10,6 +10,7 @@ import type { FormNavigation } from '#/pages/common/forms/engine';
 import { waitForUploads } from '#/pages/common/forms/engine/unsentFiles';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
+import { tellFailure } from '#/services/tellFailure';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -65,7 +66,8 @@ const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise
     return await step;
   } catch (error) {
     logError('saving an item', error);
-    Toast.fail(serverMessage(error, failure), 2);
+    Toast.hide();
+    tellFailure(serverMessage(error, failure));
     return undefined;
   }
 };
@@ -147,6 +149,7 @@ function Measuring({ navigation, route, records, error, retry, save }: Props & I
   return (
     <View style={styles.page}>
       <PageHeader
+        column="reading"
         title={index < 0 ? '' : `${index + 1}/${records?.length}`}
         onBack={() => storage.goBack(navigation)}
       />

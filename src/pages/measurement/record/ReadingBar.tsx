@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, radius, size, stateTag } from '#/core/tokens';
+import { color, column, font, radius, size, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { keepFocus } from '#/widgets/inputs/keepFocus';
 import { judgeTypeOf, readingsOf } from '../judging';
@@ -43,33 +43,36 @@ export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocu
     input.read(area, point, text.startsWith('-') ? text.slice(1) : `-${text}`, index);
   };
   return (
-    <View role="toolbar" style={styles.bar}>
-      <Key text="±" label={t('正负号')} onPress={changeSign} />
-      <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.next(place)} />
-      {judgeTypeOf(input.item)?.autoCalculate && (
-        <>
-          <AppText numberOfLines={2} style={styles.label}>
-            {t('指定测量结果')}
-          </AppText>
-          <Key text={t('合格')} tint={stateTag.done.text} onPress={() => input.judgeByHand(area, point, true)} />
-          <Key text={t('不合格')} tint={stateTag.act.text} onPress={() => input.judgeByHand(area, point, false)} />
-        </>
-      )}
+    <View role="toolbar" style={styles.ground}>
+      <View style={styles.bar}>
+        <Key text="±" label={t('正负号')} onPress={changeSign} />
+        <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.next(place)} />
+        {judgeTypeOf(input.item)?.autoCalculate && (
+          <>
+            <AppText numberOfLines={2} style={styles.label}>
+              {t('指定测量结果')}
+            </AppText>
+            <Key text={t('合格')} tint={stateTag.done.text} onPress={() => input.judgeByHand(area, point, true)} />
+            <Key text={t('不合格')} tint={stateTag.act.text} onPress={() => input.judgeByHand(area, point, false)} />
+          </>
+        )}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   link: { fontSize: font.value },
+  ground: { borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
   bar: {
+    width: '100%',
+    maxWidth: column.reading,
+    alignSelf: 'center',
     minHeight: 56,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
     paddingHorizontal: 12,
-    borderTopWidth: 1,
-    borderColor: color.lineDay,
-    backgroundColor: color.white,
   },
   label: { flex: 1, color: color.textSecond, fontSize: font.note, textAlign: 'right' },
   key: {

@@ -19,6 +19,7 @@ import {
 import type { CellFocus, CellPlace } from './cellFocus';
 import { useDeviceReading } from './deviceReading';
 import type { ItemInput } from './ItemInput';
+import { typedNumber } from './typedNumber';
 
 interface CellProps {
   input: ItemInput;
@@ -37,7 +38,10 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
   const { area, point: pointPlace, index = 0 } = place;
   const value = readingsOf(point)[index];
   const [isFocused, setIsFocused] = useState(false);
-  const read = (text: string) => input.read(area, pointPlace, text.trim(), index);
+  const read = (text: string) => {
+    const typed = typedNumber(text);
+    if (typed !== undefined) input.read(area, pointPlace, typed, index);
+  };
   useDeviceReading(isFocused, input.item.standard?.unit || 'm', (reading) => {
     read(reading);
     focus.next(place);
@@ -49,7 +53,7 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
       aria-invalid={point.isOk === false}
       style={[
         styles.field,
-        needsDesignValue(input.item) && styles.wide,
+        needsDesignValue(input.item) && (place.index === undefined ? styles.wide : styles.third),
         { color: readingColour(point.isOk, point.isBurstPoint) },
         point.isOk === false && styles.failed,
         isFocused && { borderColor: AppTheme.primaryColor },
@@ -156,6 +160,7 @@ const styles = StyleSheet.create({
   },
   /** Sizes have more digits than deviations. */
   wide: { width: 90 },
+  third: { width: 76 },
   failed: { borderColor: stateTag.act.text, backgroundColor: stateTag.act.ground },
   choices: { flexDirection: 'row', gap: 12 },
   choice: {

@@ -5,6 +5,7 @@ import { AreaBlock } from './AreaBlock';
 import { CellFocus } from './cellFocus';
 import { readingIn } from './deviceReading';
 import { ItemInput } from './ItemInput';
+import { typedNumber } from './typedNumber';
 
 const judgeType = { code: 'Tellan_Measurement_Judge_Type_Allowable_Deviation' };
 const standard = { min: { value: -3, containBoundary: true }, max: { value: 5, containBoundary: true }, unit: 'mm' };
@@ -55,6 +56,19 @@ test.each([
   ['°', { value: 1.5, unit: '°' }, '1.5'],
 ])('in %s a device that tells %p gives %p', (unit, reading, text) => {
   expect(readingIn(unit, reading)).toBe(text);
+});
+
+test.each([
+  ['-3.5', '-3.5'],
+  ['3,5', '3.5'],
+  ['３。５', '3.5'],
+  ['−2', '-2'],
+  ['-', '-'],
+  ['1.5a', undefined],
+  ['1.2.3', undefined],
+  ['', ''],
+])('the text %p is taken as %p', (text, taken) => {
+  expect(typedNumber(text)).toBe(taken);
 });
 
 test('a connected device fills the field that the user is in, and no other', async () => {

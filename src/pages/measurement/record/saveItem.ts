@@ -4,23 +4,12 @@ import {
   editSaveMeasurementInspection,
   editSaveMeasurementReview,
   type MeasurementItemRecord,
-  type MeasurementStateInfo,
 } from '#/services/measurement';
 import { measurementsChanged } from '../bill/changes';
+import { noRectification } from '../bill/noRectification';
 import { keepRecords, withRecords } from '../bill/useMeasurement';
 import { judgeBill } from '../judging';
 import { keepReview, type useReview } from '../review/useReview';
-
-/** No rectification is settled: what failed is measured first. */
-const noRectification = {
-  needRectification: false,
-  lastRectificationDate: null,
-  constructionCompanyId: null,
-  constructionCompanyName: null,
-  responsibleUserId: null,
-  responsibleUserName: null,
-  responsibleUserTitle: null,
-} satisfies Partial<MeasurementStateInfo>;
 
 /** Saves one item of a bill. The rectification that was settled for a failed bill lasts as long as it stays failed. */
 export async function saveItem(billId: Id, items: MeasurementItemRecord[], record: MeasurementItemRecord) {

@@ -15,7 +15,8 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { Toast } from '#/widgets/Toast';
-import { change, removeBill } from '../bill/billActions';
+import { change, removalOfDraft } from '../bill/billActions';
+import { noRectification } from '../bill/noRectification';
 import { useMeasurement } from '../bill/useMeasurement';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
@@ -29,16 +30,6 @@ interface Props {
   route: { key: string; name: string; params: { id: Id; edit?: boolean; isRecover?: boolean } };
 }
 
-/** Nothing that was chosen before counts once the switch is off. */
-const nobody = {
-  lastRectificationDate: null,
-  constructionCompanyId: null,
-  constructionCompanyName: null,
-  responsibleUserId: null,
-  responsibleUserName: null,
-  responsibleUserTitle: null,
-};
-
 function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo }) {
   const { id, edit = false } = route.params;
   const isOk = judgeBill(bill.items);
@@ -48,8 +39,7 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
     const stateInfo = {
       inspectionId: id,
       isOk,
-      needRectification: Boolean(needRectification),
-      ...(needRectification ? values : nobody),
+      ...(needRectification ? { ...values, needRectification: true } : noRectification),
     };
     const project = storage.loadProject();
     if (!isFinal.current) {
@@ -77,20 +67,10 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
     isFinal.current = final;
     void form.submit();
   };
-  const remove: RecordAction = {
-    text: t('删除'),
-    tone: 'danger',
-    question: {
-      title: t('要删除当前实测实量单据吗？'),
-      text: t('删除后对应的测量细项及数据也将一并删除'),
-      confirm: t('删除'),
-    },
-    onPress: async () => {
-      if (!(await removeBill(bill))) return;
-      form.leave();
-      closeFlow();
-    },
-  };
+  const remove = removalOfDraft(bill, () => {
+    form.leave();
+    closeFlow();
+  });
   const save: RecordAction = { text: t('保存'), tone: edit ? 'main' : 'second', onPress: press(false) };
   if (!isReady) return <LoadingView />;
   return (

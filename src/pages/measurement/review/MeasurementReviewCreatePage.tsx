@@ -1,12 +1,10 @@
-import { useState } from 'react';
-import { Image, Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, size, space } from '#/core/tokens';
-import { DetailFrame } from '#/pages/common/records';
+import { color, font, space } from '#/core/tokens';
+import { DetailFrame, Folded } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
@@ -22,7 +20,6 @@ interface Props {
 export default function MeasurementReviewCreatePage({ navigation, route }: Props) {
   const { id } = route.params.item.value;
   const { bill, review, records, error, retry } = useReview(id);
-  const [isOpen, setIsOpen] = useState(false);
   useStandards(records);
   const next = () => openWithResult('MeasurementReviewResultPage', id, records);
   return (
@@ -38,20 +35,9 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
         <>
           <AppText style={styles.title}>{t('实测细项')}</AppText>
           <ItemCards billId={id} records={records} isReview />
-          <Pressable
-            role="button"
-            aria-expanded={isOpen}
-            style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
-            onPress={() => setIsOpen(!isOpen)}
-          >
-            <AppText style={styles.foldText}>{t('单据详情')}</AppText>
-            <Image
-              source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
-              style={styles.arrow}
-              tintColor={color.hint}
-            />
-          </Pressable>
-          {isOpen && <MeasurementDetailView bill={bill} readonly />}
+          <Folded>
+            <MeasurementDetailView bill={bill} readonly />
+          </Folded>
         </>
       )}
     </DetailFrame>
@@ -60,14 +46,4 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
 
 const styles = StyleSheet.create({
   title: { marginHorizontal: space.card, marginBottom: 8, color: color.textSecond, fontSize: font.body },
-  fold: {
-    minHeight: size.row,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: space.row,
-    backgroundColor: color.row,
-  },
-  pressed: { backgroundColor: color.line },
-  foldText: { flex: 1, color: color.text, fontSize: font.title },
-  arrow: { width: 16, height: 16 },
 });
