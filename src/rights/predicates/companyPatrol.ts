@@ -33,6 +33,8 @@ const isOffered = (type: string): boolean =>
   type !== environment || EditionConfig.hasPatrolInpspectionEnvironmentManagementModule();
 
 const browses = (type: string) => (): boolean => isHasBrowseAll(rightsOn(type, 'Check'));
+/** Whether the user sees records of that kind at all. */
+export const hasPatrolInspectionBrowseAuthority = (type: string): boolean => isOffered(type) && browses(type)();
 export const hasPatrolInspectionQualityBrowserAuthority = browses(quality);
 export const hasPatrolInspectionSafetyBrowserAuthority = browses(safety);
 export const hasPatrolInspectionOthersBrowserAuthority = browses(others);

@@ -21,7 +21,9 @@ export interface Building {
 export interface Segment {
   id?: Id;
   name?: string;
+  simpleName?: string;
   buildingIds?: string;
+  buildings?: { id: Id; name: string; segmentName?: string }[];
 }
 
 export interface Unit {

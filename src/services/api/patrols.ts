@@ -1,6 +1,8 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord, BillInfo, BillPersonEntry, ProgressInfo } from '../bills';
+import { type QueryValues, query } from '../query';
 import { requestJSON } from '../request';
+import type { Page } from './projects';
 
 /** What a company's patrol found. Each kind of patrol holds some of these fields. */
 export interface PatrolInfo extends Partial<Omit<BillInfo, 'inspectionType' | 'flawLevel'>> {
@@ -49,6 +51,10 @@ export type PatrolFiles = { files?: BillFileRecord[]; videos?: BillFileRecord[] 
 /** Where the records of a kind of patrol are created; each lies below it under its id. */
 export const patrolPath = (projectId: Id, inspectionType: string, id?: Id): string =>
   `/statistic/${projectId}/projectInspections/${inspectionType}${id === undefined ? '' : `/${id}`}`;
+
+/** A page of the records of all kinds, those changed last first. */
+export const getPatrols = (projectId: Id, wanted: QueryValues) =>
+  requestJSON<Page<PatrolInfo>>(`/statistic/${projectId}/projectInspections?${query(wanted)}`, { method: 'GET' });
 
 export const getPatrol = (projectId: Id, inspectionType: string, id: Id) =>
   requestJSON<PatrolDetail>(patrolPath(projectId, inspectionType, id), { method: 'GET' });

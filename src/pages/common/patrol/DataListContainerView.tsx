@@ -34,6 +34,8 @@ interface Props {
   viewConfig?: ViewConfig;
   dataKey?: string;
   navigation?: MaybeNavigator;
+  /** Handed on to the bars, such as the to-do for which the records are made. */
+  item?: object;
 }
 
 type Bar = 'headerBarView' | 'footerBarView' | 'floatBarView';
@@ -64,7 +66,7 @@ export function DataListContainerView({
   const announce = useRef(onRef);
   useEffect(() => announce.current?.(container), [container]);
 
-  const common = { navigation: props.navigation, tabItem, menuId, dataKey };
+  const common = { navigation: props.navigation, tabItem, menuId, dataKey, item: props.item };
   const draw = (bar: Bar): ReactNode => {
     const BarView: AnyComponent | undefined = findViewByKey(config[bar] ?? '');
     if (!BarView) return null;

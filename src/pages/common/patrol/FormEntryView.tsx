@@ -23,13 +23,19 @@ interface Props {
   navigation?: MaybeNavigator;
   /** Of the list over which the button stands. */
   dataKey?: string;
+  /** Names the module where no menu leads to the page. */
+  pageConfig?: { moduleCode?: string };
   /** Handed on to the form, such as the to-do for which a record is made. */
   item?: object;
 }
 
 /** Creates patrol records of the kinds that the user may create, and hands out many at once. */
-export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item }: Props) {
-  const [module] = useState(() => (menuId === undefined ? undefined : AuthorityUtil.getModuleInfoByMenuId(menuId)));
+export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item, pageConfig }: Props) {
+  const [module] = useState(() =>
+    menuId === undefined
+      ? AuthorityUtil.getModuleInfoByCode(pageConfig?.moduleCode, storage.loadProject())
+      : AuthorityUtil.getModuleInfoByMenuId(menuId),
+  );
   const [, redraw] = useReducer((count: number) => count + 1, 0);
   // Rights that could not be loaded come with the records, when the user tries those again.
   useSelector((state: AppState) => listOf(state, dataKey));

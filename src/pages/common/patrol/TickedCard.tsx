@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { size } from '#/core/tokens';
+import { CheckIcon } from '#/widgets/documents/CheckIcon';
+
+interface Props {
+  /** Names the record to those who cannot see its card. */
+  label?: string;
+  checked: boolean;
+  onCheck: () => void;
+  children: ReactNode;
+}
+
+/** A card with a box that takes its record into the choice. */
+export const TickedCard = ({ label, checked, onCheck, children }: Props) => (
+  <View style={styles.row}>
+    <Pressable role="checkbox" aria-checked={checked} aria-label={label} style={styles.box} onPress={onCheck}>
+      <CheckIcon selected={checked} />
+    </Pressable>
+    <View style={styles.card}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row' },
+  box: { width: size.target, alignItems: 'center', justifyContent: 'center' },
+  card: { flex: 1, marginLeft: -12 },
+});

@@ -1,0 +1,82 @@
+import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { BatchAssignmentPage } from '#/pages/common/patrol/BatchAssignmentPage';
+import { type CellRecord, GroupListCellView } from '#/pages/common/patrol/GroupListCellView';
+import { mayRectify } from '#/pages/common/patrol/patrolRights';
+import { TickedCard } from '#/pages/common/patrol/TickedCard';
+import type { Person } from '#/pages/common/people/records';
+import { nameOf } from '#/pages/common/people/showName';
+import { FootBar } from '#/pages/common/records';
+import { hasPatrolInspectionBatchAssignmentAuthority } from '#/rights/predicates/companyPatrol';
+import { getPatrols, type PatrolInfo, patrolPath } from '#/services/patrols';
+import { requireData } from '#/services/request';
+import { chooseAssignee } from '../steps/chooseAssignee';
+import { usePatrolCommit } from '../usePatrolCommit';
+
+/** The button that hands over what is ticked, for whoever may. */
+export const PatrolInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>
+  hasPatrolInspectionBatchAssignmentAuthority() ? (
+    <FootBar actions={[{ text: t('批量分派'), tone: 'main', onPress: doAssignmentAction }]} />
+  ) : null;
+
+/** What is ticked is not worked on here. */
+class PlainCard extends GroupListCellView {
+  override renderActionBar() {
+    return null;
+  }
+}
+
+interface CellProps {
+  item: PatrolInfo;
+  checked: boolean;
+  onCheck: () => void;
+}
+
+export function PatrolInspectionAssignmentCellView({ item, checked, onCheck }: CellProps) {
+  const shown = { showTime: formatUnixtimestamp(item.updateTime), qcStateShow: toQcStateShow(item.qcState), index: 0 };
+  return (
+    <TickedCard label={item.description} checked={checked} onCheck={onCheck}>
+      <PlainCard item={{ key: String(item.id), value: { ...item, ...shown } as CellRecord }} index={0} />
+    </TickedCard>
+  );
+}
+
+const SIZE = 200;
+
+/** What the user has to rectify, from all pages. */
+async function loadOwn(): Promise<PatrolInfo[]> {
+  const own: PatrolInfo[] = [];
+  for (let page = 0, isLast = false; !isLast; page += 1) {
+    const query = { page, size: SIZE, qcState: ['unrectified'], sources: ['MINE'] };
+    const { content = [], last = true } = requireData(await getPatrols(storage.loadProject(), query));
+    own.push(...content.filter(mayRectify));
+    isLast = last;
+  }
+  return own;
+}
+
+/** Hands what the user has to rectify over to somebody else. */
+export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; route: { key: string } }) {
+  const commit = usePatrolCommit();
+  /** One after the other: where one is refused, those behind it are still the user's. */
+  const assign = async (records: PatrolInfo[], person: Person) => {
+    const assignmentUsers = [{ userIdTo: person.userId ?? person.id, userNameTo: nameOf(person) }];
+    for (const { id, inspectionType = '' } of records) {
+      const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/rectification/assignment`;
+      if (!(await commit(path, { inspectionId: id, assignmentUsers }, `${id}-${Date.now()}`))) return false;
+    }
+    return true;
+  };
+  return (
+    <BatchAssignmentPage
+      {...props}
+      load={loadOwn}
+      reloadOn={['MY_TO_DO_LIST']}
+      renderCell={(cell) => <PatrolInspectionAssignmentCellView {...cell} />}
+      renderButton={(doAssignmentAction) => <PatrolInspectionBatchAssignmentView {...{ doAssignmentAction }} />}
+      choosePerson={(take) => chooseAssignee(props.navigation, take)}
+      assign={assign}
+    />
+  );
+}
