@@ -11,6 +11,7 @@ import { ActionInputModal } from '../ActionInputModal';
 import { AppText } from '../AppText';
 import { Toast } from '../Toast';
 import { containedSize, type Size } from './containedSize';
+import { EdgedText } from './EdgedText';
 
 export type EditMode = 'pencil' | 'text';
 
@@ -94,9 +95,7 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
                 (mark, index) =>
                   mark.kind === 'text' && (
                     // biome-ignore lint/suspicious/noArrayIndexKey: marks are only added and removed at the end
-                    <AppText key={index} style={[styles.text, textPlace(mark, box)]}>
-                      {mark.text}
-                    </AppText>
+                    <EdgedText key={index} text={mark.text} place={textPlace(mark, box)} />
                   ),
               )}
             </View>
@@ -135,14 +134,4 @@ const styles = StyleSheet.create({
   active: { fontWeight: 'bold', textDecorationLine: 'underline' },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   marks: { pointerEvents: 'none', overflow: 'hidden' },
-  text: {
-    position: 'absolute',
-    color: color.dialogDelete,
-    fontSize: font.dialogButton,
-    fontWeight: 'bold',
-    // Readable on red bricks too.
-    textShadowColor: color.white,
-    textShadowOffset: { width: 0, height: 0 },
-    textShadowRadius: 4,
-  },
 });
