@@ -1,6 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import type { Context } from '../context';
-import { fileAddress, readFile, signature, storeFile, videoFrame } from '../files';
+import { fileAddress, readFile, type StoredFile, signature, storeFile, videoFrame } from '../files';
 import { typeOf } from '../pages';
 import { Refusal } from '../refusal';
 import { get, post, Reply } from '../router';
@@ -9,16 +9,25 @@ interface Announced {
   name: string;
   length: number;
   digest?: string;
+  /** Gives the file its place, and may refuse it. */
+  keep?: (stored: StoredFile) => StoredFile;
+  /** What became of it: sent again under the same code, it is not stored twice. */
+  stored?: StoredFile;
 }
 
 /** Uploads that were announced; each code is good for one file. */
 const operations = () => new Map<string, Announced>();
 
-function announce(context: Context) {
+export function announceUpload(context: Context, file: Announced) {
   const code = `op-${randomBytes(12).toString('hex')}`;
-  context.state.of(operations).set(code, context.body<Announced>('name'));
+  context.state.of(operations).set(code, file);
   return { data: code };
 }
+
+const announce = (context: Context) => {
+  const { name, length, digest } = context.body<Announced>('name');
+  return announceUpload(context, { name, length, digest });
+};
 
 /** The file's bytes: the whole body, or the file part of a form. */
 async function receivedBytes({ request }: Context) {
@@ -35,11 +44,13 @@ async function receive(context: Context) {
   const code = context.query('operationCode');
   const announced = context.state.of(operations).get(code);
   if (!announced) throw new Refusal(403, '上传凭证无效');
+  if (announced.stored) return announced.stored;
   const content = await receivedBytes(context);
   const digest = createHash('md5').update(content).digest('hex');
   if (announced.digest && announced.digest !== digest) throw new Refusal(400, '文件校验失败，请重新上传');
-  context.state.of(operations).delete(code);
-  return storeFile(context, announced.name, content);
+  const file = storeFile(context, announced.name, content);
+  announced.stored = announced.keep?.(file) ?? file;
+  return announced.stored;
 }
 
 /** Photos stand for themselves; other files than photos and videos have no picture. */
@@ -74,4 +85,6 @@ export const routes = [
   post('/pfo/v1/upload', receive, 'everybody'),
   get('/kelvo/attachment/attachment/url', address, 'user'),
   get('/files/:objectId', content, 'everybody'),
+  // The same files for pages that may only read from their own host.
+  get('/proxyKDOCOSS/files/:objectId', content, 'everybody'),
 ];

@@ -4,6 +4,7 @@ import * as appModules from './api/appModules';
 import * as approvals from './api/approvals';
 import * as buildings from './api/buildings';
 import * as dictionaries from './api/dictionaries';
+import * as documents from './api/documents';
 import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
 import * as fixedPoints from './api/fixedPoints';
@@ -53,6 +54,7 @@ export const API = {
   ...equipmentAcceptance,
   ...outsideInspection,
   ...models,
+  ...documents,
   ...webRequests,
   ...messages,
   ...push,

@@ -4,6 +4,7 @@ import * as appModules from './appModules';
 import * as approvals from './approvals';
 import * as buildings from './buildings';
 import * as dictionaries from './dictionaries';
+import * as documents from './documents';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
@@ -41,6 +42,7 @@ export const SERVICE = {
   ...people,
   ...patrols,
   ...models,
+  ...documents,
   ...quality,
   ...safety,
   ...measurement,

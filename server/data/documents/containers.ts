@@ -1,0 +1,93 @@
+import { projects } from '../projects';
+import type { SampleKind } from './samples';
+import { seedFiles } from './seeds';
+
+/** A file or folder of the document store. */
+export interface DocumentFile {
+  fileId: string;
+  parentId: string;
+  name: string;
+  folder: boolean;
+  creatorId: string;
+  creatorName: string;
+  createTime: number;
+  /** Of files: bytes, and the number of the present revision. */
+  length?: number;
+  versionIndex?: number;
+  /** Where the bytes lie in the object storage; a demo file gets there when it is first read. */
+  objectId?: string;
+  sample?: SampleKind;
+  /** When it went into the recycle bin. */
+  deletedAt?: number;
+  /** Nobody changes what lies in here. */
+  locked?: boolean;
+  /** What models and drawings also tell. */
+  details?: Record<string, unknown>;
+}
+
+/** One version of a project's documents, drawings or models; its files form a tree. */
+export interface Container {
+  id: string;
+  /** Path of the store: "/doc", "/construct-model/drawing" or "/construct-model/model". */
+  base: string;
+  /** None: documents of the whole enterprise. */
+  projectId?: string;
+  tenantId: string;
+  versionName: string;
+  updateTime: number;
+  /** A sealed version is only read. */
+  released: boolean;
+  group?: string;
+  rootId: string;
+  files: Map<string, DocumentFile>;
+}
+
+const day = 86_400_000;
+
+export const documentBases = ['/doc', '/construct-model/drawing', '/construct-model/model'] as const;
+
+type Version = [id: string, versionName: string, released: boolean, daysOld: number, group?: string];
+
+/** The versions of the demo project, the newest first; ids differ between the stores, since files are asked for by them. */
+const demoVersions: Record<string, Version[]> = {
+  '/doc': [['701', '项目文档', false, 10]],
+  '/construct-model/drawing': [
+    ['602', 'V2.0', false, 8, 'A'],
+    ['601', 'V1.0', true, 40, 'A'],
+  ],
+  '/construct-model/model': [
+    ['501', '施工图第二版', true, 9, 'A'],
+    ['500', '施工图第一版', true, 60, 'A'],
+  ],
+};
+
+const rootIds: Record<string, string> = { '501': 'R', '500': 'R0' };
+
+/** All containers, the newest version of each store first. */
+export const containers = (startedAt: number): Container[] => {
+  const make = (base: string, tenantId: string, projectId: string | undefined, version: Version): Container => {
+    const [id, versionName, released, daysOld, group] = version;
+    const rootId = rootIds[id] ?? `${id}0`;
+    const files = new Map(seedFiles(id, rootId, startedAt - daysOld * day).map((file) => [file.fileId, file]));
+    return {
+      id,
+      base,
+      tenantId,
+      projectId,
+      versionName,
+      released,
+      group,
+      rootId,
+      files,
+      updateTime: startedAt - daysOld * day,
+    };
+  };
+  const ofProjects = projects(startedAt).flatMap(({ id: projectId, tenantId }) =>
+    documentBases.flatMap((base, index) => {
+      const empty: Version[] = [[`${projectId}${index + 1}`, 'V1.0', false, 30]];
+      const versions = projectId === '2001' ? (demoVersions[base] ?? []) : empty;
+      return versions.map((version) => make(base, tenantId, projectId, version));
+    }),
+  );
+  return [...ofProjects, make('/doc', '101', undefined, ['801', '公司制度', false, 90])];
+};

@@ -1,0 +1,78 @@
+import type { Context } from '../context';
+import { type Container, containers, type DocumentFile } from '../data/documents/containers';
+import { sampleContent } from '../data/documents/samples';
+import { fileAddress, type StoredFile, storeFile } from '../files';
+import { Refusal } from '../refusal';
+import { type Privilege, privileges } from './rights';
+
+const gone = () => new Refusal(404, '文件不存在或已删除');
+
+/** The container, if it belongs to a project of the request's tenant. */
+export function containerOf(context: Context, id: string): Container {
+  const container = context.state.of(containers).find((one) => one.id === id);
+  if (!container || container.tenantId !== context.member.tenantId) throw gone();
+  return container;
+}
+
+export function fileOf(container: Container, fileId: string): DocumentFile {
+  const file = container.files.get(fileId);
+  if (!file || file.deletedAt) throw gone();
+  return file;
+}
+
+/** Refuses folders that are gone, and people without the right there. */
+export function openFolder(context: Context, container: Container, folderId: string, privilege: Privilege) {
+  if (folderId !== container.rootId && !fileOf(container, folderId).folder) throw gone();
+  if (!privileges(context, container, folderId)[privilege]) throw new Refusal(403, '您没有操作权限');
+}
+
+export const present = (container: Container) => [...container.files.values()].filter((file) => !file.deletedAt);
+
+export const childrenOf = (container: Container, folderId: string): DocumentFile[] =>
+  present(container).filter((file) => file.parentId === folderId);
+
+export const descendantsOf = (container: Container, folderId: string): DocumentFile[] =>
+  childrenOf(container, folderId).flatMap((file) =>
+    file.folder ? [file, ...descendantsOf(container, file.fileId)] : [file],
+  );
+
+/** Names from the root down, as "/设计文件/一层.pdf". */
+export const pathOf = (container: Container, fileId: string): string => {
+  const file = container.files.get(fileId);
+  return file ? `${pathOf(container, file.parentId)}/${file.name}` : '';
+};
+
+export const namesake = (container: Container, folderId: string, name: string, folder?: boolean) =>
+  childrenOf(container, folderId).find(
+    (file) => file.name === name && (folder === undefined || Boolean(file.folder) === folder),
+  );
+
+/** An address of the file's bytes that opens without a login. */
+export function addressOf(context: Context, file: DocumentFile): string {
+  if (!file.objectId && file.sample) {
+    file.objectId = storeFile(context, file.name, sampleContent(file.sample)).objectId;
+  }
+  if (!file.objectId) throw gone();
+  return fileAddress(context, file.objectId);
+}
+
+/** Puts uploaded bytes into a folder: a new file, or the next revision of the one with that name. */
+export function keepUpload(context: Context, container: Container, folderId: string, stored: StoredFile): StoredFile {
+  openFolder(context, container, folderId, 'create');
+  const { name, length, objectId, uploadTime: createTime } = stored;
+  const former = namesake(container, folderId, name, false);
+  const fileId = former?.fileId ?? String(context.newId());
+  container.files.set(fileId, {
+    fileId,
+    name,
+    length,
+    objectId,
+    createTime,
+    parentId: folderId,
+    folder: false,
+    versionIndex: (former?.versionIndex ?? 0) + 1,
+    creatorId: context.member.id,
+    creatorName: context.user.name,
+  });
+  return { ...stored, objectId: fileId };
+}

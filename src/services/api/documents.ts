@@ -1,0 +1,249 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { query } from '../query';
+import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../request';
+
+/** What the user may do in a folder; a file has the rights of its folder. */
+export interface DocPrivilege {
+  enter?: boolean;
+  view?: boolean;
+  download?: boolean;
+  create?: boolean;
+  update?: boolean;
+  delete?: boolean;
+  grant?: boolean;
+}
+
+/** A file or folder as the server sends it. */
+export interface DocItem {
+  fileId: Id;
+  name: string;
+  folder?: boolean;
+  parentId?: Id;
+  /** Bytes of a file. */
+  length?: number;
+  /** Revision of a file, from 1. */
+  versionIndex?: number;
+  creatorId?: Id;
+  creatorName?: string;
+  createTime?: number;
+  /** When it was deleted, in the recycle bin. */
+  modifyTime?: number;
+  convertStatus?: string;
+  userPrivilege?: DocPrivilege;
+  suffix?: string;
+}
+
+export interface DocVersion {
+  versionId: Id;
+  versionName?: string;
+  updateTime?: number;
+  /** A sealed version is only read. */
+  released?: boolean;
+  extData?: { docVersionGroup?: string };
+}
+
+export type DocRoot = Pick<DocItem, 'fileId' | 'name' | 'createTime' | 'userPrivilege'>;
+
+export type BatchItem = Pick<DocItem, 'fileId' | 'name' | 'folder' | 'parentId'>;
+
+/** What became of each file of a batch. */
+export interface BatchResult {
+  success?: BatchItem[];
+  failure?: BatchItem[];
+}
+
+export interface DocShare {
+  title?: string;
+  token?: string;
+  password?: string;
+  creatorName?: string;
+  expireTime?: number;
+}
+
+interface Held<T> {
+  data?: T;
+}
+
+type Values = Parameters<typeof query>[0];
+
+const get = <T>(path: string, options: RequestOptions = {}) => requestJSON<T>(path, { method: 'GET', ...options });
+
+const send = <T>(method: RequestOptions['method'], path: string, body?: object, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method, ...(body && { body: JSON.stringify(body) }), ...options });
+
+/** Stored copies are found by the whole address, in which every pair begins with "&". */
+const tail = (values: Values): string => {
+  const pairs = query(Object.fromEntries(Object.entries(values).filter(([, value]) => value || value === false)));
+  return pairs ? `?&${pairs}` : '?';
+};
+
+/** Answered from the last copy first, which also serves without a network. */
+const kept: RequestOptions = { useCache: true, isBasicData: true };
+
+/** Where a store lies: that of a project, or without one that of the whole enterprise. */
+const versionsPath = (projectId: Id | null | undefined, base: string) =>
+  `${projectId ? `${base}/${projectId}` : base}/docs/versions`;
+
+const containerPath = (containerId: Id) => `/kelvo/doc/containers/${containerId}`;
+
+const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
+  reply?.data?.length ? { data: [...reply.data].reverse() } : reply;
+
+/** The versions of a store, the oldest first. */
+export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
+  reversed(await get<DocVersion[]>(versionsPath(projectId, base), kept));
+
+/** The same in the order of the server, the newest first. */
+export const getHistoryVersions = (projectId: Id | null | undefined, base: string) =>
+  get<DocVersion[]>(versionsPath(projectId, base));
+
+export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
+  storage.isEnterprisePortal() || projectId === storage.enterprise
+    ? null
+    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`, kept);
+
+export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
+  get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
+
+export interface ChildrenQuery {
+  fileId?: Id;
+  filePath?: string;
+  /** "time" or "NAME_CHN". */
+  orderByType?: string;
+  order?: string;
+  withPrivilege?: boolean;
+  /** Only folders, or only files. */
+  folder?: boolean;
+  recursive?: boolean;
+}
+
+export const getDocsFilesChildrens = (
+  projectId: Id | null | undefined,
+  versionId: Id,
+  { fileId, filePath, orderByType, order, withPrivilege = true, folder, recursive }: ChildrenQuery = {},
+  base = '/doc',
+) => {
+  const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
+  return get<DocItem[]>(`${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`);
+};
+
+export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>
+  get<DocItem>(`${versionsPath(projectId, base)}/${versionId}/files/meta${tail({ fileId })}`);
+
+export interface UploadAnnouncement {
+  projectId?: Id | null;
+  versionId: Id;
+  baseUrl?: string;
+  parentId: Id;
+  fileName: string;
+  size: number;
+}
+
+/** The permission to store one file. Asked for again under the same key, it is the same, and stores the file once. */
+export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, idempotencyKey?: string) => {
+  const { projectId, versionId, baseUrl = '/doc', parentId, fileName, size } = announcement;
+  const path = `${versionsPath(projectId, baseUrl)}/${versionId}/files/upload/operateCode`;
+  const body = { parentId, fileName, size, digest: 'project' };
+  return send<Held<string>>('POST', path, body, { idempotencyKey, forceFetch: true });
+};
+
+export const createDocDir = (containerId: Id, parentId: Id, name: string) =>
+  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name });
+
+export const renameDocFile = (containerId: Id, fileId: Id, name: string) =>
+  send<object>('PUT', `${containerPath(containerId)}/files/${fileId}/name`, { name });
+
+export const copyDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
+  send<BatchResult>('POST', `${containerPath(containerId)}/files/copy/batch`, { fileIds, targetParentId });
+
+export const moveDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
+  send<BatchResult>('POST', `${containerPath(containerId)}/files/move/batch`, { fileIds, targetParentId });
+
+/** Into the recycle bin, or with `purge` for good. */
+export const deleteDocFileBatch = (containerId: Id, fileIds: Id[], purge = false) =>
+  send<BatchResult>('DELETE', `${containerPath(containerId)}/files/batch`, { fileIds, purge });
+
+export const getFavoritesDocFile = (containerId: Id) => get<DocItem[]>(`${containerPath(containerId)}/favorites`);
+
+export const favoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('POST', `${containerPath(containerId)}/favorites`, { fileIds });
+
+export const cancelFavoritesDocFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('DELETE', `${containerPath(containerId)}/favorites`, { fileIds });
+
+/** Ten deleted files a page, counted from 1. */
+export const getTrashFiles = (containerId: Id, page: number) =>
+  get<{ items?: DocItem[] }>(`${containerPath(containerId)}/trash?${query({ page })}`);
+
+export const recoveryTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('POST', `${containerPath(containerId)}/trash/recovery`, { fileIds });
+
+export const deleteTrashFileBatch = (containerId: Id, fileIds: Id[]) =>
+  send<object>('DELETE', `${containerPath(containerId)}/trash/files`, { fileIds });
+
+export const clearTrashFileBatch = (containerId: Id) => send<object>('DELETE', `${containerPath(containerId)}/trash`);
+
+/** An address that opens without a login for a while. Without a container the id is that of an attachment. */
+export const getSignedURL = (containerId: Id | null | undefined, id: Id, extra = '') => {
+  const path = containerId
+    ? `${containerPath(containerId)}/files/signedURL?${query({ fileId: id })}`
+    : `/kelvo/attachment/attachment/url?${query({ objectId: id })}`;
+  return get<{ signedURL?: string; data?: string }>(extra ? `${path}&${extra}` : path);
+};
+
+const viewing = '/kelvo/doc/viewing';
+
+export const getThumbnailUrl = (containerId: Id, fileId: Id, thumbnailSize?: string, versionIndex?: number) =>
+  get<Held<string>>(
+    `${viewing}/containers/${containerId}/files/thumbnailUrl?${query({ fileId, thumbnailSize, versionIndex })}`,
+  );
+
+export const getViewToken = (containerId: Id, fileId: Id, versionIndex?: number) =>
+  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewToken?${query({ fileId, versionIndex })}`);
+
+/** A code under which the server shows a file that has no viewer of its own. */
+export const getViewCode = (containerId: Id, fileId: Id) =>
+  get<Held<string>>(`${viewing}/containers/${containerId}/files/viewCode?${query({ fileId })}`);
+
+export const getAttachmentViewCode = (objectId: Id) =>
+  get<Held<string>>(`/kelvo/attachment/attachment/preview?${query({ objectId })}`);
+
+/** Where the server shows an office file. */
+export const getOfficeAddress = (containerId: Id | null | undefined, id: Id) =>
+  send<Held<string>>(
+    'POST',
+    containerId
+      ? `${viewing}/app/containers/${containerId}/files/viewingUrl?${query({ fileId: id })}`
+      : `/kelvo/attachment/attachment/viewingUrl?${query({ objectId: id })}`,
+    {},
+  );
+
+export const createDocShare = (
+  containerId: Id,
+  fileId: Id,
+  encrypt = true,
+  expireTime?: number,
+  privilege?: string,
+) => {
+  const more = query({ expireTime: expireTime || undefined, privilege: privilege || undefined });
+  const path = `/kelvo/doc/share/containers/${containerId}/files/${fileId}?&${query({ encrypt })}`;
+  return send<DocShare>('POST', more ? `${path}&${more}` : path);
+};
+
+export interface StandardShare {
+  encrypt: boolean;
+  expireTime: number | '';
+  file: { containerId: Id; fileId: Id; fileName: string; folder: boolean };
+  /** "download", or empty. */
+  privilege: string;
+}
+
+export const createStandardDocShare = (fileId: Id, moduleCode: string, share: StandardShare) =>
+  send<DocShare>('POST', `/kelvo/doc/share/files/${fileId}?${query({ moduleCode })}`, share);
+
+export const buildShareUrl = (token: string): string => `${serverUrl}/share.html?${query({ t: token })}`;
+
+/** Groups under which the versions of a module are listed. */
+export const getVersionGroups = (moduleCode = '') =>
+  get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`);

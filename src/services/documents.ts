@@ -1,0 +1,133 @@
+import { CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED, CONVERT_STATUS_SUCCESS } from '#/core/constants';
+import { formatUnixtimestamp } from '#/core/constants/formats';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { ActionModal } from '#/widgets/ActionModal';
+import * as api from './api/documents';
+import { requireData } from './request';
+
+export * from './api/documents';
+
+/** A file or folder as lists show it. */
+export interface DocFile extends api.DocItem {
+  convertStatus?: string;
+  /** The day on which it was made, or deleted. */
+  createTimeShow: string;
+}
+
+const show = (item: api.DocItem): DocFile => ({
+  ...item,
+  convertStatus: item.convertStatus ?? CONVERT_STATUS_SUCCESS,
+  createTimeShow: formatUnixtimestamp(item.createTime ?? 0),
+});
+
+const unready = [CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED];
+
+const foldersFirst = (files: DocFile[]): DocFile[] => [
+  ...files.filter((file) => file.folder),
+  ...files.filter((file) => !file.folder),
+];
+
+/** Folders first; files that are still being made ready are left out. */
+export const parseListData = (reply?: { data?: api.DocItem[] }): DocFile[] =>
+  foldersFirst(
+    (reply?.data ?? []).map(show).filter((file) => file.folder || !unready.includes(file.convertStatus ?? '')),
+  );
+
+/** The versions of a store, the oldest first. */
+export const getDocsVersions = async (projectId?: Id | null, base?: string): Promise<api.DocVersion[]> =>
+  requireData(await api.getDocsVersions(projectId, base)) ?? [];
+
+export const getHistoryVersions = async (projectId: Id | null | undefined, base: string) =>
+  requireData(await api.getHistoryVersions(projectId, base)) ?? [];
+
+export interface RootFolder extends api.DocRoot {
+  containerId: Id;
+  createTimeShow: string;
+  userPrivilege: api.DocPrivilege;
+}
+
+export const getDocsRoot = async (
+  projectId: Id | null | undefined,
+  versionId: Id,
+  base?: string,
+): Promise<RootFolder> => {
+  const {
+    fileId,
+    name,
+    createTime,
+    userPrivilege = {},
+  } = requireData(await api.getDocsRoot(projectId, versionId, base));
+  const createTimeShow = formatUnixtimestamp(createTime ?? 0);
+  return { fileId, name, createTime, createTimeShow, userPrivilege, containerId: versionId };
+};
+
+export const getDocsFilesChildrens = async (
+  ...place: Parameters<typeof api.getDocsFilesChildrens>
+): Promise<DocFile[]> => parseListData({ data: requireData(await api.getDocsFilesChildrens(...place)) });
+
+export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> =>
+  show(requireData(await api.getDocsFilesMeta(...place)));
+
+const batch =
+  (request: (containerId: Id, fileIds: Id[], target: Id) => ReturnType<typeof api.moveDocFileBatch>) =>
+  async (containerId: Id, fileIds: Id[], target: Id): Promise<Required<api.BatchResult>> => {
+    const { success = [], failure = [] } = requireData(await request(containerId, fileIds, target)) ?? {};
+    return { success, failure };
+  };
+
+export const copyDocFileBatch = batch(api.copyDocFileBatch);
+export const moveDocFileBatch = batch(api.moveDocFileBatch);
+
+export const deleteDocFileBatch = async (containerId: Id, fileIds: Id[], purge = false) => {
+  const { success = [], failure = [] } = requireData(await api.deleteDocFileBatch(containerId, fileIds, purge)) ?? {};
+  return { success, failure };
+};
+
+export const getFavoritesDocFile = async (containerId: Id): Promise<DocFile[]> =>
+  foldersFirst((requireData(await api.getFavoritesDocFile(containerId)) ?? []).map(show));
+
+/** What was deleted; its time is that of the deletion. */
+export const getTrashFiles = async (containerId: Id, page: number): Promise<DocFile[]> =>
+  foldersFirst(
+    (requireData(await api.getTrashFiles(containerId, page)).items ?? []).map((item) =>
+      show({ ...item, createTime: item.modifyTime }),
+    ),
+  );
+
+const answerOf = async <T>(reply: Promise<{ data?: { data?: T } } | undefined>): Promise<T | undefined> =>
+  (await reply)?.data?.data;
+
+export const getSignedURL = async (...file: Parameters<typeof api.getSignedURL>): Promise<string | undefined> => {
+  const { signedURL, data } = requireData(await api.getSignedURL(...file));
+  return signedURL ?? data;
+};
+
+export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> =>
+  ((await answerOf(api.getThumbnailUrl(...file))) ?? '').replaceAll('"', '');
+
+export const getViewToken = (...file: Parameters<typeof api.getViewToken>) => answerOf(api.getViewToken(...file));
+export const getViewCode = (...file: Parameters<typeof api.getViewCode>) => answerOf(api.getViewCode(...file));
+export const getAttachmentViewCode = (objectId: Id) => answerOf(api.getAttachmentViewCode(objectId));
+export const getOfficeAddress = (...file: Parameters<typeof api.getOfficeAddress>) =>
+  answerOf(api.getOfficeAddress(...file));
+
+/** A share that asks for a password. */
+export const generateShareToken = async (containerId: Id, fileId: Id) => ({
+  ...requireData(await api.createDocShare(containerId, fileId)),
+  containerId,
+  fileId,
+});
+
+export const generateStandardShareToken = async (fileId: Id, moduleCode: string, share: api.StandardShare) => ({
+  ...requireData(await api.createStandardDocShare(fileId, moduleCode, share)),
+  fileId,
+});
+
+export const buildDocShareUrl = api.buildShareUrl;
+
+export const buildShareUrl = (token?: string): string => {
+  if (token) return api.buildShareUrl(token);
+  ActionModal.alertTip(t('没有分享token，无法生成正确的数据！！！'));
+  return '';
+};
