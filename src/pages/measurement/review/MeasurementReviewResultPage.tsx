@@ -18,7 +18,7 @@ import { forgetReadings } from '../record/keptReadings';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField } from '../result/rectifyFields';
-import { useReview } from './useReview';
+import { keepReview, useReview } from './useReview';
 
 interface Props {
   navigation: Navigator & FormNavigation;
@@ -57,6 +57,8 @@ function ReviewForm({ navigation, route, reviewId, rectificationId, records, des
         editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, idempotencyKey);
       if (!(await change(submit, t('提交复查失败')))) return false;
       forgetReadings(id, records);
+      // The next review of the bill begins anew.
+      keepReview(undefined);
       Toast.success(t('提交成功'), 1);
       return closeFlow;
     },
