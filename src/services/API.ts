@@ -9,6 +9,7 @@ import * as equipmentAcceptance from './api/equipmentAcceptance';
 import * as events from './api/events';
 import * as fixedPoints from './api/fixedPoints';
 import * as inspectionForms from './api/inspectionForms';
+import * as markups from './api/markups';
 import * as measurement from './api/measurement';
 import * as messages from './api/messages';
 import * as models from './api/models';
@@ -55,6 +56,7 @@ export const API = {
   ...outsideInspection,
   ...models,
   ...documents,
+  ...markups,
   ...webRequests,
   ...messages,
   ...push,

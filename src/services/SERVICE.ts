@@ -9,6 +9,7 @@ import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
 import * as inspectionForms from './inspectionForms';
+import * as markups from './markups';
 import * as measurement from './measurement';
 import * as messages from './messages';
 import * as models from './models';
@@ -43,6 +44,7 @@ export const SERVICE = {
   ...patrols,
   ...models,
   ...documents,
+  ...markups,
   ...quality,
   ...safety,
   ...measurement,

@@ -1,0 +1,50 @@
+import type { Id } from '#/core/ids';
+import { randomKey } from '#/pages/common/camera/randomKey';
+import type { MentionUser } from '#/services/markups';
+import { insertMentions, longestComment, receiversOf } from './mentions';
+
+/**
+ * A comment that is being written. It goes along from the bar at the foot of a markup to the page with more room and
+ * back, so that nothing is lost on the way to the people whom it mentions.
+ */
+export class CommentDraft {
+  caret: number;
+  /** Everybody who was picked for it. */
+  known: readonly MentionUser[] = [];
+  private key = '';
+
+  constructor(
+    public text = '',
+    /** Receivers who need no mention. */
+    private readonly always: readonly Id[] = [],
+  ) {
+    this.caret = text.length;
+  }
+
+  get isEmpty(): boolean {
+    return !this.text.trim();
+  }
+
+  /** The same for every try, so that a comment whose receipt was lost does not stand there twice. */
+  get idempotencyKey(): string {
+    this.key ||= randomKey('comment');
+    return this.key;
+  }
+
+  get receiverIds(): Id[] {
+    return [...new Set([...receiversOf(this.text, this.known), ...this.always])];
+  }
+
+  write(text: string): void {
+    this.text = text.slice(0, longestComment);
+  }
+
+  mention(users: readonly MentionUser[]): void {
+    this.known = [...this.known, ...users];
+    Object.assign(this, insertMentions(this.text, Math.min(this.caret, this.text.length), users));
+  }
+
+  clear(): void {
+    Object.assign(this, { text: '', caret: 0, key: '' });
+  }
+}

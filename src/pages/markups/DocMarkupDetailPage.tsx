@@ -1,0 +1,164 @@
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, inColumn, radius, size } from '#/core/tokens';
+import { getModelMarkupComments, type Markup, type MarkupComment } from '#/services/markups';
+import { OfflineStateUtil } from '#/services/network';
+import { AppText } from '#/widgets/AppText';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { loadIcon } from '#/widgets/icons';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { RowMenu } from '#/widgets/RowMenu';
+import { CommentDraft } from './CommentDraft';
+import { CommentRow } from './CommentRow';
+import { DocMarkupCommentSheet } from './CommentSheet';
+import { closeMarkup, deleteComment, deleteMarkup } from './changes';
+import { MarkupHeader } from './MarkupHeader';
+import { openMarkedPlace } from './openMarkedPlace';
+import { openMentionPicker } from './openMentionPicker';
+import { MARKUPS_CHANGED, type MarkupDocument, placeOf, targetOf } from './target';
+
+interface Params extends MarkupDocument {
+  markup: Markup;
+  /** The user came to answer. */
+  reply?: boolean;
+}
+
+const keyOf = ({ commentId }: MarkupComment) => String(commentId);
+const changes = [MARKUPS_CHANGED];
+
+/** Long enough for the page below to stand still again. */
+const BACK = 400;
+
+/** A marked place with everything that was said about it. */
+export default function DocMarkupDetailPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: Params };
+}) {
+  const { markup, reply, ...document } = route.params;
+  const { markupId } = markup;
+  const { bottom } = useSafeAreaInsets();
+  const [isClosed, setClosed] = useState(!!markup.closed);
+  const [total, setTotal] = useState(markup.commentCount ?? 0);
+  const [draft] = useState(() => new CommentDraft());
+  const place = placeOf(document);
+  const isOnline = OfflineStateUtil.isOnLine();
+  const isOwn = (creatorId: Markup['creatorId']) => isOnline && sameId(creatorId, storage.loadTenant());
+
+  const list = useRecords({
+    load: async (page) => {
+      const answer = await getModelMarkupComments(place, markupId, page);
+      setTotal(answer.totalElements);
+      return answer;
+    },
+    query: null,
+    keyOf,
+    reloadOn: changes,
+  });
+
+  const write = () => {
+    const target = targetOf(document, markupId);
+    DocMarkupCommentSheet.show({
+      target,
+      draft,
+      onMention: () =>
+        openMentionPicker(navigation, document.modelVersionId, (users) => {
+          draft.mention(users);
+          setTimeout(() => storage.currentRouteName === 'DocMarkupDetailPage' && write(), BACK);
+        }),
+      onWiden: () => storage.pushNext(navigation, 'DocMarkupEditCommentPage', { target, draft }),
+    });
+  };
+
+  const opening = useRef(!!reply && !isClosed && isOnline);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once, after the page has come
+  useEffect(() => {
+    if (!opening.current) return;
+    const timer = setTimeout(() => {
+      opening.current = false;
+      write();
+    }, BACK);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const actions: Record<string, () => void> = {
+    delete: () => deleteMarkup(place, markupId, () => storage.goBack(navigation)),
+    close: () => void closeMarkup(place, markupId, () => setClosed(true)),
+  };
+  const rows = [
+    { key: 'delete', title: t('删除批注'), icon: 'icon_delete' },
+    ...(isClosed ? [] : [{ key: 'close', title: t('关闭批注'), icon: 'icon_success' }]),
+  ];
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        column="reading"
+        title={t('批注')}
+        onBack={() => storage.goBack(navigation)}
+        right={
+          isOwn(markup.creatorId) && (
+            <BarItems.RightBarItem
+              imageSource={loadIcon('icon_doc_more_white')}
+              label={t('更多')}
+              onPress={(_navigation, _event, pressed) =>
+                pressed && RowMenu.popover(pressed, rows, (key) => actions[key]?.())
+              }
+            />
+          )
+        }
+      />
+      <RecordList
+        list={list}
+        style={inColumn.reading}
+        header={
+          <MarkupHeader
+            markup={markup}
+            containerId={document.modelVersionId}
+            total={total}
+            onShowPlace={() => openMarkedPlace(navigation, document, markup)}
+          />
+        }
+        empty={<AppText style={styles.empty}>{t('暂无评论')}</AppText>}
+        renderRow={({ item }) => (
+          <CommentRow
+            comment={item}
+            onDelete={isOwn(item.creatorId) ? () => void deleteComment(place, markupId, item.commentId) : undefined}
+          />
+        )}
+      />
+      {isOnline && !isClosed && (
+        <View style={[styles.bar, { paddingBottom: bottom + 8 }]}>
+          <Pressable role="button" style={({ pressed }) => [styles.field, pressed && styles.pressed]} onPress={write}>
+            <AppText style={styles.hint}>{t('评论')}</AppText>
+          </Pressable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  empty: { padding: 32, color: color.hint, fontSize: font.body, textAlign: 'center' },
+  bar: { paddingTop: 8, paddingHorizontal: 12, backgroundColor: color.page },
+  field: {
+    ...inColumn.reading,
+    minHeight: size.target,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  pressed: { backgroundColor: color.line },
+  hint: { color: color.hint, fontSize: font.value },
+});

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, inColumn, size } from '#/core/tokens';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
+import { AppText } from '#/widgets/AppText';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { CommentCounter } from './CommentCounter';
+import type { CommentDraft } from './CommentDraft';
+import { MentionInput } from './MentionInput';
+import { openMentionPicker } from './openMentionPicker';
+import type { CommentTarget } from './target';
+import { useSend } from './useSend';
+
+interface Params {
+  target: CommentTarget;
+  draft: CommentDraft;
+  /** Whether others than those to be answered can be mentioned. */
+  needAt?: boolean;
+}
+
+/** Room for a longer comment, or for the answer to one. */
+export default function DocMarkupEditCommentPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: Params };
+}) {
+  const { target, draft, needAt = true } = route.params;
+  /** Draws the field anew, with the caret behind what was put in. */
+  const [field, setField] = useState(0);
+  const [, redraw] = useState({});
+  const goBack = () => storage.goBack(navigation);
+  const send = useSend(target, draft, goBack);
+  const mention = () =>
+    openMentionPicker(navigation, target.place.containerId, (users) => {
+      draft.mention(users);
+      setField((before) => before + 1);
+    });
+  return (
+    <AboveKeyboard style={styles.page}>
+      <PageHeader
+        title={t('写评论')}
+        left={<BarItems.LeftBarItem text={t('取消')} onPress={goBack} />}
+        right={<BarItems.RightBarItem text={t('发送')} disabled={draft.isEmpty} onPress={() => void send()} />}
+      />
+      <MentionInput key={field} draft={draft} onChange={() => redraw({})} style={styles.input} />
+      {needAt && (
+        <Pressable role="button" aria-label={t('提到他人')} style={styles.bar} onPress={mention}>
+          <AppText style={styles.at}>@</AppText>
+          <CommentCounter count={draft.text.length} />
+        </Pressable>
+      )}
+    </AboveKeyboard>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.white },
+  input: { ...inColumn.form, flex: 1, padding: 16, color: color.text, fontSize: font.value, outlineWidth: 0 },
+  bar: {
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 16,
+    borderTopWidth: 1,
+    borderColor: color.lineDay,
+    backgroundColor: color.page,
+  },
+  at: { color: color.textSecond, fontSize: 24 },
+});

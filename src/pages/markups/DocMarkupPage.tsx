@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+import { DOC_MARKUP_LIST_TYPES } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { getModelMarkups, type Markup, type MarkupListType } from '#/services/markups';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { MarkupCard } from './MarkupCard';
+import { openMarkedPlace } from './openMarkedPlace';
+import { MARKUPS_CHANGED, type MarkupDocument, placeOf } from './target';
+
+const keyOf = ({ markupId }: Markup) => String(markupId);
+const changes = [MARKUPS_CHANGED];
+
+interface ListProps {
+  navigation: Navigator;
+  document: MarkupDocument;
+  type: MarkupListType;
+  active: boolean;
+}
+
+function DocMarkupListView({ navigation, document, type, active }: ListProps) {
+  const list = useRecords({
+    load: () => getModelMarkups(placeOf(document), type),
+    query: null,
+    keyOf,
+    active,
+    reloadOn: changes,
+  });
+  const open = (markup: Markup, reply: boolean) =>
+    storage.pushNext(navigation, 'DocMarkupDetailPage', { ...document, markup, reply });
+  return (
+    <RecordList
+      list={list}
+      cardWidth={380}
+      empty={<NoDataView text={t('暂无批注信息')} onPress={list.reload} />}
+      contentStyle={styles.list}
+      renderRow={({ item }) => (
+        <MarkupCard
+          markup={item}
+          document={document}
+          onPress={() => open(item, false)}
+          onReply={() => open(item, true)}
+          onShowPlace={() => openMarkedPlace(navigation, document, item)}
+        />
+      )}
+    />
+  );
+}
+
+const tabs = DOC_MARKUP_LIST_TYPES.map(({ title, key }) => ({ title, state: key }));
+
+/** What has been marked on a document: everything, the user's own, and what names him. */
+export default function DocMarkupPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: MarkupDocument };
+}) {
+  const document = { ...route.params, isIntegration: route.params.type === 'integration' };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('批注')} onBack={() => storage.goBack(navigation)} />
+      <StateTabs
+        tabs={tabs.map((tab) => ({ ...tab, title: t(tab.title) }))}
+        renderList={({ state }, { active }) => (
+          <DocMarkupListView {...{ navigation, document, active }} type={state as MarkupListType} />
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page }, list: { paddingTop: 10 } });

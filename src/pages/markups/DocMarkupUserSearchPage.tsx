@@ -1,0 +1,75 @@
+import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
+import { PickerFrame } from '#/pages/common/people/PickerFrame';
+import { docMarkupCommentUserSearch, type MentionUser } from '#/services/markups';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { useTicks } from '#/widgets/lists/useTicks';
+import { NoDataView } from '#/widgets/NoDataView';
+import type { OnMentioned } from './openMentionPicker';
+
+interface Params {
+  modelVersionId: Id;
+  onMentioned: OnMentioned;
+}
+
+const keyOf = ({ userId }: MentionUser) => String(userId);
+
+/** Until a word is whole, nobody needs to be searched for. */
+const PAUSE = 300;
+
+/** Finds those whom a comment can mention by their names. */
+export default function DocMarkupUserSearchPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: Params };
+}) {
+  const { modelVersionId, onMentioned } = route.params;
+  const [words, setWords] = useState('');
+  const [asked, setAsked] = useState('');
+  useEffect(() => {
+    const timer = setTimeout(() => setAsked(words.trim()), PAUSE);
+    return () => clearTimeout(timer);
+  }, [words]);
+  const ticks = useTicks(keyOf);
+  const list = useRecords({
+    load: (_page, name) => (name ? docMarkupCommentUserSearch(modelVersionId, name) : []),
+    query: asked,
+    keyOf,
+  });
+  const confirm = () => {
+    storage.goBack(navigation);
+    const chosen = list.records.filter(ticks.has);
+    if (chosen.length) onMentioned(chosen);
+  };
+  return (
+    <PickerFrame
+      title={t('选择用户')}
+      placeholder={t('请输入用户名称')}
+      words={words}
+      onWords={setWords}
+      onBack={() => storage.goBack(navigation)}
+      onConfirm={confirm}
+    >
+      {!!asked && (
+        <RecordList
+          list={list}
+          empty={<NoDataView text={t('未搜索到相关人员')} />}
+          renderRow={({ item }) => (
+            <ChoosePersonCell
+              name={item.name}
+              aside={item.phone}
+              selected={ticks.has(item)}
+              onPress={() => ticks.toggle(item)}
+            />
+          )}
+        />
+      )}
+    </PickerFrame>
+  );
+}

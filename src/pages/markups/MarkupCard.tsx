@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, stateTag } from '#/core/tokens';
+import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
+import type { Markup } from '#/services/markups';
+import { OfflineStateUtil } from '#/services/network';
+import { AppText } from '#/widgets/AppText';
+import { AuthorLine } from './AuthorLine';
+import { MarkupPicture } from './MarkupPicture';
+import type { MarkupDocument } from './target';
+
+interface Props {
+  markup: Markup;
+  document: MarkupDocument;
+  onPress: () => void;
+  onReply: () => void;
+  onShowPlace: () => void;
+}
+
+/** A markup in the list of its document. */
+export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: Props) {
+  const { markupId, description = '', closed, commentCount = 0 } = markup;
+  const flag = (
+    <View style={styles.state}>
+      {closed && <StateTag text={t('批注已关闭')} colours={stateTag.done} />}
+      <AppText style={styles.count} aria-label={`${t('评论')} ${commentCount}`}>{`(${commentCount})`}</AppText>
+    </View>
+  );
+  return (
+    <RecordCard
+      header={<AuthorLine {...markup} />}
+      onPress={onPress}
+      foot={
+        <CardFoot flag={flag}>
+          <CardAction record={description} action={{ text: t('查看位置'), onPress: onShowPlace }} />
+          {!closed && OfflineStateUtil.isOnLine() && (
+            <CardAction record={description} action={{ text: t('发表评论'), tone: 'main', onPress: onReply }} />
+          )}
+        </CardFoot>
+      }
+    >
+      {!!description && <AppText style={styles.description}>{description}</AppText>}
+      <MarkupPicture containerId={document.modelVersionId} markupId={markupId} />
+    </RecordCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  description: { marginBottom: 8, color: color.text, fontSize: font.value },
+  state: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  count: { color: color.textSecond, fontSize: font.body },
+});

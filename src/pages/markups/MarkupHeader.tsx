@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { color, font } from '#/core/tokens';
+import type { Markup } from '#/services/markups';
+import { AppText } from '#/widgets/AppText';
+import { AuthorLine } from './AuthorLine';
+import { MarkupPicture } from './MarkupPicture';
+
+interface Props {
+  markup: Markup;
+  containerId: Id;
+  /** How many comments there are. */
+  total: number;
+  onShowPlace: () => void;
+}
+
+/** The markup itself, above its comments. */
+export const MarkupHeader = ({ markup, containerId, total, onShowPlace }: Props) => (
+  <>
+    <View style={styles.markup}>
+      <AuthorLine {...markup} />
+      {!!markup.description && <AppText style={styles.description}>{markup.description}</AppText>}
+      <Pressable
+        role="button"
+        aria-label={t('查看位置')}
+        style={({ pressed }) => pressed && styles.pressed}
+        onPress={onShowPlace}
+      >
+        <MarkupPicture containerId={containerId} markupId={markup.markupId} />
+      </Pressable>
+    </View>
+    <View style={styles.band} />
+    <AppText role="heading" aria-level={2} style={styles.total}>{` ${t('评论')}(${total})`}</AppText>
+  </>
+);
+
+const styles = StyleSheet.create({
+  markup: { paddingHorizontal: 16, paddingBottom: 16 },
+  description: { marginBottom: 8, color: color.text, fontSize: font.value },
+  pressed: { opacity: 0.6 },
+  band: { height: 14, backgroundColor: color.page },
+  total: {
+    paddingHorizontal: 12,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    color: color.text,
+    fontSize: font.value,
+  },
+});

@@ -1,0 +1,47 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { closeModelMarkup, deleteModelMarkup, deleteModelMarkupComment, type MarkupPlace } from '#/services/markups';
+import { toastServerMessage } from '#/services/tellFailure';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { tellChange } from './target';
+
+interface Texts {
+  done: string;
+  failed: string;
+}
+
+/** Nothing on the page changes before the server has agreed. */
+const change = async (request: () => Promise<void>, { done, failed }: Texts, onDone?: () => void): Promise<void> => {
+  Toast.loading();
+  try {
+    await request();
+  } catch (error) {
+    Toast.hide();
+    toastServerMessage(error, failed);
+    return;
+  }
+  Toast.info(done, 1);
+  onDone?.();
+  tellChange();
+};
+
+export const closeMarkup = (place: MarkupPlace, markupId: Id, onDone: () => void): Promise<void> =>
+  change(() => closeModelMarkup(place, markupId), { done: t('批注已关闭'), failed: t('关闭批注失败') }, onDone);
+
+export const deleteMarkup = (place: MarkupPlace, markupId: Id, onDone: () => void): void =>
+  ActionModal.alertConfirm(t('删除批注'), t('批注和它的评论将一起删除，不可恢复'), undefined, {
+    text: t('删除'),
+    onPress: () =>
+      void change(
+        () => deleteModelMarkup(place, markupId),
+        { done: t('批注已删除'), failed: t('删除批注失败') },
+        onDone,
+      ),
+  });
+
+export const deleteComment = (place: MarkupPlace, markupId: Id, commentId: Id): Promise<void> =>
+  change(() => deleteModelMarkupComment(place, markupId, commentId), {
+    done: t('批注评论删除成功'),
+    failed: t('批注评论删除失败'),
+  });

@@ -1,0 +1,13 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** Places that people mark on documents, drawings and models, and what is said about them. */
+export const markups: FeatureRegistry = {
+  pages: {
+    DocMarkupPage: lazyPage(() => import('./DocMarkupPage')),
+    DocMarkupDetailPage: lazyPage(() => import('./DocMarkupDetailPage')),
+    DocMarkupEditCommentPage: lazyPage(() => import('./DocMarkupEditCommentPage')),
+    DocMarkupUserSearchPage: lazyPage(() => import('./DocMarkupUserSearchPage')),
+  },
+  views: {},
+  reducers: {},
+};

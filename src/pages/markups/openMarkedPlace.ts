@@ -1,0 +1,20 @@
+import type { Navigator } from '#/core/session';
+import { DocEntry } from '#/pages/common/preview';
+import type { Markup } from '#/services/markups';
+import type { MarkupDocument } from './target';
+
+/** Shows the document with the marked place in sight. */
+export const openMarkedPlace = (navigation: Navigator, document: MarkupDocument, { xdata }: Markup): void => {
+  const { modelVersionId, fileId, name, versionIndex, integrateId, sourceId, moduleCode, baseUrl } = document;
+  const options = {
+    containerId: modelVersionId,
+    fileId: fileId ?? undefined,
+    name: name ?? undefined,
+    versionIndex: versionIndex ?? undefined,
+    integrateId: integrateId ?? undefined,
+    sourceId: sourceId ?? undefined,
+    moduleCode,
+    baseUrl,
+  };
+  DocEntry.docFilePreview(navigation, options, document.type, xdata);
+};

@@ -1,0 +1,9 @@
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import type { MentionUser } from '#/services/markups';
+
+export type OnMentioned = (users: readonly MentionUser[]) => void;
+
+/** Lets the user pick those whom a comment mentions; going back from there is no answer. */
+export const openMentionPicker = (navigation: Navigator, modelVersionId: Id, onMentioned: OnMentioned): void =>
+  storage.pushNext(navigation, 'DocMarkupUserSearchPage', { modelVersionId, onMentioned });

@@ -1,0 +1,93 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { Markup, MarkupPlace } from './api/markups';
+import * as api from './api/markups';
+import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
+import { OfflineStateUtil } from './network/OfflineStateUtil';
+import { requireData } from './request';
+
+export * from './api/markups';
+export type { MarkupListType } from './MarkupOfflineStore';
+
+/** Lists and threads that the device keeps are only for files; an integrated model is always asked for. */
+const readsCopy = (place: MarkupPlace) => !place.isIntegration && !OfflineStateUtil.isOnLine();
+
+/** The server has answered; what the device keeps of it is nobody's worry but the developer's. */
+const inStep = (place: MarkupPlace, keeping: () => Promise<void>): void => {
+  if (!place.isIntegration) keeping().catch((error: unknown) => logError('keeping markups', error));
+};
+
+const filterOf = (type: MarkupListType) => {
+  const own = storage.loadTenant();
+  return {
+    deptId: storage.loadProject(),
+    ...(type === 'my' && { creatorId: own }),
+    ...(type === '@me' && { receiverId: own }),
+  };
+};
+
+export const getModelMarkups = async (place: MarkupPlace, type: MarkupListType): Promise<Markup[]> => {
+  if (readsCopy(place)) return MarkupOfflineStore.getMarkupList(type, place);
+  const list = requireData(await api.getModelMarkups(place, filterOf(type))) ?? [];
+  inStep(place, () => MarkupOfflineStore.saveMarkupList(type, place, list));
+  return list;
+};
+
+export const getModelMarkupComments = async (
+  place: MarkupPlace,
+  markupId: Id,
+  page = 0,
+  size = 15,
+): Promise<Required<api.CommentPage>> => {
+  if (readsCopy(place)) return MarkupOfflineStore.getCommentList(place, markupId, page, size);
+  const {
+    content = [],
+    last = true,
+    totalElements = 0,
+  } = requireData(await api.getModelMarkupComments(place, markupId, page, size));
+  inStep(place, () => MarkupOfflineStore.saveCommentList(place, markupId, content, page * size));
+  return { content, last, totalElements };
+};
+
+const countComments = (place: MarkupPlace, markupId: Id, change: number): void =>
+  inStep(place, () =>
+    MarkupOfflineStore.changeMarkup(place, markupId, (markup) => ({
+      ...markup,
+      commentCount: Math.max(0, (markup.commentCount ?? 0) + change),
+    })),
+  );
+
+export const addModelMarkupComment = async (...comment: Parameters<typeof api.addModelMarkupComment>) => {
+  const added = requireData(await api.addModelMarkupComment(...comment));
+  countComments(comment[0], comment[1], 1);
+  return added;
+};
+
+export const closeModelMarkup = async (place: MarkupPlace, markupId: Id): Promise<void> => {
+  requireData(await api.closeModelMarkup(place, markupId));
+  inStep(place, () => MarkupOfflineStore.changeMarkup(place, markupId, (markup) => ({ ...markup, closed: true })));
+};
+
+export const deleteModelMarkup = async (place: MarkupPlace, markupId: Id): Promise<void> => {
+  requireData(await api.deleteModelMarkup(place, markupId));
+  inStep(place, () => MarkupOfflineStore.changeMarkup(place, markupId, () => undefined));
+};
+
+export const deleteModelMarkupComment = async (place: MarkupPlace, markupId: Id, commentId: Id): Promise<void> => {
+  requireData(await api.deleteModelMarkupComment(place, markupId, commentId));
+  countComments(place, markupId, -1);
+};
+
+/** The picture of the marked place; none when there is none to be had. */
+export const getModelMarkupScreenUrl = async (containerId: Id, markupId: Id): Promise<string | undefined> =>
+  (await api.getModelMarkupScreenUrl(containerId, markupId))?.data?.data;
+
+export const getModelMarkupInfo = async (containerId: Id, markupId: Id): Promise<Markup> =>
+  requireData(await api.getModelMarkupInfo(containerId, markupId));
+
+export const docMarkupCommentUserSearch = async (containerId: Id, keywords: string): Promise<api.MentionUser[]> =>
+  requireData(await api.docMarkupCommentUserSearch(storage.loadProject(), containerId, keywords)) ?? [];
+
+export const getMarkupCommentDetail = async (commentId: Id): Promise<api.CommentDetail> =>
+  requireData(await api.getMarkupCommentDetail(commentId)) ?? {};
