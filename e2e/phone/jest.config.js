@@ -20,4 +20,6 @@ module.exports = {
   globalSetup: '<rootDir>/e2e/phone/prepare.ts',
   globalTeardown: '<rootDir>/e2e/phone/cleanUp.ts',
   testTimeout: 180_000,
+  // A server that was told to answer late would hold the run until it has.
+  forceExit: true,
 };

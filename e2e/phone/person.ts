@@ -52,13 +52,17 @@ export const seen = async (walk: () => Promise<unknown>): Promise<void> => {
 };
 
 /** Pauses of the client that a person hardly notices pass ten times as fast here; what limits a request does not. */
-const wait = setTimeout;
+const { setTimeout: wait, setInterval: repeat } = globalThis;
+/** What ends with the client. */
 const waiting = new Set<ReturnType<typeof wait>>();
-globalThis.setTimeout = ((run: () => void, time = 0, ...given: []) => {
-  const timer = wait(run, time < 5000 ? time / 10 : time, ...given).unref();
+const until = (timer: ReturnType<typeof wait>) => {
   waiting.add(timer);
   return timer;
-}) as typeof setTimeout;
+};
+Object.assign(globalThis, {
+  setTimeout: (run: () => void, time = 0, ...given: []) => until(wait(run, time < 5000 ? time / 10 : time, ...given)),
+  setInterval: (...given: Parameters<typeof repeat>) => until(repeat(...given)),
+});
 
 /** The client takes a second press within a moment for a slip, so people leave some time between two. */
 const pause = () => library.act(() => new Promise<void>((done) => void wait(done, 100)));

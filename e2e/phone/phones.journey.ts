@@ -2,13 +2,14 @@
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
 import { handbook } from './paths/handbook';
 import { interruptedForm } from './paths/interruptedForm';
+import { lostPhoto } from './paths/lostPhoto';
 import { measurement } from './paths/measurement';
 import { notification } from './paths/notification';
 import { quality } from './paths/quality';
 import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
-const paths = { handbook, measurement, quality, interruptedForm, notification, webModule };
+const paths = { handbook, measurement, quality, interruptedForm, lostPhoto, notification, webModule };
 
 afterAll(person.close);
 

@@ -1,5 +1,6 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import {
+  getPendingResultAsync,
   type ImagePickerAsset,
   type ImagePickerResult,
   launchCameraAsync,
@@ -48,4 +49,10 @@ export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> =>
   if (!(await requestCameraPermissionsAsync()).granted)
     throw new Unavailable('无法使用相机，您允许后才可以使用本功能。');
   return fromAssets(await launchCameraAsync({ mediaTypes: kind === 'image' ? 'images' : 'videos', quality: 1 }));
+};
+
+/** What the user has chosen or taken after Android had ended the client to make room for it. */
+export const lostChoice = async (): Promise<PickedFile[]> => {
+  const result = await getPendingResultAsync();
+  return result && 'assets' in result ? fromAssets(result) : [];
 };

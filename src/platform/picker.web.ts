@@ -46,3 +46,6 @@ export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> =>
   const files = await openDialog({ accept: accepted[kind], capture: 'environment' });
   return files.map((file) => fromFile(check(kind, file)));
 };
+
+/** A browser's page lives on while its dialogs are open. */
+export const lostChoice = async (): Promise<PickedFile[]> => [];

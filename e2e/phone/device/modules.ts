@@ -107,7 +107,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, notifications }:
       launchImageLibraryAsync: pick,
       launchCameraAsync: pick,
       requestCameraPermissionsAsync: ask('Camera'),
-      getPendingResultAsync: async () => null,
+      getPendingResultAsync: async () => (platform === 'android' ? pick() : null),
     },
     ExpoMediaLibraryNext: {
       requestPermissionsAsync: ask('PhotoLibraryAdd'),

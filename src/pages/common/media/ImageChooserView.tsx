@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle } from 'react';
+import { type Ref, useEffect, useImperativeHandle } from 'react';
 import { Keyboard, type StyleProp, StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -6,6 +6,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { AddTile } from '#/widgets/media/AddTile';
 import { MediaTile } from '#/widgets/media/MediaTile';
 import { showActions } from './actionSheet';
+import { claimLostPhotos } from './lostPhotos';
 import type { MediaChange } from './MediaList';
 import type { MediaFile } from './mediaFile';
 import { type PhotoOptions, photoActions } from './photoActions';
@@ -43,6 +44,11 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
   });
   useImperativeHandle(ref, () => ({ _loadFile: (callback) => callback([...list.files]) }));
   const room = (maxSelectedCount || 9) - list.files.length;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only the field that shows first takes them
+  useEffect(() => {
+    if (!readOnly) claimLostPhotos(room).then((photos) => photos.length > 0 && list.add(photos));
+  }, []);
 
   const add = () => {
     const options = { navigation, isShowAlbumSheet, watermarkSetting, needEdit, needSave, isAddWaterMark };

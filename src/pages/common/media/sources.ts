@@ -5,12 +5,13 @@ import { emit } from '#/platform/events';
 import { stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { request } from '#/platform/permissions';
-import { type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
+import { lostChoice, type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
 import { Toast } from '#/widgets/Toast';
 import { openCamera, type Shot } from './cameraPage';
 import { saveToCameraRoll } from './localPhotoSettings';
 
-export type Capture = 'camera' | 'waterCamera' | 'image' | 'video' | 'all' | 'videorecord' | 'camcorder' | 'gallery';
+export type Capture =
+  'camera' | 'waterCamera' | 'image' | 'video' | 'all' | 'videorecord' | 'camcorder' | 'gallery' | 'lost';
 
 export interface SourceRequest {
   /** Most files that may be chosen. */
@@ -97,6 +98,7 @@ export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFil
   waterCamera: editPhoto,
   videorecord: recordVideo,
   camcorder: () => takeWithSystem('video'),
+  lost: lostChoice,
   // The client has no album page of its own yet.
   gallery: pickImages,
 };

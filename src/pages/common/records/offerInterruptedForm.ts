@@ -5,6 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { clearData, type InterruptedForm, lastInterrupted } from '#/platform/interruptedForm';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { ActionModal } from '#/widgets/ActionModal';
+import { expectLostPhotos } from '../media/lostPhotos';
 
 const note = (error: unknown) => logError('the unfinished form', error);
 
@@ -34,7 +35,10 @@ export const offerInterruptedForm = async (
     {
       text: t('恢复'),
       style: [style_normal, { color: AppTheme.btnPrimaryColor }],
-      onPress: () => reopen(form, navigation, open),
+      onPress: () => {
+        expectLostPhotos();
+        reopen(form, navigation, open);
+      },
     },
   ]);
 };
