@@ -9,6 +9,7 @@ const {
   EXPO_PUBLIC_APP_SCHEME = 'siteclient',
   EXPO_PUBLIC_APP_VERSION = '5.1.2',
   EXPO_PUBLIC_BASE_URL = '',
+  GOOGLE_SERVICES_FILE,
 } = process.env;
 
 /** Phones refuse unprotected addresses. They are opened for a server that has no other, and for it only. */
@@ -85,6 +86,7 @@ const config: ExpoConfig = {
   ],
   android: {
     package: APP_ID,
+    ...(GOOGLE_SERVICES_FILE && { googleServicesFile: GOOGLE_SERVICES_FILE }),
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
     // Backups would carry the login to another device.
     allowBackup: false,
