@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
@@ -43,6 +43,8 @@ function Column<Item extends { id: Id; name: string }>({ label, items, chosen, a
   );
 }
 
+const noLevels: Levels = { units: [], floors: [], rooms: [] };
+
 interface Props {
   buildings: readonly Building[];
   start: Site;
@@ -58,12 +60,17 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
   const { height } = useWindowDimensions();
   const [site, setSite] = useState(start);
   const [levels, setLevels] = useState(startLevels);
+  const asked = useRef(start.selectedBuilding);
   const { units, floors, rooms } = choicesIn(levels, site);
   const { selectedBuilding, selectedUnit, selectedFloor } = site;
 
+  // The building counts at once, since the user may confirm it before its levels are there.
   const chooseBuilding = async (building: Building) => {
-    setLevels(await cache.load(building));
+    asked.current = building;
     setSite({ selectedBuilding: building });
+    setLevels(noLevels);
+    const loaded = await cache.load(building);
+    if (asked.current === building) setLevels(loaded);
   };
 
   return (
