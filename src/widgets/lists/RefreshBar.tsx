@@ -4,27 +4,29 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
+import type { Refresh } from './refreshPlace';
 
-interface Props {
-  refreshing?: boolean;
-  onPress: () => void;
+interface Props extends Refresh {
+  /** There is no room for its name. */
+  isIcon?: boolean;
 }
 
 /** Stands above lists in a browser, where nobody can pull them down to load them again. */
-export const RefreshBar = ({ refreshing, onPress }: Props) => (
+export const RefreshBar = ({ refreshing, onPress, isIcon }: Props) => (
   <Pressable role="button" aria-label={t('刷新')} aria-busy={refreshing} style={styles.bar} onPress={onPress}>
     {refreshing ? (
       <ActivityIndicator size={14} color={AppTheme.primaryColor} />
     ) : (
       <Image source={loadIcon('icon_refresh_gray')} style={styles.icon} tintColor={color.hint} />
     )}
-    <AppText style={styles.text}>{t('刷新')}</AppText>
+    {!isIcon && <AppText style={styles.text}>{t('刷新')}</AppText>}
   </Pressable>
 );
 
 const styles = StyleSheet.create({
   bar: {
     alignSelf: 'center',
+    minWidth: size.target,
     minHeight: size.target,
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,7 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { color } from '#/core/tokens';
 import { TabBar } from '../tabs/TabBar';
 import type { TabItem } from '../tabs/tabItem';
+import { RefreshBar } from './RefreshBar';
+import { type Refresh, RefreshPlace } from './refreshPlace';
 import { type Counts, useCounts } from './useCounts';
 
 export interface StateTab extends TabItem {
@@ -24,28 +27,38 @@ interface Props<Tab extends StateTab> {
   renderList: (tab: Tab, pane: Pane) => ReactNode;
 }
 
+const ignore = () => undefined;
+
 /** A list for each state of the records. One that nobody has looked at does not exist yet. */
 export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, renderList }: Props<Tab>) {
   const [active, setActive] = useState(start);
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([start]));
   const [counts, onReload] = useCounts(loadCounts);
+  const [refresh, setRefresh] = useState<Refresh>();
   return (
     <View style={styles.fill}>
-      <TabBar
-        scrollable
-        tabs={tabs}
-        activeIndex={start}
-        getBadgeNum={({ state }) => counts[state] ?? 0}
-        onTabChange={(_, index) => {
-          setActive(index);
-          // A new set also draws the list of a tab whose filter has changed.
-          setOpened((before) => new Set(before).add(index));
-        }}
-      />
+      <View style={styles.bar}>
+        <View style={styles.tabs}>
+          <TabBar
+            scrollable
+            tabs={tabs}
+            activeIndex={start}
+            getBadgeNum={({ state }) => counts[state] ?? 0}
+            onTabChange={(_, index) => {
+              setActive(index);
+              // A new set also draws the list of a tab whose filter has changed.
+              setOpened((before) => new Set(before).add(index));
+            }}
+          />
+        </View>
+        {refresh && <RefreshBar {...refresh} isIcon />}
+      </View>
       {tabs.map((tab, index) =>
         opened.has(index) ? (
           <View key={tab.state} style={index === active ? styles.fill : styles.hidden}>
-            {renderList(tab, { active: index === active, onReload })}
+            <RefreshPlace value={index === active ? setRefresh : ignore}>
+              {renderList(tab, { active: index === active, onReload })}
+            </RefreshPlace>
           </View>
         ) : null,
       )}
@@ -54,6 +67,8 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, r
 }
 
 const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', backgroundColor: color.white },
+  tabs: { flex: 1, minWidth: 0 },
   fill: { flex: 1 },
   hidden: { display: 'none' },
 });

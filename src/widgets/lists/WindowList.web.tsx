@@ -1,6 +1,7 @@
 import {
   memo,
   type ReactNode,
+  use,
   useCallback,
   useEffect,
   useImperativeHandle,
@@ -13,6 +14,7 @@ import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { color } from '#/core/tokens';
 import { indexAt, offsetsOf } from './offsets';
 import { RefreshBar } from './RefreshBar';
+import { RefreshPlace } from './refreshPlace';
 import { useHeights } from './useHeights';
 import type { WindowListProps } from './windowListProps';
 
@@ -50,7 +52,13 @@ const Cell = memo(PlainCell) as typeof PlainCell;
 
 /** A list of any length, of which only the part near the screen exists. */
 export function WindowList<E extends { key: string }>(props: WindowListProps<E>) {
-  const { ref, entries, render, isSticky, onRefresh, onEndReached, onVisible } = props;
+  const { ref, entries, render, isSticky, refreshing, onRefresh, onEndReached, onVisible } = props;
+  const setRefresh = use(RefreshPlace);
+  useEffect(() => {
+    if (!onRefresh) return;
+    setRefresh?.({ refreshing, onPress: onRefresh });
+    return () => setRefresh?.();
+  }, [setRefresh, refreshing, onRefresh]);
   const scroller = useRef<ScrollView>(null);
   const body = useRef<View>(null);
   const [drawn, setDrawn] = useState({ start: 0, end: props.initialCount ?? 15 });
@@ -155,7 +163,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
     >
-      {onRefresh && <RefreshBar refreshing={props.refreshing} onPress={onRefresh} />}
+      {onRefresh && !setRefresh && <RefreshBar refreshing={refreshing} onPress={onRefresh} />}
       {props.header}
       <View ref={body}>
         {titleEntry && <View style={{ height: heightOf(0, title) }} />}

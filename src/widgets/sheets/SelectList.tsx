@@ -5,6 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, maxFontScale, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ActionButton } from '../buttons/ActionButton';
+import { CheckIcon } from '../documents/CheckIcon';
 import { loadIcon } from '../icons';
 import { SheetTitle } from './SheetTitle';
 
@@ -66,8 +67,9 @@ export function SelectList<T>({ title, items, chosen, itemText, search, multiple
               style={({ pressed }) => [styles.row, pressed && styles.pressed]}
               onPress={() => press(index)}
             >
+              {multiple && <CheckIcon selected={on} />}
               <AppText style={[styles.text, on && { color: AppTheme.primaryColor }]}>{text}</AppText>
-              {on && (
+              {on && !multiple && (
                 <Image
                   source={loadIcon('icon_choose_list_selected')}
                   style={styles.tick}

@@ -21,7 +21,6 @@ export function ActionSheetSelectView<Item>(props: Props<Item>) {
   const { title = '', dataList = [], selectIndex = -1, getItemName = nameOf, selectCallback } = props;
   const chosen = dataList[selectIndex];
   const choose = () => {
-    if (!dataList.length) return;
     const done = (item: Item) => selectCallback?.(item, dataList);
     SelectActionSheet.show(title, [...dataList], selectIndex, done, { getItemText: getItemName });
   };

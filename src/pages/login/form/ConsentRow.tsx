@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
-import { font, size } from '#/core/tokens';
+import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
 import { TouchTarget } from '#/widgets/TouchTarget';
@@ -9,19 +9,22 @@ import { TextLink } from './TextLink';
 
 interface Props {
   agreed: boolean;
+  /** The user has tried to log in without it. */
+  isMissing: boolean;
   /** A tap on the text beside the mark agrees as well. */
   textCounts: boolean;
   onChange: (agreed: boolean) => void;
   onShowPolicy: () => void;
 }
 
-export function ConsentRow({ agreed, textCounts, onChange, onShowPolicy }: Props) {
+export function ConsentRow({ agreed, isMissing, textCounts, onChange, onShowPolicy }: Props) {
   const text = t('我已仔细阅读并同意');
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isMissing && styles.missing]}>
       <TouchTarget
         role="checkbox"
         aria-checked={agreed}
+        aria-invalid={isMissing}
         aria-label={text}
         reach={0}
         style={styles.mark}
@@ -29,7 +32,10 @@ export function ConsentRow({ agreed, textCounts, onChange, onShowPolicy }: Props
       >
         <CheckIcon selected={agreed} />
       </TouchTarget>
-      <AppText style={styles.text} onPress={textCounts ? () => onChange(!agreed) : undefined}>
+      <AppText
+        style={[styles.text, isMissing && styles.missingText]}
+        onPress={textCounts ? () => onChange(!agreed) : undefined}
+      >
         {text}
       </AppText>
       <TextLink small text={t(EditionConfig.getPrivateDisplayName())} onPress={onShowPolicy} />
@@ -41,4 +47,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   mark: { width: 36, height: size.target, alignItems: 'center', justifyContent: 'center' },
   text: { fontSize: font.note },
+  missing: { paddingRight: 12, borderRadius: radius.card, backgroundColor: color.errorGround },
+  missingText: { color: color.errorText },
 });

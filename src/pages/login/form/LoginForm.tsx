@@ -61,6 +61,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
   const [typedAccount, setAccount] = useState(props.userName);
   const [secret, setSecret] = useState('');
   const [isSupplier, setSupplier] = useState(storage.isLoginInner() === '1');
+  const [isRefused, setRefused] = useState(false);
   const [notice, setNotice] = useState(storage.loginNotice);
   const accountInput = useRef<TextInputNormalHandle>(null);
   const passwordInput = useRef<TextInputPasswordHandle>(null);
@@ -110,8 +111,10 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
       Toast.info(t('请输入用户名和密码'));
       return;
     }
+    const isTried = props.loginAction(account, secret, !isSupplier, byPassword);
+    setRefused(!isTried);
     // A code works once.
-    if (props.loginAction(account, secret, !isSupplier, byPassword) && !byPassword) setSecret('');
+    if (isTried && !byPassword) setSecret('');
   };
 
   const canSwitch = EditionConfig.hasPasswordLogin() && EditionConfig.isHasSmsLogin();
@@ -126,6 +129,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
         EditionConfig.isShowPrivate() && (
           <ConsentRow
             agreed={props.isDisabled === false}
+            isMissing={isRefused && props.isDisabled !== false}
             textCounts={!look.hasModeChoice}
             onChange={(agreed) => props.privateUpdateAction(!agreed)}
             onShowPolicy={props.privateShowAction}

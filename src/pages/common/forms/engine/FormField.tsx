@@ -62,7 +62,11 @@ export function FormField({ form, dataKey }: { form: Form; dataKey: string }) {
 }
 
 const styles = StyleSheet.create({
+  // Covers the line at the foot of the row, and ends with one of its own.
   note: {
+    marginTop: -1,
+    borderBottomWidth: 1,
+    borderColor: color.lineIndented,
     paddingHorizontal: space.row,
     paddingBottom: 8,
     backgroundColor: color.row,
