@@ -43,7 +43,7 @@ export const followUpProblems = (feature: BillFeature, step: FollowUpStep, input
   const { lastRectificationDate: deadline } = input;
   const rules: [isBroken: unknown, message: string][] = [
     [description.enable && description.require && !input.description, description.tip || t('您还未填写现场情况描述！')],
-    [sendsBack && !deadline, t('您还未选择整改期限!')],
+    [sendsBack && !deadline, t('您还未选择整改期限！')],
     [
       sendsBack && deadline && feature.refusesPastDeadline && daysFromToday(deadline) < 0,
       t('整改期限不能早于当前日期！'),
