@@ -98,7 +98,8 @@ const done = (at: number, qualified: boolean): Partial<PointTask> => ({
 
 /** What waits on the first project of each tenant, and enough of what was done for a second page. */
 export function pointTasks(startedAt: number): PointTask[] {
-  const midnight = new Date(startedAt).setHours(0, 0, 0, 0);
+  // The days of a task are those of the site, wherever this server runs.
+  const midnight = Math.floor((startedAt + 8 * hour) / day) * day - 8 * hour;
   const points = fixedPoints(startedAt);
   const all = firms(startedAt);
   return ['2001', '2101', '2201'].flatMap((projectId, place) => {

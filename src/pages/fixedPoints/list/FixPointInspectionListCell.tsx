@@ -1,7 +1,10 @@
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { color, font } from '#/core/tokens';
 import { RecordCard, StateTag } from '#/pages/common/records';
 import type { FixPointTask } from '#/services/fixedPoints';
+import { AppText } from '#/widgets/AppText';
 import { openTask, resumeTask } from '../openPages';
 import { cardActions } from '../taskActions';
 import { getShowDate, getStateColours, getStateText, getTypeName, isSaved, mayRecord } from '../tasks';
@@ -26,13 +29,16 @@ export function FixPointInspectionListCell({ item, readOnly, navigation }: Props
       title={`${getTypeName(item.taskType)} ${getShowDate(item)}`}
       state={<StateTag text={getStateText(item.state)} colours={getStateColours(item.state)} />}
       lines={[
-        `${t('巡视点名称:')} ${name}`,
         `${t('点位类型:')} ${pointTypeName}`,
         `${t('标段:')} ${segmentName}`,
         `${t('区域/位置:')} ${treePathName}`,
       ]}
       actions={readOnly ? [] : cardActions(navigation, item)}
       onPress={open}
-    />
+    >
+      <AppText style={styles.name}>{`${t('巡视点名称:')} ${name}`}</AppText>
+    </RecordCard>
   );
 }
+
+const styles = StyleSheet.create({ name: { color: color.text, fontSize: font.value, fontWeight: 'bold' } });

@@ -114,7 +114,8 @@ function VisitForm({ navigation, route }: Props) {
 
   return (
     <StepPage<Loaded>
-      {...{ navigation, route, Details }}
+      {...{ navigation, route }}
+      Details={visit.inspectionId ? Details : undefined}
       title={getTypeName(visit.taskType)}
       question="leaving"
       load={() => load(route.params)}

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test';
+import { button, heading, notice, press } from './billSteps';
+import { expect, test } from './fixtures';
+
+const openForms = async (page: Page) => {
+  await button(page, '停止点见证点').click();
+  await page.getByRole('button', { name: '地下室防水层（涂料）见证点检查表' }).click();
+  await expect(page.getByText('1号楼_地下一层')).toBeVisible();
+};
+
+const tick = async (page: Page, ...items: string[]) => {
+  for (const name of items) await page.getByRole('checkbox', { name }).click();
+};
+
+test('places are named for checking, one after the other', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await openForms(page);
+  await button(page, '+添加检查部位').click();
+  await expect(heading(page, '新建检查部位')).toBeVisible();
+  await press(page, '保存');
+  await expect(notice(page, '请先填写单体信息及部位信息')).toBeVisible();
+  await page.getByLabel('单体').fill('3号楼');
+  await page.getByLabel('部位').fill('地下二层');
+  await server.fail('/statistic/:projectId/inspectionForms', { method: 'POST', status: 500 });
+  await press(page, '保存并继续新建');
+  await expect(page.getByLabel('单体')).toHaveValue('3号楼');
+  await press(page, '保存并继续新建');
+  await expect(page.getByLabel('单体')).toHaveValue('');
+  await page.getByLabel('单体').fill('5号楼');
+  await button(page, '返回').click();
+  const question = page.getByRole('dialog', { name: '是否确认退出当前页面？' });
+  await expect(question).toContainText('您还未保存当前数据！');
+  await question.getByRole('button', { name: '取消' }).click();
+  await page.getByLabel('部位').fill('屋面');
+  await press(page, '保存');
+  await expect(page.getByText('3号楼_地下二层')).toBeVisible();
+  await expect(page.getByText('5号楼_屋面')).toBeVisible();
+
+  await button(page, '编辑 5号楼_屋面').click();
+  await expect(heading(page, '编辑检查部位')).toBeVisible();
+  await button(page, '删除').click();
+  await button(page, '删除').last().click();
+  await expect(notice(page, '删除成功')).toBeVisible();
+  await expect(page.getByText('5号楼_屋面')).toBeHidden();
+  await expect(page.getByText('3号楼_地下二层')).toBeVisible();
+});
+
+test('the procedures of a place are checked in their order until it is closed', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await openForms(page);
+  await button(page, '检查 1号楼_地下一层').click();
+  await expect(heading(page, '工序1 基层处理')).toBeVisible();
+  await press(page, '提交');
+  await expect(notice(page, '请先填写 检查内容,检查记录')).toBeVisible();
+  // What was ticked before is not offered again.
+  await expect(page.getByRole('checkbox', { name: '基层平整' })).toBeHidden();
+  await tick(page, '基层干燥');
+  await page.getByLabel('检查记录').fill('干燥');
+  await server.fail('/statistic/:projectId/inspectionForms/:id/records', { status: 502 });
+  await press(page, '提交');
+  await expect(page.getByLabel('检查记录')).toHaveValue('干燥');
+  await press(page, '提交');
+  await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
+
+  await button(page, '继续检查').click();
+  await tick(page, '阴阳角抹圆', '杂物清理');
+  await page.getByLabel('检查记录').fill('已清理');
+  await press(page, '提交');
+  await expect(page.getByText('提交成功，已完成本道工序检查')).toBeVisible();
+  await button(page, '继续检查').click();
+  await expect(heading(page, '工序2 涂料施工')).toBeVisible();
+  await tick(page, '涂刷均匀', '厚度符合设计');
+  await page.getByLabel('检查记录').fill('均匀');
+  await press(page, '提交');
+  await button(page, '继续检查').click();
+  await tick(page, '保护层完整');
+  await page.getByLabel('检查记录').fill('完整');
+  await press(page, '提交');
+  await expect(page.getByText('提交成功，已完所有工序检查')).toBeVisible();
+  await expect(button(page, '继续检查')).toBeHidden();
+
+  await button(page, '单据详情').click();
+  await expect(page.getByText('已关闭').last()).toBeVisible();
+  await page.getByRole('button', { name: '工序1 基层处理' }).click();
+  await expect(page.getByText('干燥', { exact: true })).toHaveCount(1);
+  await page.goBack();
+  await expect(button(page, '检查 1号楼_地下一层')).toBeHidden();
+});
+
+test('whoever may only look sees what was checked, the newest first', async ({ as }) => {
+  const page = await as('ligong');
+  await openForms(page);
+  await expect(button(page, '+添加检查部位')).toBeHidden();
+  await expect(button(page, '检查 1号楼_地下一层')).toBeHidden();
+  await page.getByRole('button', { name: '1号楼_地下一层' }).click();
+  await expect(page.getByText('检查中').last()).toBeVisible();
+  await expect(button(page, '检查 工序1 基层处理')).toBeHidden();
+});
