@@ -7,12 +7,14 @@ import { people } from '#/pages/common/people';
 import { signature } from '#/pages/common/signature';
 import { trees } from '#/pages/common/trees';
 import { designStatistics } from '#/pages/designStatistics';
+import { documents } from '#/pages/documents';
 import { drawers } from '#/pages/drawers';
 import { fixedPoints } from '#/pages/fixedPoints';
 import { hazards } from '#/pages/hazards';
 import { home } from '#/pages/home';
 import { inspectionForms } from '#/pages/inspectionForms';
 import { login } from '#/pages/login';
+import { markups } from '#/pages/markups';
 import { measurement } from '#/pages/measurement';
 import { offline } from '#/pages/offline';
 import { patrol } from '#/pages/patrol';
@@ -29,6 +31,7 @@ export const features: FeatureRegistry[] = [
   camera,
   common,
   designStatistics,
+  documents,
   drawers,
   fixedPoints,
   forms,
@@ -36,6 +39,7 @@ export const features: FeatureRegistry[] = [
   home,
   inspectionForms,
   login,
+  markups,
   measurement,
   media,
   offline,

@@ -1,3 +1,4 @@
+import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
 import { messageSlots } from '#/rights/messages/slots';
 
@@ -19,8 +20,18 @@ const openQueues = async (): Promise<void> => {
   await OfflineModeSwitch.init(AuthorityUtil);
 };
 
-/** Opens the files, transfers and waiting forms that the device keeps for the current project; the web edition keeps none. */
+/** Documents that were on their way go on. */
+const openTransfers = async (): Promise<void> => {
+  const { resumeTransfers } = await import('#/offline/documentTransfers');
+  await resumeTransfers();
+};
+
+/**
+ * Opens the files, transfers and waiting forms that the device keeps for the current project. The web edition keeps
+ * nothing but the transfers of documents.
+ */
 export const openProjectStores = async (): Promise<void> => {
+  void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
   await Promise.all([openFiles(), openQueues()]);
 };

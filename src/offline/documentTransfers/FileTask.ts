@@ -1,0 +1,313 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { emit } from '#/platform/events';
+import { fetchState, type NetworkState, onChange } from '#/platform/network';
+import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
+import type { TransferCallbacks } from '#/services/uploads';
+import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
+import { onePerFolder, Runner } from '../runner';
+import { ItemStore } from '../tasks/ItemStore';
+import { randomKey } from '../tasks/randomKey';
+import { askForMobileData } from './askForMobileData';
+import {
+  type FileTaskItem,
+  isFinished,
+  isRunning,
+  isWaiting,
+  TASK_ITEM_STATUS,
+  type TransferState,
+} from './FileTaskItem';
+import { dropSource, findDownload, keepSource, type TransferSource, transferFile } from './transferFile';
+
+const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
+
+type Given = 'containerId' | 'projectId' | 'baseUrl' | 'folderName';
+/** Where files go to or come from. */
+export type TransferPlace = Pick<FileTaskItem, Given>;
+
+/** The transfer of the moment, and the way to end it. */
+interface Run {
+  item: FileTaskItem;
+  isCanceled: boolean;
+  cancel?: () => void;
+}
+
+const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
+
+/**
+ * The transfers between the device and the document store that a user began in a project, one at a time and in order.
+ * They outlive the client: what a restart or a lost network interrupts begins again by itself.
+ */
+export class FileTask {
+  taskItems: FileTaskItem[] = [];
+
+  private readonly runner = new Runner<FileTaskItem>({
+    next: () => this.nextTask(),
+    run: (item) => this.runItem(item),
+  });
+  private readonly items = new ItemStore<FileTaskItem & { id: string }>(this.runner.folder, 'documentTransfers');
+  private readonly files = new OfflineFileStore();
+  private current?: Run;
+  private loading?: Promise<void>;
+  /** The user has agreed to pay for the present connection. */
+  private mayUseMobileData = false;
+  private isAsking = false;
+  private isCutOff = false;
+  private networkType?: NetworkState['type'];
+
+  constructor() {
+    onChange((state) => this.followNetwork(state));
+  }
+
+  /** Resolves when the earlier transfers are there. */
+  load(): Promise<void> {
+    this.loading ??= this.items
+      .load()
+      .then((items) => {
+        const known = items.map(({ id: _, ...item }) => (isRunning(item) ? { ...item, taskState: waiting } : item));
+        this.taskItems = [...known, ...this.taskItems];
+      })
+      .catch((error) => {
+        this.loading = undefined;
+        throw error;
+      });
+    return this.loading;
+  }
+
+  isRunning(): boolean {
+    return this.current !== undefined;
+  }
+
+  /** What runs or waits for its turn. */
+  runningTaskInfo(): FileTaskItem[] {
+    return this.taskItems.filter((item) => isRunning(item) || isWaiting(item));
+  }
+
+  findTaskItem(key: string): FileTaskItem | undefined {
+    return this.taskItems.find((item) => item.randomKey === key);
+  }
+
+  findTaskByFileId(fileId: Id, type: FileTaskItem['type'] = 'download'): FileTaskItem | undefined {
+    return this.taskItems.find((item) => item.type === type && item.fileId && sameId(item.fileId, fileId));
+  }
+
+  /** Where a downloaded revision lies on this device. */
+  isDownload(file: Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>): Promise<string | null> {
+    return findDownload(this.files, file);
+  }
+
+  /** Nothing when the same file is on its way to the same folder already. */
+  async addUploadTask(
+    source: TransferSource & { length: number },
+    place: TransferPlace & { parentId: Id },
+  ): Promise<FileTaskItem | undefined> {
+    await this.load();
+    const { name, length: size } = source;
+    const same = this.runningTaskInfo().find(
+      (item) =>
+        item.type === 'upload' &&
+        item.name === name &&
+        item.size === size &&
+        sameId(item.parentId ?? '', place.parentId),
+    );
+    if (same) return undefined;
+    const item = this.newItem({ ...place, type: 'upload', name, size });
+    await keepSource(source, item);
+    this.taskItems.push(item);
+    await this.save(item);
+    return item;
+  }
+
+  /** The transfer of a file, begun anew unless this revision is on the device or on its way. */
+  async addDownloadTask(
+    file: Required<Pick<FileTaskItem, 'name' | 'size' | 'fileId' | 'versionIndex'>>,
+    place: TransferPlace,
+  ): Promise<{ item: FileTaskItem; isNew: boolean }> {
+    await this.load();
+    const known = this.findTaskByFileId(file.fileId);
+    const isSame = known?.versionIndex === file.versionIndex;
+    if (known && isSame) {
+      const isOnItsWay = isRunning(known) || isWaiting(known);
+      if (isOnItsWay || (isFinished(known) && (await this.isDownload(file)))) return { item: known, isNew: false };
+    }
+    if (known) await this.deleteTask(known);
+    const item = this.newItem({ ...place, ...file, type: 'download' });
+    this.taskItems.push(item);
+    await this.save(item);
+    return { item, isNew: true };
+  }
+
+  /** Begins what waits. */
+  runTask(): void {
+    this.runner.run().catch((error) => logError('document transfers', error));
+  }
+
+  /** Lets everything that is not done wait for its turn again. */
+  async runTaskAll(): Promise<void> {
+    await this.moveAll((item) => !isFinished(item) && !isRunning(item), waiting);
+    this.runTask();
+  }
+
+  /** Stops what runs and waits, until the user starts it again. */
+  async stopTask(): Promise<void> {
+    const { current } = this;
+    await this.moveAll((item) => isWaiting(item) || item === current?.item, stoped);
+    this.interrupt(stoped);
+  }
+
+  /** Starts a transfer that rests, or stops one that runs or waits; with `stopOnly` it never starts one. */
+  async changeState({ randomKey: key }: Pick<FileTaskItem, 'randomKey'>, stopOnly = false): Promise<void> {
+    const item = this.findTaskItem(key);
+    if (!item || isFinished(item)) return;
+    if (isRunning(item)) this.interrupt(stoped);
+    else if (isWaiting(item)) await this.move(item, pending);
+    else if (!stopOnly) await this.move(item, waiting);
+    this.runTask();
+  }
+
+  /** Takes a transfer out of the list, and ends it. */
+  async deleteTask(item: FileTaskItem): Promise<void> {
+    this.taskItems = this.taskItems.filter((one) => one !== item);
+    if (item === this.current?.item) this.interrupt(stoped);
+    await this.items.remove(item.randomKey);
+    if (item.type === 'upload') await dropSource(item);
+    this.tell(null);
+  }
+
+  /** Forgets the transfers that are done, or those that are not. What was downloaded stays on the device. */
+  async clearAll(done: boolean): Promise<void> {
+    for (const item of this.taskItems.filter((one) => isFinished(one) === done)) await this.deleteTask(item);
+  }
+
+  private newItem(given: Pick<FileTaskItem, 'type' | 'name' | 'size'> & TransferPlace): FileTaskItem {
+    return { ...given, randomKey: randomKey(), taskState: waiting, progress: 0, updateTime: Date.now() };
+  }
+
+  private async nextTask(): Promise<FileTaskItem | undefined> {
+    const items = this.taskItems.filter(isWaiting);
+    if (!items.length || this.isCutOff || !OfflineStateUtil.isOnLine()) return undefined;
+    const { type } = await fetchState();
+    this.networkType = type;
+    if (this.mayUseMobileData || type !== 'cellular') return items[0];
+    const item = items.find((one) => !one.wifiOnly);
+    if (item && !this.isAsking) this.ask(item);
+    return undefined;
+  }
+
+  private ask(item: FileTaskItem): void {
+    const answered = (work: () => Promise<unknown> | undefined) => async () => {
+      this.isAsking = false;
+      await work();
+      this.tell(null);
+      this.runTask();
+    };
+    this.isAsking = true;
+    askForMobileData(item, {
+      goOn: answered(async () => {
+        this.mayUseMobileData = true;
+      }),
+      waitForWifi: answered(async () => {
+        for (const one of this.taskItems.filter(isWaiting)) one.wifiOnly = true;
+      }),
+      cancel: answered(() => this.deleteTask(item)),
+    });
+  }
+
+  private async runItem(item: FileTaskItem): Promise<boolean> {
+    const run: Run = { item, isCanceled: false };
+    this.current = run;
+    Object.assign(item, { progress: 0, error: undefined, wifiOnly: undefined });
+    await this.move(item, item.type === 'upload' ? uploading : downloading);
+    this.tell(item, false, true);
+    try {
+      const known = await transferFile(item, this.follow(run), this.files);
+      Object.assign(item, known, { taskState: finished, progress: known.size ?? item.size });
+    } catch (error) {
+      if (!run.isCanceled) await this.settleFailure(item, error);
+    }
+    this.current = undefined;
+    if (this.taskItems.includes(item)) await this.save(item);
+    this.tell(item, !isFinished(item));
+    return isFinished(item);
+  }
+
+  /** What a lost connection or another user interrupts has not failed. */
+  private async settleFailure(item: FileTaskItem, error: unknown): Promise<void> {
+    const { isConnected, isInternetReachable } = await fetchState();
+    this.isCutOff = !isConnected || !isInternetReachable;
+    if (this.isCutOff || !this.runner.isPresent) {
+      item.taskState = waiting;
+      return;
+    }
+    logError('document transfer', error);
+    item.taskState = failed;
+    item.error = error instanceof Error ? error.message : t('失败');
+  }
+
+  private follow(run: Run): TransferCallbacks {
+    return {
+      checkCanceled: () => run.isCanceled || !this.runner.isPresent,
+      onStart: (job) => {
+        run.cancel = () => (job as { cancel?: () => void } | undefined)?.cancel?.();
+      },
+      onProgress: (progress, total) => {
+        run.item.progress = progress;
+        if (total) run.item.size = total;
+        if (this.runner.isPresent) {
+          emit('transProcessView', run.item.randomKey, 'progress', progress, run.item.size, run.item);
+        }
+      },
+    };
+  }
+
+  /** Ends the transfer of the moment and leaves it in a state. */
+  private interrupt(taskState: TransferState): void {
+    const { current } = this;
+    if (!current) return;
+    current.isCanceled = true;
+    current.item.taskState = taskState;
+    current.cancel?.();
+    this.tell(current.item, true);
+  }
+
+  private followNetwork({ isConnected, isInternetReachable, type }: NetworkState): void {
+    const isOther = type !== this.networkType;
+    this.networkType = type;
+    this.isCutOff = !isConnected || !isInternetReachable;
+    if (isOther && type === 'cellular') {
+      this.mayUseMobileData = false;
+      this.interrupt(waiting);
+    }
+    if (!this.isCutOff && this.loading) this.runTask();
+  }
+
+  private async moveAll(wanted: (item: FileTaskItem) => boolean, taskState: TransferState): Promise<void> {
+    for (const item of this.taskItems.filter(wanted)) await this.move(item, taskState);
+  }
+
+  private async move(item: FileTaskItem, taskState: TransferState): Promise<void> {
+    item.taskState = taskState;
+    await this.save(item);
+    this.tell(null);
+  }
+
+  private save(item: FileTaskItem): Promise<void> {
+    return this.items.save(stored(item));
+  }
+
+  /** Tells the pages, unless they show another project by now. */
+  private tell(item: FileTaskItem | null, hasFailed = false, hasStarted = false): void {
+    if (this.runner.isPresent) emit('transUpdate', item?.randomKey ?? null, hasFailed, hasStarted, item);
+  }
+}
+
+/** The transfers of the present user and project. */
+export const fileTask = onePerFolder(() => new FileTask());
+
+/** For whoever enters a project: what was interrupted goes on. */
+export const resumeTransfers = async (): Promise<void> => {
+  const transfers = fileTask();
+  await transfers.load();
+  transfers.runTask();
+};

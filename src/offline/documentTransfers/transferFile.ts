@@ -1,0 +1,67 @@
+import { fileExtension } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
+import { getDocsFilesUploadOperateCode } from '#/services/api/documents';
+import { getDocumentAddress } from '#/services/api/storedFiles';
+import { requireData } from '#/services/request';
+import { type TransferCallbacks, uploadFileBlob } from '#/services/uploads';
+import type { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
+import { OfflineFileDownloader } from '../transfers';
+import type { FileTaskItem } from './FileTaskItem';
+
+/** What the user picked: the browser's own file, or a path. */
+export interface TransferSource {
+  name: string;
+  path?: string;
+  file?: Blob;
+}
+
+const sourceKey = (item: FileTaskItem) => `documentTransfer-${item.randomKey}`;
+
+/** Copies the file, since what was picked may be gone when its turn comes, or after a restart. */
+export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskItem): Promise<void> =>
+  setRecord(sourceKey(item), {
+    source: { name, path: path?.replace(/^file:\/\//, ''), file, randomKey: item.randomKey },
+  });
+
+export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(sourceKey(item));
+
+const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {
+  const { randomKey, name, size, containerId: versionId, projectId, baseUrl, parentId = '' } = item;
+  const { source } = (await getRecord<{ source?: TransferSource }>(sourceKey(item))) ?? {};
+  if (!source) throw new Error(t('请重新选择文件'));
+  const announcement = { projectId, versionId, baseUrl, parentId, fileName: name, size };
+  const code = requireData(await getDocsFilesUploadOperateCode(announcement, randomKey)).data;
+  if (!code) throw new Error(t('没有获取到有效的操作码！'));
+  const content = source.file ? { file: source.file } : { path: `file://${source.path}` };
+  const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
+  if (!stored.objectId) throw new Error(t('上传失败'));
+  await dropSource(item);
+  return { fileId: stored.objectId, updateTime: stored.uploadTime ?? Date.now() };
+};
+
+/** Each revision of a file has a place of its own, so that nobody reads an old one for the new. */
+const placeOf = ({ fileId, versionIndex = 1, name }: Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>) => ({
+  fileSource: 'kdoc',
+  userKey: `${fileId}_${versionIndex}`,
+  extension: fileExtension(name) || 'bin',
+});
+
+export const findDownload = (store: OfflineFileStore, item: Parameters<typeof placeOf>[0]): Promise<string | null> =>
+  store.find(placeOf(item));
+
+const download = async (
+  item: FileTaskItem,
+  callbacks: TransferCallbacks,
+  store: OfflineFileStore,
+): Promise<Partial<FileTaskItem>> => {
+  const address = await getDocumentAddress('/kelvo/doc', item.containerId, item.fileId ?? '');
+  if (!address) throw new Error(t('没有获取到有效的下载地址！'));
+  const localPath = store.downloadFilePath(placeOf(item));
+  const result = await OfflineFileDownloader.fetch(address, localPath, localPath, () => callbacks);
+  return { localPath, size: result?.bytesWritten ?? item.size, updateTime: Date.now() };
+};
+
+/** Moves the bytes, and resolves to what is known of the file then. */
+export const transferFile = (item: FileTaskItem, callbacks: TransferCallbacks, store: OfflineFileStore) =>
+  item.type === 'upload' ? upload(item, callbacks) : download(item, callbacks, store);

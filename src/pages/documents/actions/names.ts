@@ -1,0 +1,61 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { emit } from '#/platform/events';
+import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
+import { requireData, serverMessage } from '#/services/request';
+import { ActionInputModal } from '#/widgets/ActionInputModal';
+import { Toast } from '#/widgets/Toast';
+import { documentsChanged } from './batch';
+
+interface Naming {
+  title: string;
+  done: string;
+  failed: string;
+  send: (name: string) => Promise<Parameters<typeof requireData>[0]>;
+  onDone?: () => void;
+}
+
+/** Asks for a name until the server takes one; its reason stands below the last try. */
+const askForName = (naming: Naming, name: string, reason = ''): void => {
+  const { title, done, failed, send, onDone } = naming;
+  const submit = async (entered: string) => {
+    try {
+      requireData(await send(entered.trim()));
+    } catch (error) {
+      askForName(naming, entered, serverMessage(error, failed));
+      return;
+    }
+    onDone?.();
+    Toast.success(done, 1);
+    emit(documentsChanged);
+  };
+  ActionInputModal.showConfirm(title, null, {}, { onPress: (_event, entered) => void submit(entered) }, name, reason);
+};
+
+export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
+  askForName(
+    {
+      title: t('重命名'),
+      done: t('重命名成功'),
+      failed: t('重命名失败!'),
+      send: (entered) => renameDocFile(containerId, fileId, entered),
+    },
+    name,
+  );
+
+/** Numbers the names that are proposed while the client runs. */
+let nextFolder = 1;
+
+export const doNewFolder = (containerId: Id, parentId: Id): void =>
+  askForName(
+    {
+      title: t('新建文件夹'),
+      done: t('创建成功'),
+      failed: t('创建失败!'),
+      send: (entered) => createDocDir(containerId, parentId, entered),
+      onDone: () => {
+        nextFolder += 1;
+      },
+    },
+    `${t('新建文件夹')}${nextFolder}`,
+  );

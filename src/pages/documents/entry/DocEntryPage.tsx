@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import type { Navigator } from '#/core/session';
+import { type DocVersion, getDocsVersions } from '#/services/documents';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { FolderScreen } from '../folder/FolderScreen';
+import { EntryFrame } from './EntryFrame';
+import { openRoot, storeOfMenu, storeOfModule } from './stores';
+import { VersionTitle } from './VersionTitle';
+
+interface Given {
+  menuId?: Id;
+  title?: string;
+  moduleCode?: string;
+  item?: { baseUrl?: string; moduleCode?: string; dataList?: DocVersion[]; versionItem?: DocVersion };
+}
+
+interface Props extends Pick<Given, 'menuId'> {
+  navigation: Navigator;
+  route?: { params?: Given };
+}
+
+const versionKey = ({ versionId }: DocVersion) => String(versionId);
+
+/** The drawings or models of a module, one version at a time; the title changes the version. */
+export default function DocEntryPage({ navigation, route, ...props }: Props) {
+  const { menuId, title = t('模型'), moduleCode, item = {} } = { ...route?.params, ...props };
+  const [store] = useState(() => {
+    const known = menuId ? storeOfMenu(menuId).store : storeOfModule(item.moduleCode ?? moduleCode);
+    return item.baseUrl ? { ...known, baseUrl: item.baseUrl } : known;
+  });
+  const versions = useRecords({
+    // The newest first.
+    load: async () => item.dataList ?? [...(await getDocsVersions(store.projectId, store.baseUrl))].reverse(),
+    query: store,
+    keyOf: versionKey,
+  });
+  const [chosen, choose] = useState(item.versionItem);
+  const version = versions.records.find((one) => sameId(one.versionId, chosen?.versionId)) ?? versions.records[0];
+  if (!version) return <EntryFrame {...{ navigation, title }} list={versions} empty={t('没有版本数据')} />;
+  const titleView = <VersionTitle versions={versions.records} version={version} onChoose={choose} />;
+  return <VersionFolder key={versionKey(version)} {...{ navigation, store, version, title, titleView }} />;
+}
+
+interface FolderProps {
+  navigation: Navigator;
+  store: ReturnType<typeof storeOfModule>;
+  version: DocVersion;
+  title: string;
+  titleView?: React.ReactNode;
+}
+
+const containerKey = ({ containerId }: { containerId: Id }) => String(containerId);
+
+/** The first folder of one version. */
+export function VersionFolder({ navigation, store, version, title, titleView }: FolderProps) {
+  const root = useRecords({
+    load: async () => [await openRoot(store, version)],
+    query: version.versionId,
+    keyOf: containerKey,
+  });
+  const [place] = root.records;
+  if (!place) return <EntryFrame navigation={navigation} title={titleView ?? title} list={root} empty="" />;
+  return <FolderScreen {...{ navigation, place, title, titleView }} page="DocFileListView" isRoot />;
+}

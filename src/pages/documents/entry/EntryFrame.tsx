@@ -1,0 +1,35 @@
+import { type ReactNode, use } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { WayBack } from '#/widgets/header/WayBack';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import type { Records } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+
+interface Props {
+  navigation: Navigator;
+  title: ReactNode;
+  /** What the page needs before it can show a folder. */
+  list: Pick<Records<unknown>, 'loading' | 'error' | 'reload' | 'retry'>;
+  /** Why there is nothing, when nothing has failed. */
+  empty: string;
+}
+
+/** Stands in place of a folder while its store is opened, or cannot be. */
+export function EntryFrame({ navigation, title, list, empty }: Props) {
+  const hasHeader = use(WayBack);
+  let content = <NoDataView text={empty} onPress={list.reload} />;
+  if (list.loading !== undefined) content = <LoadingView />;
+  else if (list.error) content = <FailedView error={list.error} onRetry={list.retry} />;
+  return (
+    <View style={styles.page}>
+      {hasHeader && <PageHeader title={title} onBack={() => storage.goBack(navigation)} />}
+      {content}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

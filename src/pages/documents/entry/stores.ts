@@ -1,0 +1,43 @@
+import { DOCTYPE_DOC, type DocType, docTypeToBaseUrl, toDocType } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { getMenuInfoById, getModuleInfoByCode } from '#/rights/modules';
+import { type DocVersion, getDocsRoot } from '#/services/documents';
+import { type FolderPlace, toFolderPlace } from '../folder/place';
+
+/** Where the documents of a module lie. */
+export interface DocStore {
+  moduleCode?: string;
+  baseUrl: string;
+  docType: DocType;
+  /** Null for documents of the whole enterprise. */
+  projectId: Id | null;
+}
+
+interface StoreData {
+  baseUrl?: string;
+  type?: string;
+  enterprise?: boolean;
+}
+
+/** A module that is not set up keeps plain documents. */
+export const storeOfModule = (moduleCode?: string | null): DocStore => {
+  const { baseUrl, type, enterprise } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as StoreData;
+  return {
+    moduleCode: moduleCode ?? undefined,
+    baseUrl: baseUrl || docTypeToBaseUrl(DOCTYPE_DOC),
+    docType: toDocType(type),
+    projectId: enterprise ? null : storage.loadProject(),
+  };
+};
+
+export const storeOfMenu = (menuId?: Id | null) => {
+  const { moduleCode, name } = menuId ? getMenuInfoById(menuId) : {};
+  return { store: storeOfModule(moduleCode), name: name ?? undefined };
+};
+
+/** The first folder of a version. */
+export const openRoot = async (store: DocStore, { versionId, released }: DocVersion): Promise<FolderPlace> => {
+  const { fileId, userPrivilege } = await getDocsRoot(store.projectId, versionId, store.baseUrl);
+  return toFolderPlace({ ...store, containerId: versionId, rootFileId: fileId, released, userPrivilege });
+};

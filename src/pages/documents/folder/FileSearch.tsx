@@ -1,0 +1,36 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, inColumn } from '#/core/tokens';
+import type { DocFile } from '#/services/documents';
+import type { Records } from '#/widgets/lists/useRecords';
+import { SearchField } from '#/widgets/search/SearchField';
+
+interface Search {
+  words: string;
+  setWords: (words: string) => void;
+  /** The files whose names hold all words. */
+  list: Records<DocFile>;
+}
+
+export function useFileSearch(list: Records<DocFile>): Search {
+  const [words, setWords] = useState('');
+  const found = useMemo(() => {
+    const wanted = words.toLowerCase().split(/\s+/).filter(Boolean);
+    if (!wanted.length) return list;
+    const holds = ({ name }: DocFile) => wanted.every((word) => name.toLowerCase().includes(word));
+    return { ...list, records: list.records.filter(holds) };
+  }, [list, words]);
+  return { words, setWords, list: found };
+}
+
+/** Finds files of the folder by their names. */
+export const FileSearch = ({ words, setWords }: Search) => (
+  <View style={styles.box}>
+    <SearchField value={words} placeholder={t('搜索文件名称')} onChangeText={setWords} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  box: { ...inColumn.form, paddingHorizontal: 12, paddingVertical: 8, backgroundColor: color.white },
+});

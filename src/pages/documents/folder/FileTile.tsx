@@ -1,0 +1,78 @@
+import { memo, useEffect, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { color, font, radius } from '#/core/tokens';
+import { getThumbnailUrl } from '#/services/documents';
+import { AppText } from '#/widgets/AppText';
+import { DocCheckBoxView } from '#/widgets/documents/DocCheckBoxView';
+import { DocMoreView } from '#/widgets/documents/DocMoreView';
+import { fileIcon } from '#/widgets/documents/fileIcon';
+import { loadIcon } from '#/widgets/icons';
+import type { EntryProps } from './FolderRow';
+
+interface Props extends EntryProps {
+  containerId: Id;
+}
+
+/** A drawing or model by its picture; until there is one, by the icon of its kind. */
+function usePicture({ file, containerId }: Props): string {
+  const [picture, setPicture] = useState('');
+  const { fileId, folder, versionIndex } = file;
+  useEffect(() => {
+    let isShown = true;
+    if (folder) return;
+    getThumbnailUrl(containerId, fileId, 'LARGE', versionIndex).then(
+      (address) => isShown && setPicture(address),
+      (error) => logError('thumbnail', error),
+    );
+    return () => {
+      isShown = false;
+    };
+  }, [containerId, fileId, folder, versionIndex]);
+  return picture;
+}
+
+export const FileTile = memo((props: Props) => {
+  const { file, onPress, onMore, onSelect, selected } = props;
+  const picture = usePicture(props);
+  const icon = file.folder ? loadIcon('file_folder') : fileIcon(file.name);
+  return (
+    <View style={styles.tile}>
+      <Pressable
+        role={onPress && 'button'}
+        disabled={!onPress}
+        aria-label={file.name}
+        style={({ pressed }) => [styles.frame, pressed && styles.pressed]}
+        onPress={() => onPress?.(file)}
+      >
+        {picture ? (
+          <Image source={{ uri: picture }} style={StyleSheet.absoluteFill} resizeMode="cover" />
+        ) : (
+          <Image source={icon} style={styles.icon} />
+        )}
+      </Pressable>
+      {onSelect && (
+        <View style={styles.tick}>
+          <DocCheckBoxView selected={!!selected} onSelect={() => onSelect(file)} label={file.name} />
+        </View>
+      )}
+      <View style={styles.foot}>
+        <AppText style={styles.name} numberOfLines={2}>
+          {file.name}
+        </AppText>
+        {onMore && <DocMoreView onMore={() => onMore(file)} />}
+      </View>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  tile: { margin: 6, borderRadius: radius.card, backgroundColor: color.white, overflow: 'hidden' },
+  frame: { aspectRatio: 4 / 3, alignItems: 'center', justifyContent: 'center', backgroundColor: color.row },
+  pressed: { opacity: 0.5 },
+  icon: { width: 56, height: 56 },
+  tick: { position: 'absolute', top: 0, right: 0, margin: 4, borderRadius: radius.card, backgroundColor: color.white },
+  foot: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingLeft: 10 },
+  name: { flex: 1, fontSize: font.body, color: color.text },
+});

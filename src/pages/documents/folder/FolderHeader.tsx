@@ -1,0 +1,115 @@
+import { type ReactNode, use } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, inColumn } from '#/core/tokens';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { WayBack } from '#/widgets/header/WayBack';
+import { loadIcon } from '#/widgets/icons';
+import { callOnceInInterval } from '#/widgets/pressGuard';
+import { RowMenu } from '#/widgets/RowMenu';
+import { doNewFolder } from '../actions/names';
+import { addFiles } from '../actions/transfers';
+import { relocationTitle } from './chooseTarget';
+import { folderMenu } from './folderMenu';
+import { menuRow } from './menuTexts';
+import type { Relocation } from './place';
+import { type Addition, additionsIn } from './rights';
+import type { ListContext } from './runAction';
+import type { useFolder } from './useFolder';
+
+interface Props {
+  context: ListContext;
+  folder: ReturnType<typeof useFolder>;
+  titleView?: ReactNode;
+  isReadOnly?: boolean;
+  isFull?: boolean;
+  relocation?: Relocation;
+  selection?: { count: number; selectAll: () => void; end: () => void };
+  startSelection: () => void;
+}
+
+/** Header items on the page itself, where a tab above has the header. */
+const ownBar = { tintColor: color.text };
+
+/** The header of a folder: its name and menus, or what belongs to the selection or to the choice of a target. */
+export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, ...mode }: Props) {
+  const { relocation, selection, startSelection } = mode;
+  const { navigation, page, place, title } = context;
+  const hasHeader = use(WayBack);
+  const options = hasHeader ? undefined : ownBar;
+  const text = (label: string, onPress: () => void) => <BarItems.RightBarItem {...{ options, onPress }} text={label} />;
+
+  const additions = additionsIn(page, place);
+  const add = (key: string) => {
+    if (key === 'newfolder') doNewFolder(place.containerId, place.fileId);
+    else addFiles(key as Exclude<Addition, 'newfolder'>, place, title);
+  };
+  const addButton = additions.length > 0 && (
+    <BarItems.RightBarItem
+      options={options}
+      imageSource={loadIcon('icon_module_create_white')}
+      label={t('新建')}
+      onPress={(_navigation, _event, pressed) =>
+        callOnceInInterval(() => pressed && RowMenu.popover(pressed, additions.map(menuRow), add), 400)
+      }
+    />
+  );
+  const newFolder = additions.includes('newfolder') && (
+    <BarItems.RightBarItem
+      options={options}
+      imageSource={loadIcon('icon_doc_new_folder')}
+      label={t('新建文件夹')}
+      onPress={() => callOnceInInterval(() => add('newfolder'))}
+    />
+  );
+  const showMenu = (pressed: Parameters<typeof RowMenu.popover>[0]) => {
+    const entries = folderMenu({ navigation, page, place, ...folder, startSelection: startSelection });
+    RowMenu.popover(pressed, entries, (key) => entries.find((entry) => entry.key === key)?.run());
+  };
+  const menu = (
+    <BarItems.RightBarItem
+      options={options}
+      imageSource={loadIcon('icon_doc_more_white')}
+      label={t('更多')}
+      onPress={(_navigation, _event, pressed) => pressed && showMenu(pressed)}
+    />
+  );
+
+  let parts: { title: ReactNode; left?: ReactNode; right?: ReactNode };
+  if (selection) {
+    const { count, selectAll, end } = selection;
+    const counted = count ? t('选中{{count}}项', { count }) : t('请选择文件');
+    parts = { title: counted, left: text(t('全选'), selectAll), right: text(t('取消'), end) };
+  } else if (relocation) parts = { title: relocationTitle(relocation.action), right: newFolder };
+  else if (isReadOnly) parts = { title: titleView ?? title };
+  else {
+    const right = (
+      <>
+        {addButton}
+        {menu}
+      </>
+    );
+    parts = { title: titleView ?? title, right };
+  }
+  if (hasHeader) {
+    return (
+      <PageHeader {...parts} column={isFull ? 'full' : undefined} onBack={() => storage.goBack(navigation as never)} />
+    );
+  }
+  return (
+    <View style={styles.bar}>
+      {parts.left}
+      <View style={styles.space}>
+        {selection && <BarItems.TitleBarItem text={String(parts.title)} options={ownBar} />}
+      </View>
+      {parts.right}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { ...inColumn.form, flexDirection: 'row', alignItems: 'center', backgroundColor: color.white },
+  space: { flex: 1 },
+});

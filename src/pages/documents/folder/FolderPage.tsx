@@ -1,0 +1,17 @@
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import { FolderScreen } from './FolderScreen';
+import { type FolderPageName, type FolderParams, toFolderPlace } from './place';
+
+interface Props {
+  navigation: Navigator;
+  route: { name: string; params?: Partial<FolderParams> };
+}
+
+/** A folder that was opened from a list; the name of the page says what kind of list. */
+export default function FolderPage({ navigation, route: { name, params = {} } }: Props) {
+  const { title = t('项目文档'), isReadOnly, relocation } = params;
+  // Some lists name the page of a project's folder otherwise.
+  const page = name === 'DocListViewFile' ? 'DocProjectFileListView' : (name as FolderPageName);
+  return <FolderScreen place={toFolderPlace(params)} {...{ navigation, page, title, isReadOnly, relocation }} />;
+}

@@ -1,0 +1,162 @@
+import { type ReactNode, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { DOCTYPE_DOC, DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { FootBar } from '#/pages/common/records';
+import type { DocFile } from '#/services/documents';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useTicks } from '#/widgets/lists/useTicks';
+import { NoDataView } from '#/widgets/NoDataView';
+import { RowMenu } from '#/widgets/RowMenu';
+import { TransferTip } from '../transfers/TransferTip';
+import { isTarget, leaveChoice, relocate } from './chooseTarget';
+import { FileSearch, useFileSearch } from './FileSearch';
+import { FileTile } from './FileTile';
+import { FolderHeader } from './FolderHeader';
+import { FolderRow } from './FolderRow';
+import { menuRow } from './menuTexts';
+import type { FolderPageName, FolderPlace, Relocation } from './place';
+import { actionsFor, actionsForAll, type EntryAction } from './rights';
+import { type ListContext, openFile, openFolder, runAction } from './runAction';
+import { SelectionBar } from './SelectionBar';
+import { fileKey, useFolder } from './useFolder';
+
+interface Props {
+  navigation: Navigator;
+  page: FolderPageName;
+  place: FolderPlace;
+  title: string;
+  /** In place of the title, such as a choice of versions. */
+  titleView?: ReactNode;
+  /** The first folder of a store. */
+  isRoot?: boolean;
+  isReadOnly?: boolean;
+  /** Its files are to be put somewhere: only folders open. */
+  relocation?: Relocation;
+}
+
+const barActions = ['download', 'share', 'delete'] as const;
+const moreActions: EntryAction[] = ['copyto', 'moveto', 'favorite'];
+
+const emptyTypes = {
+  [DOCTYPE_MODEL]: NoDataView.TYPE_NO_DATA_MODEL,
+  [DOCTYPE_DRAWING]: NoDataView.TYPE_NO_DATA_BLUEPRINT,
+  [DOCTYPE_DOC]: NoDataView.TYPE_NO_DATA,
+};
+
+const tileWidth = 170;
+
+/** The files of one folder with all that can be done there. */
+export function FolderScreen({ navigation, page, place, title, titleView, isRoot, isReadOnly, relocation }: Props) {
+  const folder = useFolder(place);
+  const { list } = folder;
+  const ticks = useTicks<DocFile>(fileKey);
+  const [isSelecting, setSelecting] = useState(false);
+  const search = useFileSearch(list);
+  const context: ListContext = { navigation, page, place, title };
+  const selected = list.records.filter(ticks.has);
+  const hasTiles = page === 'DocFileListView' && place.docType !== DOCTYPE_DOC && !EditionConfig.isForceListMode();
+
+  const endSelection = () => {
+    ticks.set([]);
+    setSelecting(false);
+  };
+  const run = (action: EntryAction, files: readonly DocFile[]) => void runAction(context, action, files, endSelection);
+  const showMore = (file: DocFile) =>
+    RowMenu.sheet(actionsFor(page, place, file).map(menuRow), (key) => run(key as EntryAction, [file]), file.name);
+
+  const open = (file: DocFile) => {
+    if (isSelecting) ticks.toggle(file);
+    else if (!file.folder) openFile(context, file);
+    else {
+      const next = relocation && { ...relocation, pages: relocation.pages + 1 };
+      openFolder(context, file, { isReadOnly, relocation: next });
+    }
+  };
+
+  const renderEntry = (file: DocFile) => {
+    const canMore = !isReadOnly && !isSelecting && !relocation && actionsFor(page, place, file).length > 0;
+    const entry = {
+      file,
+      onPress: relocation && !isTarget(relocation, file) ? undefined : open,
+      onMore: canMore ? showMore : undefined,
+      onSelect: isSelecting ? ticks.toggle : undefined,
+      selected: ticks.has(file),
+    };
+    return hasTiles ? <FileTile {...entry} containerId={place.containerId} /> : <FolderRow {...entry} />;
+  };
+
+  const offered = actionsForAll(page, place, selected);
+  const more = moreActions.filter((action) => offered.includes(action));
+  const selectionActions = [
+    ...barActions.map((key) => ({
+      ...menuRow(key),
+      isOff: !offered.includes(key),
+      onPress: () => run(key, selected),
+    })),
+    {
+      key: 'more',
+      title: t('更多'),
+      icon: 'icon_more_gray',
+      isOff: !more.length,
+      onPress: () =>
+        RowMenu.sheet(
+          more.map(menuRow),
+          (key) => run(key as EntryAction, selected),
+          t('{{count}}个文件', { count: selected.length }),
+        ),
+    },
+  ];
+
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <FolderHeader
+        {...{ context, folder, titleView, relocation, isReadOnly }}
+        isFull={hasTiles}
+        selection={
+          isSelecting
+            ? { count: selected.length, selectAll: () => ticks.set(search.list.records), end: endSelection }
+            : undefined
+        }
+        startSelection={() => setSelecting(true)}
+      />
+      <View style={styles.page}>
+        <RecordList
+          list={search.list}
+          renderRow={({ item }) => renderEntry(item)}
+          cardWidth={hasTiles ? tileWidth : undefined}
+          contentStyle={hasTiles && styles.tiles}
+          header={list.records.length > 0 && <FileSearch {...search} />}
+          empty={
+            <NoDataView
+              type={emptyTypes[place.docType]}
+              text={search.words ? t('未搜索到相关文件') : undefined}
+              onPress={list.reload}
+            />
+          }
+        />
+        {isRoot && <TransferTip />}
+      </View>
+      {isSelecting && <SelectionBar actions={selectionActions} />}
+      {relocation && (
+        <FootBar
+          actions={[
+            { text: t('取消'), onPress: () => leaveChoice(navigation, relocation) },
+            {
+              text: relocation.action === 'moveto' ? t('移动到此处') : t('复制到此处'),
+              tone: 'main',
+              onPress: () => relocate(relocation, context, list.records),
+            },
+          ]}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page }, tiles: { padding: 6 } });

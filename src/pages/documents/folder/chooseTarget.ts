@@ -1,0 +1,73 @@
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { DocFile } from '#/services/documents';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { doCopyto, doMoveto } from '../actions/batch';
+import type { Relocation } from './place';
+import { rightsIn } from './rights';
+import type { ListContext } from './runAction';
+
+/** Opens the root, from where the user walks to the folder that the files shall go to. */
+export function chooseTarget(
+  { navigation, page, place }: ListContext,
+  action: Relocation['action'],
+  files: readonly DocFile[],
+  onDone: () => void,
+): void {
+  const { rootFileId, rootUserPrivilege } = place;
+  const relocation: Relocation = { action, files, pages: 1, onDone };
+  const root = { ...place, fileId: rootFileId, userPrivilege: rootUserPrivilege };
+  storage.pushNext(navigation, page, { ...root, title: relocationTitle(action), relocation });
+}
+
+export const relocationTitle = (action: Relocation['action']): string =>
+  action === 'moveto' ? t('选择移动位置') : t('选择复制位置');
+
+/** A folder cannot go into itself. */
+export const isTarget = ({ files }: Relocation, folder: DocFile): boolean =>
+  Boolean(folder.folder) && !files.some((file) => sameId(file.fileId, folder.fileId));
+
+export const leaveChoice = (navigation: MaybeNavigator, { pages }: Relocation): void => storage.pop(navigation, pages);
+
+/** Why the files cannot go into this folder. */
+function refusal({ action, files }: Relocation, { page, place }: ListContext, shown: readonly DocFile[]) {
+  const isMove = action === 'moveto';
+  if (!rightsIn(page, place).create) {
+    return isMove ? t('您没有移动到此目录的操作权限') : t('您没有复制到此目录的操作权限');
+  }
+  const names = new Set(files.filter((file) => file.folder).map(({ name }) => name));
+  if (!shown.some((file) => file.folder && names.has(file.name))) return undefined;
+  return isMove ? t('存在同名文件夹，移动失败') : t('存在同名文件夹，复制失败');
+}
+
+/** Whether a file of the same name would be replaced. */
+const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => {
+  const known = new Map(shown.map((file) => [file.name, file]));
+  return files.some((file) => {
+    const other = known.get(file.name);
+    return other && !sameId(other.fileId, file.fileId);
+  });
+};
+
+/** Puts the files into the folder on screen, and goes back to where they came from. */
+export function relocate(relocation: Relocation, context: ListContext, shown: readonly DocFile[]): void {
+  const { action, files, onDone } = relocation;
+  const { navigation, place } = context;
+  const reason = refusal(relocation, context, shown);
+  if (reason) {
+    Toast.info(reason, 1.5);
+    return;
+  }
+  const run = async () => {
+    const send = action === 'moveto' ? doMoveto : doCopyto;
+    if (!(await send(place.containerId, files, place.fileId))) return;
+    onDone();
+    leaveChoice(navigation, relocation);
+  };
+  if (replaces(relocation, shown)) {
+    const goOn = { text: t('继续'), onPress: () => void run() };
+    ActionModal.alertConfirm(t('文件同名将直接被覆盖，继续操作吗？'), undefined, undefined, goOn);
+  } else void run();
+}

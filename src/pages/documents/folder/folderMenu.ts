@@ -1,0 +1,62 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { fileTask } from '#/offline/documentTransfers';
+import { OfflineStateUtil } from '#/services/network';
+import type { MenuRow } from '#/widgets/RowMenu';
+import type { FolderPageName, FolderPlace } from './place';
+import type { Order, OrderType } from './useFolder';
+
+interface Entry extends MenuRow {
+  run: () => void;
+}
+
+interface Context {
+  navigation: MaybeNavigator;
+  page: FolderPageName;
+  place: FolderPlace;
+  order: Order;
+  changeOrderType: (type: OrderType) => void;
+  /** None where nothing can be done with files. */
+  startSelection?: () => void;
+}
+
+const pages = {
+  DocListViewTrans: ['传输列表', 'icon_doc_transfers'],
+  DocProjectFavListView: ['收藏列表', 'icon_doc_favourite'],
+  DocProjectTrashListView: ['回收站', 'icon_doc_delete'],
+} as const;
+
+/** Lists beside the folders: all of them at the project's documents, the transfers also at drawings and models. */
+const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
+  if (!EditionConfig.hasDocExtMenus()) return [];
+  if (page === 'DocProjectFileListView')
+    return ['DocListViewTrans', 'DocProjectFavListView', 'DocProjectTrashListView'];
+  return page === 'DocFileListView' && OfflineStateUtil.isOnLine() ? ['DocListViewTrans'] : [];
+};
+
+/** What the header of a folder offers beside its files. */
+export function folderMenu({ navigation, page, place, order, changeOrderType, startSelection }: Context): Entry[] {
+  const orderEntry = (type: OrderType, title: string): Entry => {
+    const active = order.type === type;
+    const icon = active && order.direction === 'asc' ? 'icon_doc_order_up' : 'icon_doc_order_down';
+    return { key: type, title, icon, active, run: () => changeOrderType(type) };
+  };
+  const canSelect = startSelection && OfflineStateUtil.isOnLine() && EditionConfig.hasDocExtMenus();
+  return [
+    ...(canSelect ? [{ key: 'select', title: t('选择...'), icon: 'icon_doc_select', run: startSelection }] : []),
+    orderEntry('time', t('文件时间')),
+    orderEntry('NAME_CHN', t('文件名称')),
+    ...listsBeside(page).map((name): Entry => {
+      const [title, icon] = pages[name];
+      const badge = name === 'DocListViewTrans' ? fileTask().runningTaskInfo().length : undefined;
+      return {
+        key: name,
+        title: t(title),
+        icon,
+        badge,
+        run: () => storage.pushNext(navigation, name, { ...place, title: t(title) }),
+      };
+    }),
+  ];
+}

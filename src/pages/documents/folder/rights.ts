@@ -1,0 +1,100 @@
+import { DOCTYPE_DOC } from '#/core/constants';
+import { EditionConfig } from '#/core/edition';
+import { isWebClient } from '#/platform/client';
+import { getModuleInfoByCode } from '#/rights/modules';
+import type { DocFile, DocPrivilege } from '#/services/documents';
+import { OfflineStateUtil } from '#/services/network';
+import { shareSlot } from '../actions/shareSlot';
+import type { FolderPageName, FolderPlace } from './place';
+
+/** What a list offers: the user's rights in the folder, less what this list is not for. */
+export interface ListRights extends DocPrivilege {
+  share?: boolean;
+  copyto?: boolean;
+  moveto?: boolean;
+  favorite?: boolean;
+  rename?: boolean;
+  newfolder?: boolean;
+  addfile?: boolean;
+  info?: boolean;
+}
+
+const nothingNew: ListRights = { favorite: false, newfolder: false, addfile: false };
+const onlyRead: ListRights = {
+  ...nothingNew,
+  copyto: false,
+  moveto: false,
+  rename: false,
+  delete: false,
+  create: false,
+  grant: false,
+  update: false,
+};
+
+const ofEdition = (rights: DocPrivilege, { moduleCode }: FolderPlace): ListRights => ({
+  ...rights,
+  ...EditionConfig.docOptionRight(rights, moduleCode),
+});
+
+const kinds: Record<FolderPageName, (rights: DocPrivilege, place: FolderPlace) => ListRights> = {
+  DocProjectFileListView: ofEdition,
+  // Documents of the enterprise are for reading, whoever reads them.
+  DocEnterpriseFileListView: () => ({}),
+  DocFileListView: (rights, place) => ({ ...ofEdition(rights, place), ...(place.released ? onlyRead : nothingNew) }),
+};
+
+/** The rights that count in a folder of such a list. */
+export const rightsIn = (page: FolderPageName, place: FolderPlace, rights = place.userPrivilege): ListRights =>
+  kinds[page](rights, place);
+
+/** Folders bring rights of their own; a file has those of the folder that holds it. */
+export const rightsOf = (page: FolderPageName, place: FolderPlace, file: DocFile): ListRights =>
+  rightsIn(page, place, file.folder ? (file.userPrivilege ?? {}) : place.userPrivilege);
+
+/** Files of drawings and models have no recycle bin. */
+export const deletesForGood = ({ docType }: FolderPlace): boolean => docType !== DOCTYPE_DOC;
+
+const sharesFolders = ({ moduleCode }: FolderPlace): boolean =>
+  getModuleInfoByCode(moduleCode)?.extData?.showStandardShare === true;
+
+const isAllowed = (right?: boolean) => right !== false;
+
+export type EntryAction = 'download' | 'share' | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'info';
+
+/** What can be done with one file or folder of a list, in the order of its menu. */
+export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFile): EntryAction[] => {
+  if (!OfflineStateUtil.isOnLine()) return [];
+  const rights = rightsOf(page, place, file);
+  const isFile = !file.folder;
+  const offered: Record<EntryAction, unknown> = {
+    download: isFile && rights.download && !isWebClient(),
+    share: shareSlot.open && rights.download && isAllowed(rights.share) && (isFile || sharesFolders(place)),
+    delete: rights.delete,
+    copyto: rights.create && isAllowed(rights.copyto),
+    moveto: rights.delete && isAllowed(rights.moveto),
+    favorite: rights.view && isAllowed(rights.favorite),
+    rename: rights.update && isAllowed(rights.rename),
+    info: isFile && rights.view && rights.info,
+  };
+  return (Object.keys(offered) as EntryAction[]).filter((action) => offered[action]);
+};
+
+/** What can be done with all selected files together. */
+export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: readonly DocFile[]): EntryAction[] => {
+  const [first, ...others] = files.map((file) => actionsFor(page, place, file));
+  const common = (first ?? []).filter((action) => others.every((one) => one.includes(action)));
+  return files.length > 1 ? common.filter((action) => !['share', 'rename', 'info'].includes(action)) : common;
+};
+
+export type Addition = 'newfolder' | 'takephoto' | 'image' | 'video' | 'all';
+
+/** What can be put into the folder. */
+export const additionsIn = (page: FolderPageName, place: FolderPlace): Addition[] => {
+  const { create, newfolder, addfile } = rightsIn(page, place);
+  if (!create || !OfflineStateUtil.isOnLine() || !(isAllowed(newfolder) || isAllowed(addfile))) return [];
+  return [
+    ...(isAllowed(newfolder) ? (['newfolder'] as const) : []),
+    ...(isAllowed(addfile) ? (['takephoto', 'image', 'video'] as const) : []),
+    'all',
+  ];
+};

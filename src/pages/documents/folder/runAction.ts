@@ -1,0 +1,54 @@
+import type { MaybeNavigator } from '#/core/session';
+import { storage } from '#/core/session';
+import { DocEntry } from '#/pages/common/preview';
+import type { DocFile } from '#/services/documents';
+import { doDelete, doFavorite } from '../actions/batch';
+import { doRename } from '../actions/names';
+import { shareSlot } from '../actions/shareSlot';
+import { doDownload } from '../actions/transfers';
+import { chooseTarget } from './chooseTarget';
+import type { FolderPageName, FolderPlace } from './place';
+import { deletesForGood, type EntryAction } from './rights';
+
+export interface ListContext {
+  navigation: MaybeNavigator;
+  page: FolderPageName;
+  place: FolderPlace;
+  /** Of the folder, for the list of transfers. */
+  title: string;
+}
+
+export const openFile = ({ navigation, place }: ListContext, file: DocFile): void => {
+  const { containerId, userPrivilege, moduleCode, baseUrl } = place;
+  const { fileId, name, length: size = 0, versionIndex } = file;
+  const options = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
+  DocEntry.docFilePreview(navigation, options, undefined, '', file);
+};
+
+export const openFolder = ({ navigation, page, place }: ListContext, folder: DocFile, more: object = {}): void => {
+  const { fileId, name: title, userPrivilege = {} } = folder;
+  storage.pushNext(navigation, page, { ...place, fileId, title, userPrivilege, ...more });
+};
+
+/** Does to files what the user chose from a menu; `onDone` hears that it is done. */
+export async function runAction(
+  context: ListContext,
+  action: EntryAction,
+  files: readonly DocFile[],
+  onDone: () => void = () => undefined,
+): Promise<void> {
+  const { place, title } = context;
+  const { containerId, projectId, moduleCode } = place;
+  const [first] = files;
+  if (!first) return;
+  if (action === 'download') {
+    await doDownload(files, place, title);
+    onDone();
+  } else if (action === 'delete') (await doDelete(containerId, files, deletesForGood(place))) && onDone();
+  else if (action === 'favorite') (await doFavorite(containerId, files)) && onDone();
+  else if (action === 'rename') doRename(containerId, first);
+  else if (action === 'info') openFile(context, first);
+  else if (action === 'share') {
+    shareSlot.open?.({ containerId, projectId, moduleCode, fileId: first.fileId, fileData: first });
+  } else chooseTarget(context, action, files, onDone);
+}

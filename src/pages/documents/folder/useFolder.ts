@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import type { Id } from '#/core/ids';
+import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
+import { type Records, useRecords } from '#/widgets/lists/useRecords';
+import { documentsChanged } from '../actions/batch';
+import type { FolderPlace } from './place';
+
+export type OrderType = 'time' | 'NAME_CHN';
+
+export interface Order {
+  type: OrderType;
+  direction: 'asc' | 'desc';
+}
+
+export const fileKey = (file: unknown): string => String((file as { fileId: Id }).fileId);
+
+const reloadOn = [documentsChanged];
+
+interface Folder {
+  list: Records<DocFile>;
+  order: Order;
+  /** Orders by something else, or the other way round. */
+  changeOrderType: (type: OrderType) => void;
+}
+
+/** The files of a folder, folders first, in the order that the user wants. */
+export function useFolder({ projectId, containerId, fileId, baseUrl }: FolderPlace): Folder {
+  const [order, setOrder] = useState<Order>({ type: 'time', direction: 'asc' });
+  const { type: orderByType, direction } = order;
+  const list = useRecords({
+    load: () => getDocsFilesChildrens(projectId, containerId, { fileId, orderByType, order: direction }, baseUrl),
+    query: { containerId, fileId, orderByType, direction },
+    reloadOn,
+    keyOf: fileKey,
+  });
+  const changeOrderType = (type: OrderType) =>
+    setOrder((before) => ({
+      type,
+      direction: before.type === type && before.direction === 'asc' ? 'desc' : 'asc',
+    }));
+  return { list, order, changeOrderType };
+}

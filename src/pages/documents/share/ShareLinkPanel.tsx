@@ -1,0 +1,20 @@
+import { t } from '#/core/i18n';
+import type { ShareWay } from '#/platform/share';
+import { type DocShare, generateShareToken } from '#/services/documents';
+import { SheetTitle } from '#/widgets/sheets/SheetTitle';
+import type { SharedFile } from './ShareManager';
+import { ShareTargets } from './ShareTargets';
+
+export interface SharePanelProps {
+  file: SharedFile;
+  onPick: (way: ShareWay, making: Promise<DocShare>) => void;
+  onClose: () => void;
+}
+
+/** Shares a file under a password that the server makes up. */
+export const ShareLinkPanel = ({ file: { containerId, fileId }, onPick, onClose }: SharePanelProps) => (
+  <>
+    <SheetTitle title={t('分享')} onClose={onClose} />
+    <ShareTargets onPick={(way) => onPick(way, generateShareToken(containerId, fileId))} />
+  </>
+);

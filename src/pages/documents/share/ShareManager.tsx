@@ -1,0 +1,46 @@
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { prepareSharing, type ShareWay } from '#/platform/share';
+import { Unavailable } from '#/platform/unavailable';
+import type { DocFile, DocShare } from '#/services/documents';
+import { toastServerMessage } from '#/services/tellFailure';
+import { popupHost } from '#/widgets/sheets/popupHost';
+import { SheetFrame } from '#/widgets/sheets/SheetFrame';
+import { Toast } from '#/widgets/Toast';
+import { ShareLinkPanel } from './ShareLinkPanel';
+import { ShareSettingsPanel } from './ShareSettingsPanel';
+import { sendShare, shareSettings, shareWX } from './send';
+
+export interface SharedFile {
+  containerId: Id;
+  fileId: Id;
+  moduleCode?: string;
+  fileData: Pick<DocFile, 'name' | 'folder'>;
+}
+
+const host = popupHost({ position: 'bottom', closeOnResize: true }, (view) => <SheetFrame>{view}</SheetFrame>);
+
+/** Makes links to files for people outside, and hands them on. */
+export const ShareManager = {
+  share(file: SharedFile): void {
+    prepareSharing(BASE_CONFIG.QQ_SHARE_SCRIPTS);
+    /** Nothing is handed on before the server has made the link. */
+    const onPick = async (way: ShareWay, making: Promise<DocShare>) => {
+      try {
+        const share = await making;
+        host.close();
+        await sendShare(way, share, file.moduleCode);
+      } catch (error) {
+        logError('sharing', error);
+        if (error instanceof Unavailable) Toast.info(error.message, 2);
+        else toastServerMessage(error, t('分享链接生成失败'));
+      }
+    };
+    const Panel = shareSettings(file.moduleCode).showStandardShare ? ShareSettingsPanel : ShareLinkPanel;
+    host.show(<Panel file={file} onPick={onPick} onClose={host.close} />, t('分享'));
+  },
+
+  shareWX,
+};

@@ -1,0 +1,64 @@
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { copyText } from '#/platform/clipboard';
+import { type ShareWay, shareCard, shareText } from '#/platform/share';
+import { openUrl } from '#/platform/shell';
+import { getModuleInfoByCode } from '#/rights/modules';
+import { buildShareUrl, type DocShare } from '#/services/documents';
+import { Toast } from '#/widgets/Toast';
+
+interface ShareSettings {
+  /** Who shares decides on password, period and downloads. */
+  showStandardShare?: boolean;
+  sharePath?: string;
+  shareType?: string;
+}
+
+export const shareSettings = (moduleCode?: string) => (getModuleInfoByCode(moduleCode)?.extData ?? {}) as ShareSettings;
+
+const from = BASE_CONFIG.APP_NAME;
+
+const sendCard = async (way: 'wechat' | 'qq', url: string, title: string, text: string, image?: string) => {
+  const answer = await shareCard(way, { url, title, text, image, from });
+  if (answer) Toast.info(answer, 1);
+};
+
+export const shareWX = (url: string, title: string, text: string, image?: string): Promise<void> =>
+  sendCard('wechat', url, title, text, image);
+
+export const shareEmail = async (subject: string, body: string): Promise<void> => {
+  try {
+    await openUrl(`mailto:?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
+  } catch {
+    Toast.info(t('无法打开邮箱'), 1.5);
+  }
+};
+
+export const shareLink = async (text: string): Promise<void> => {
+  await copyText(text);
+  Toast.success(t('已复制到剪切板'), 1.5);
+};
+
+const linkOf = ({ token, password }: DocShare, moduleCode?: string): string => {
+  const { showStandardShare, sharePath = '', shareType = '' } = shareSettings(moduleCode);
+  if (!showStandardShare || !BASE_URL) return buildShareUrl(token);
+  return `${BASE_URL}${sharePath}?t=${token}&password=${password ?? ''}&shareType=${shareType}`;
+};
+
+/** Hands the link to a shared file to whom the user has in mind. */
+export const sendShare = async (way: ShareWay, share: DocShare, moduleCode?: string): Promise<void> => {
+  const { title = '', password = '' } = share;
+  const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
+  const url = linkOf(share, moduleCode);
+  const secret = `${t('提取密码：')}${password}`;
+  const text = `${t('来自{{name}}的分享', { name })} - ${title}\n${secret}\n${url}`;
+  const ways: Record<ShareWay, () => Promise<void>> = {
+    wechat: () => shareWX(url, `${name}${t('分享了')}${title}`, secret),
+    qq: () => sendCard('qq', url, `${name}${t('分享了')}${title}`, secret),
+    email: () => shareEmail(title, text),
+    link: () => shareLink(text),
+    more: () => shareText(text, title),
+  };
+  await ways[way]();
+};

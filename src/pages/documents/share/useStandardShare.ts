@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import { dayFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { type DocShare, generateStandardShareToken } from '#/services/documents';
+import { toastServerMessage } from '#/services/tellFailure';
+import type { SharedFile } from './ShareManager';
+
+export interface ShareTerms {
+  /** How many days the link is good for; none means for ever. */
+  days?: number;
+  hasPassword: boolean;
+  mayDownload: boolean;
+}
+
+const make = ({ containerId, fileId, moduleCode = '', fileData }: SharedFile, terms: ShareTerms): Promise<DocShare> =>
+  generateStandardShareToken(fileId, moduleCode, {
+    encrypt: terms.hasPassword,
+    // The whole last day counts.
+    expireTime: terms.days ? dayFromToday(terms.days + 1).getTime() - 1 : '',
+    file: { containerId, fileId, fileName: fileData.name, folder: !!fileData.folder },
+    privilege: terms.mayDownload ? 'download' : '',
+  });
+
+const open: ShareTerms = { hasPassword: true, mayDownload: true };
+
+/** A share under the user's terms. Each change makes another one, and only the newest can be handed on. */
+export function useStandardShare(file: SharedFile) {
+  const [terms, setTerms] = useState(open);
+  const [share, setShare] = useState<DocShare>();
+  const making = useRef<Promise<DocShare>>(undefined);
+  /** What the server has agreed to last. */
+  const agreed = useRef<{ terms: ShareTerms; share?: DocShare }>({ terms: open });
+
+  const change = (next: ShareTerms) => {
+    setTerms(next);
+    setShare(undefined);
+    const request = make(file, next);
+    making.current = request;
+    request.then(
+      (made) => {
+        if (making.current !== request) return;
+        agreed.current = { terms: next, share: made };
+        setShare(made);
+      },
+      (error: unknown) => {
+        if (making.current !== request) return;
+        making.current = undefined;
+        setTerms(agreed.current.terms);
+        setShare(agreed.current.share);
+        toastServerMessage(error, t('分享链接生成失败'));
+      },
+    );
+  };
+
+  const latest = useRef(change);
+  useEffect(() => {
+    const { current: begin } = latest;
+    begin(open);
+    return () => {
+      making.current = undefined;
+    };
+  }, []);
+
+  /** The share under the terms that the user sees. */
+  const get = (): Promise<DocShare> => {
+    const { current: last } = agreed;
+    if (!making.current) making.current = last.share ? Promise.resolve(last.share) : make(file, terms);
+    return making.current;
+  };
+  return { terms, share, change, get };
+}

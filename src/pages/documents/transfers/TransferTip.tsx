@@ -1,0 +1,55 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font } from '#/core/tokens';
+import { type FileTaskItem, TASK_ITEM_STATUS } from '#/offline/documentTransfers';
+import { on } from '#/platform/events';
+import { AppText } from '#/widgets/AppText';
+
+const { finished, failed } = TASK_ITEM_STATUS;
+
+const tipOf = ({ type, taskState, name }: FileTaskItem): string => {
+  const verb = t(type === 'download' ? '下载' : '上传');
+  return `${verb}${t(taskState === finished ? '完成' : '失败')} ${name}`;
+};
+
+const height = 26;
+
+/** Comes down over the list for a moment when a transfer has ended. */
+export function TransferTip() {
+  const [text, setText] = useState('');
+  const offset = useRef(new Animated.Value(-height)).current;
+  useEffect(() => {
+    const move = (toValue: number) => Animated.timing(offset, { toValue, duration: 500, useNativeDriver: false });
+    return on('transUpdate', (_key, _failed, started, changed) => {
+      const item = changed as FileTaskItem | null;
+      if (started || !item || (item.taskState !== finished && item.taskState !== failed)) return;
+      setText(tipOf(item));
+      Animated.sequence([move(6), Animated.delay(2000), move(-height)]).start();
+    });
+  }, [offset]);
+  if (!text) return null;
+  return (
+    <Animated.View role="status" style={[styles.tip, { transform: [{ translateY: offset }] }]}>
+      <AppText style={styles.text} numberOfLines={1} ellipsizeMode="middle">
+        {text}
+      </AppText>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tip: {
+    position: 'absolute',
+    top: 0,
+    left: 10,
+    right: 10,
+    minHeight: height,
+    borderRadius: height / 2,
+    paddingHorizontal: 13,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+    backgroundColor: '#C2410C',
+  },
+  text: { color: color.white, fontSize: font.body, textAlign: 'center' },
+});
