@@ -39,4 +39,6 @@ todoSlots.countOfflineTasks = async () =>
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();
+bridgeSlots.shareWX = async (...card) =>
+  (await import('#/pages/documents/share/ShareManager')).ShareManager.shareWX(...card);
 lazySlots.Waiting = () => createElement(LoadingView, { type: 'simple' });

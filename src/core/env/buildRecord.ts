@@ -34,6 +34,8 @@ export interface BuildRecord {
   WEB_MODULE_BRIDGE: string;
   /** Other applications that web modules may tell who is logged in, by package name or address. */
   APPS_WITH_LOGIN: string[];
+  /** Scripts through which the QQ browser shares, for its versions before 5.4 and for later ones. */
+  QQ_SHARE_SCRIPTS: { lower: string; higher: string };
   /** Eight digits, year first. */
   BUILD_DATE: string;
   PUSH_EXPIRATION_DATE: string;
@@ -97,6 +99,10 @@ export function readBuildSettings(): BuildRecord {
     WEB_MODULE_HOSTS: (process.env.EXPO_PUBLIC_WEB_MODULE_HOSTS || '').split(','),
     WEB_MODULE_BRIDGE: process.env.EXPO_PUBLIC_WEB_MODULE_BRIDGE || 'TellanBridge',
     APPS_WITH_LOGIN: (process.env.EXPO_PUBLIC_APPS_WITH_LOGIN || '').split(','),
+    QQ_SHARE_SCRIPTS: {
+      lower: process.env.EXPO_PUBLIC_QQ_SHARE_SCRIPT_LOWER || '',
+      higher: process.env.EXPO_PUBLIC_QQ_SHARE_SCRIPT_HIGHER || '',
+    },
     BUILD_DATE: process.env.EXPO_PUBLIC_BUILD_DATE || clientRecord.buildDate,
     PUSH_EXPIRATION_DATE: process.env.EXPO_PUBLIC_PUSH_EXPIRATION_DATE || '2023-03',
     ENABLE_CONSOLE: process.env.EXPO_PUBLIC_ENABLE_CONSOLE || '',

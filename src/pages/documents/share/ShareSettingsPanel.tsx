@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
-import { RowMenu } from '#/widgets/RowMenu';
 import { BimSwitch } from '#/widgets/progress/BimSwitch';
+import { RowMenu } from '#/widgets/RowMenu';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import type { SharePanelProps } from './ShareLinkPanel';
 import { ShareTargets } from './ShareTargets';
@@ -25,11 +25,7 @@ export function ShareSettingsPanel({ file, onPick, onClose }: SharePanelProps) {
   return (
     <>
       <SheetTitle title={t('分享')} onClose={onClose} />
-      <Pressable
-        role="button"
-        style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-        onPress={choosePeriod}
-      >
+      <Pressable role="button" style={({ pressed }) => [styles.row, pressed && styles.pressed]} onPress={choosePeriod}>
         <AppText style={styles.name}>{t('有效期')}</AppText>
         <AppText style={styles.value}>{periodText(terms.days)}</AppText>
         <Image source={loadIcon('icon_doc_markup_right')} style={styles.icon} />
