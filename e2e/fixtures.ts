@@ -1,8 +1,9 @@
-import { test as base, type Page } from '@playwright/test';
+import { AxeBuilder } from '@axe-core/playwright';
+import { test as base, expect, type Page } from '@playwright/test';
 import { demoPassword } from '../server/data/accounts';
 import { startTestServer } from '../server/testHelpers';
 
-type Server = Awaited<ReturnType<typeof startTestServer>>;
+export type Server = Awaited<ReturnType<typeof startTestServer>>;
 
 interface Fixtures {
   /** The worker's own server with fresh demo records, and what steers it. */
@@ -18,6 +19,22 @@ export async function logIn(page: Page, account: string, password = demoPassword
   const consent = page.getByRole('checkbox', { name: '我已仔细阅读并同意' });
   if (!(await consent.isChecked())) await consent.click();
   await page.getByRole('button', { name: '登 录' }).click();
+}
+
+const checked = new Set<string>();
+
+/**
+ * Holds what a page shows now against the rules for keyboards and screen readers. Each page is checked once by its
+ * title, so that journeys can ask for it wherever they pass.
+ */
+export async function checkAccess(page: Page) {
+  const title = page.getByRole('heading', { level: 1 }).first();
+  const name = `${page.viewportSize()?.width} ${await title.textContent()}`;
+  if (checked.has(name)) return;
+  checked.add(name);
+  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  const found = violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+  expect(found, `what hinders keyboards and screen readers on ${name}`).toEqual([]);
 }
 
 /** Whether the client keeps something with this text on the device. */

@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
-import { publish } from '#/platform/events';
 import { ActionModal } from '#/widgets/ActionModal';
 import { isOfflineModal } from '../mode';
 import { initData, TaskItemStates, TaskManager } from '../tasks';
 import type { Rights } from './rights';
+import { sendForms } from './sendForms';
 
 const { formPending, syncFailed } = TaskItemStates;
 
@@ -21,10 +21,7 @@ const remind = async (): Promise<void> => {
   if (failed) {
     ActionModal.alertTip(title, t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
   } else if (pending) {
-    const send = () =>
-      queue.startAllTask(formPending, (ok, message) => {
-        if (ok && message) publish('AppEventUpdate', t('离线单据同步完成'));
-      });
+    const send = () => void sendForms(formPending).catch((error) => logError('offline forms', error));
     const question = t('您有{{count}}条离线单据未同步, 是否立即同步', { count: pending });
     ActionModal.alertConfirm(title, question, { text: t('否') }, { text: t('是'), onPress: send });
   }

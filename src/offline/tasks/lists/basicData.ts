@@ -1,6 +1,7 @@
 import { processUrlParams } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
+import { inOrder } from '#/platform/inOrder';
 import { type ModuleSource, moduleOfflineData } from '../../moduleOfflineData';
 import type { DataTask } from '../items/dataTask';
 import { TaskItemStates } from '../states';
@@ -61,8 +62,7 @@ const sources = (): Source[] => {
   ];
 };
 
-/** The project's basic data, with what is not queued yet added to wait for its download. */
-export const loadBasicDataQuene = async (): Promise<TaskQueue<DataTask>> => {
+const addMissing = async (): Promise<TaskQueue<DataTask>> => {
   const wanted = new Map(sources().map((source) => [source.url, source]));
   const queue = await TaskManager.basicDataTaskQueue();
   const missing = [...wanted.values()].filter(({ url }) => !queue.findTaskByDataKey(url));
@@ -71,3 +71,9 @@ export const loadBasicDataQuene = async (): Promise<TaskQueue<DataTask>> => {
   );
   return items.length ? queue.addTask(...items) : queue;
 };
+
+/** Two who find the same data missing would both add it. */
+const turns = inOrder();
+
+/** The project's basic data, with what is not queued yet added to wait for its download. */
+export const loadBasicDataQuene = (): Promise<TaskQueue<DataTask>> => turns('basicData', addMissing);

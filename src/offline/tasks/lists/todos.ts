@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { inOrder } from '#/platform/inOrder';
 import { getData } from '#/services/restPlaceholders';
 import { Toast } from '#/widgets/Toast';
 import type { TodoRecord, TodoTask } from '../items/todoTask';
@@ -61,10 +62,13 @@ const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> 
   if (changes && queue.isPresent) Toast.info(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
 };
 
+/** Of two updates at once, the later one would put fresh items in the place of those that are being downloaded. */
+const turns = inOrder();
+
 /** The to-dos for work without a network; when the client is not offline, as the server lists them now. */
 export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
   const projectId = storage.loadProject();
   const queue = await TaskManager.taskDataTaskQueue();
-  if (!offline) await update(queue, projectId);
+  if (!offline) await turns('todos', () => update(queue, projectId));
   return queue;
 };

@@ -3,9 +3,9 @@ import { logError } from '#/core/log';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { isAwaited, type TaskItem, type TaskQueue, type TodoTask } from '#/offline/tasks';
-import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { RowMenu } from '#/widgets/RowMenu';
 import { Toast } from '#/widgets/Toast';
+import { openTodo } from '../todos/openTodo';
 
 const { confirmAction } = OfflineModeSwitch;
 
@@ -49,11 +49,6 @@ export const usualActions: CellActions = { onMore: start, itemLongClick: askToRe
 export const retryActions: CellActions = { onMore: asking('是否重试', start) };
 export const updateActions: CellActions = { onMore: asking('是否更新', start) };
 
-const openTodo: CellAction = (item) => {
-  const { link } = item as TodoTask;
-  void MessageOpener.openMessage(null, { messageType: 'NOTIFICATION', link });
-};
-
 const chooseForTodo: CellAction = (item, queue) => {
   const choices: Record<string, CellAction> = { [t('更新')]: start, [t('删除')]: remove };
   const rows = Object.keys(choices).map((title) => ({ key: title, title }));
@@ -61,7 +56,7 @@ const chooseForTodo: CellAction = (item, queue) => {
 };
 
 export const todoActions = {
-  waiting: { onMore: start, itemClick: openTodo },
+  waiting: { onMore: start, itemClick: (item) => openTodo(item as TodoTask, null) },
   done: { itemLongClick: chooseForTodo },
   failed: { ...retryActions, itemLongClick: asking('是否删除', remove) },
 } satisfies Record<string, CellActions>;

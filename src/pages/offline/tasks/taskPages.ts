@@ -1,4 +1,5 @@
 import { isOfflineModal } from '#/offline/mode';
+import { sendForms } from '#/offline/modeSwitch/sendForms';
 import {
   loadBasicDataQuene,
   loadTaskDataQuene,
@@ -142,7 +143,7 @@ const formData: TaskPageSettings = {
       shows: (item) => !isIn(synchronized, syncFailed)(item),
       cell: 'TaskListCellView',
       cellActions: online(usualActions, { itemLongClick: askToRemove }),
-      actions: [{ title: '全部同步', run: starting(formPending, stoped) }, removeAll],
+      actions: [{ title: '全部同步', run: () => sendForms(formPending) }, removeAll],
     },
     {
       name: '已同步',
@@ -158,7 +159,7 @@ const formData: TaskPageSettings = {
       shows: isIn(syncFailed),
       cell: 'TaskListCellView',
       cellActions: online({ ...retryActions, itemLongClick: askToRemove }, { itemLongClick: askToRemove }),
-      actions: [{ title: '全部重试', run: starting(syncFailed), offline: true }, removeAll],
+      actions: [{ title: '全部重试', run: () => sendForms(syncFailed), offline: true }, removeAll],
     },
   ],
 };

@@ -11,6 +11,7 @@ interface MobileLink {
   name?: string;
   offlineUrl?: string;
   localUrl?: string;
+  params?: object;
 }
 
 /** A button of a to-do, which opens its record in a way of its own. */
@@ -38,6 +39,8 @@ export const openTodo = (todo: TodoTask, navigation: MaybeNavigator, action: Tod
   if (!mobile) return;
   const localUrl = isOffline && mobile.offlineUrl?.replaceAll('{taskId}', todo.dataKey);
   setCurrentTodoTaskInfo(todo);
-  const link = JSON.stringify({ ...action, mobile: { ...mobile, ...(localUrl && { localUrl }) } });
+  // The page finds its parameters beside its name, and the user his rights by the module.
+  const target = { moduleCode: todo.moduleCode, ...mobile.params, ...mobile, ...(localUrl && { localUrl }) };
+  const link = JSON.stringify({ ...action, mobile: target });
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', link });
 };

@@ -3,6 +3,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
+import { defaultLevels, toDays } from '../../forms/deadline/levels';
 import type { Form } from '../../forms/engine';
 import type { StandardText } from '../../forms/texts/phrases';
 import type { BillFeature } from '../feature';
@@ -24,10 +25,19 @@ const phrasesOf = (
     return below.length ? [{ name, id }, ...below] : [];
   });
 
+const gravest = (checked: readonly Checked[], levels: readonly { key: string }[]) =>
+  levels.findLast(({ key }) => checked.some(({ flawLevel }) => flawLevel === key))?.key ?? checked[0]?.flawLevel;
+
+const fewestDays = (checked: readonly Checked[]) => {
+  const days = checked.flatMap(({ lastRectificationDate }) => toDays(lastRectificationDate) ?? []);
+  return days.length ? Math.min(...days) : undefined;
+};
+
 /**
  * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where
- * there is only one phrase; else the user chooses among them. Several standards fill what they have in common. A form that
- * was opened for something to check begins with its standard.
+ * there is only one phrase; else the user chooses among them. Of several standards the strictest counts, so that a grave
+ * hazard is not taken for a small one that was found beside it. A form that was opened for something to check begins with
+ * its standard.
  */
 export function useCheckpointDefaults(
   form: Form,
@@ -35,8 +45,8 @@ export function useCheckpointDefaults(
   bill: Pick<BillBody, 'lastRectificationDate'>,
   opened?: readonly Checked[],
 ): void {
-  const { topics, checksSeveral } = feature;
-  const { saveLast } = feature.config?.().form.lastRectificationDate ?? {};
+  const { topics, checksSeveral, config } = feature;
+  const { saveLast } = config?.().form.lastRectificationDate ?? {};
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   useEffect(() => {
     const tellPhrases = (phrases: ReturnType<typeof phrasesOf>, offered: string, chosen: string) => {
@@ -47,12 +57,7 @@ export function useCheckpointDefaults(
     };
     return form.hear<Checked[]>(topics.DATA, (checked) => {
       if (!checked.length) return;
-      /** Where the standards differ, the bill keeps what it has. */
-      const tellShared = (topic: string, read: (one: Checked) => unknown) => {
-        const [value, ...others] = checked.map(read);
-        if (others.every((other) => other === value)) form.publish(topic, value);
-      };
-      tellShared(topics.FLAWLEVEL, ({ flawLevel }) => flawLevel);
+      form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels));
       tellPhrases(
         phrasesOf(checked, checksSeveral, ({ description }) => description),
         topics.DESCRIPTION,
@@ -63,11 +68,9 @@ export function useCheckpointDefaults(
         topics.RECTIFICATIONDESCRIPTION,
         topics.RECTIFICATIONDESCRIPTIONS,
       );
-      if (!keepsDeadline) {
-        tellShared(topics.LASTRECTIFICATIONDATE, ({ lastRectificationDate }) => lastRectificationDate);
-      }
+      if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
     });
-  }, [form, topics, checksSeveral, keepsDeadline]);
+  }, [form, topics, checksSeveral, config, keepsDeadline]);
   // The fields below hear by now.
   useEffect(() => {
     if (opened?.length) form.publish(topics.DATA, opened);

@@ -1,0 +1,189 @@
+import type { Page } from '@playwright/test';
+import { addPhoto, button, choosePerson, choosePlace, heading, notice, openBills, press, row } from './billSteps';
+import { expect, type Server, test } from './fixtures';
+
+// Everybody downloads two dozen replies first, one after the other.
+test.describe.configure({ timeout: 300_000 });
+const patience = { timeout: 90_000 };
+
+const commit = '/quality/:projectId/qualityInspection/commit';
+
+const goBack = (page: Page) => button(page, '返回').last().click();
+const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) });
+const menu = async (page: Page, entry: string) => {
+  await button(page, '更多').click();
+  await page.getByRole('menuitem', { name: entry }).click();
+};
+const confirm = async (page: Page, question: string, answer = '确认') => {
+  await expect(page.getByText(question)).toBeVisible();
+  await button(page, answer).click();
+};
+
+/** No request reaches the server; the client itself can still be loaded, as it lies on a phone. */
+const loseNetwork = (page: Page) =>
+  page.context().route('**/*', (route) => {
+    const request = route.request();
+    const isClient = request.isNavigationRequest() || /\.(js|css|png|ttf|ico)(\?|$)/.test(request.url());
+    return isClient ? route.continue() : route.abort('internetdisconnected');
+  });
+const findNetwork = (page: Page) => page.context().unrouteAll();
+
+const openSettings = async (page: Page) => {
+  await button(page, '离线设置').click();
+  await expect(heading(page, '离线设置')).toBeVisible();
+};
+const openForms = async (page: Page) => {
+  await button(page, '待同步单据').click();
+  await expect(heading(page, '待同步单据')).toBeVisible();
+};
+
+/** Downloads what the project needs and the to-do with this text, then works without a network. */
+const goOffline = async (page: Page, todo?: string) => {
+  await openSettings(page);
+  // Nothing is left to download.
+  await expect(button(page, '全部更新').first()).toBeVisible(patience);
+  if (todo) {
+    await row(page, '我的待办数据').click();
+    const card = page.getByRole('button', { name: todo });
+    await card.locator('xpath=following-sibling::*').click();
+    await tab(page, '已离线').click();
+    await expect(card).toBeVisible(patience);
+    await goBack(page);
+  }
+  await press(page, '切换到离线模式');
+  await confirm(page, '当前操作环境为在线模式，要切换至离线模式吗?');
+  await expect(button(page, '离线模式切换')).toBeVisible(patience);
+  await loseNetwork(page);
+};
+
+const goOnline = async (page: Page) => {
+  await findNetwork(page);
+  await button(page, '离线模式切换').click();
+  await confirm(page, '当前操作环境为离线模式，要切换至在线模式吗?');
+  await expect(button(page, '离线模式切换')).toBeHidden(patience);
+};
+
+const createBill = async (page: Page, description: string) => {
+  await openBills(page);
+  await button(page, '新建').click();
+  await addPhoto(page, [160, 90, 60]);
+  await choosePlace(page);
+  await row(page, '质检项目').click();
+  await page.getByText('主体结构').click();
+  await button(page, '钢筋保护层').click();
+  await page.getByLabel('现场情况描述').fill(description);
+  await choosePerson(page, '责任人', '建工一公司', '李工');
+  await choosePerson(page, '复查人', '监理公司', '王监');
+  await press(page, '提交');
+  await expect(notice(page, '已存入待同步单据')).toBeVisible();
+  await goBack(page);
+};
+
+/** Answers a downloaded to-do, which then waits to be sent and cannot be answered twice. */
+const answerTodo = async (page: Page, title: string, step: string, text: string, end: string) => {
+  await page.getByRole('button', { name: /^离线待办/ }).click();
+  await page.getByRole('button', { name: title }).click();
+  await button(page, step).click();
+  await page.getByLabel('现场情况描述').fill(text);
+  await press(page, end);
+  await expect(notice(page, '已存入待同步单据')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('已经存在为同步单据')).toBeVisible();
+  await expect(button(page, step)).toBeHidden();
+  await goBack(page);
+  await expect(page.getByText('待同步', { exact: true })).toBeVisible();
+  await goBack(page);
+};
+
+/** The bills that have this description on the server, with their photos. */
+const billsOf = async (server: Server, description: string) => {
+  const ask = await server.as('zhanggong');
+  const list = await ask(
+    `/quality/2001/qualityInventory/fuzzyMatchResults?keywords=${encodeURIComponent(description)}`,
+  );
+  return list.json<{ content: { files: object[] }[] }>().content;
+};
+
+test('a bill recorded without a network reaches the server once, whatever is cut off', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await goOffline(page);
+  await createBill(page, '地下室渗水');
+  const forms = page.getByRole('button', { name: '待同步单据' });
+  await expect(forms).toContainText('1');
+
+  const form = page.getByRole('button', { name: '现场内容：地下室渗水' });
+
+  // The client is started again where there is still no network.
+  await page.reload();
+  await expect(button(page, '离线模式切换')).toBeVisible();
+  await forms.click();
+  await expect(form).toBeVisible();
+  await goBack(page);
+  await page.context().setOffline(true);
+  await button(page, '离线模式切换').click();
+  await confirm(page, '要切换至在线模式吗?');
+  await expect(notice(page, '当前无法访问网络，无法切换至在线模式')).toBeVisible();
+  await page.context().setOffline(false);
+
+  // It ends while the photo is on its way.
+  await server.delay('/pfo/v1/upload', 60_000);
+  await goOnline(page);
+  await confirm(page, '您有1条离线单据未同步, 是否立即同步', '是');
+  await expect
+    .poll(async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length)
+    .toBe(1);
+  await server.clearFaults();
+  await page.reload();
+
+  // The server stores the bill, but its answer is lost, also when the browser asks again by itself.
+  await server.loseReply(commit, { always: true });
+  await confirm(page, '您有1条离线单据未同步, 是否立即同步', '是');
+  await forms.click();
+  await tab(page, '已失败').click();
+  await expect(form).toBeVisible();
+  await server.clearFaults();
+  await menu(page, '全部重试');
+  await tab(page, '已同步').click();
+  await expect(form).toBeVisible();
+  expect(await billsOf(server, '地下室渗水')).toMatchObject([{ files: [{ name: '现场.png' }] }]);
+  await goBack(page);
+  await expect(forms).not.toContainText('1');
+});
+
+test('three people deal with a bill, each without a network, and who comes second reads what has become of it', async ({
+  as,
+  server,
+}) => {
+  const inspector = await as('zhanggong');
+  await goOffline(inspector);
+  await createBill(inspector, '机房漏水');
+  await goOnline(inspector);
+  await confirm(inspector, '是否立即同步', '是');
+  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(patience);
+
+  const responsible = await as('ligong');
+  await goOffline(responsible, '机房漏水');
+  await answerTodo(responsible, '机房漏水', '整改', '已堵漏', '提交');
+  await goOnline(responsible);
+  await confirm(responsible, '是否立即同步', '是');
+  await expect(notice(responsible, '离线单据同步完成')).toBeVisible(patience);
+
+  // The bill now waits for its reviewer, and for whoever raised it.
+  const reviewer = await as('wangjian');
+  await goOffline(reviewer, '机房漏水');
+  await goOffline(inspector, '机房漏水');
+  await answerTodo(reviewer, '机房漏水', '复查', '合格', '问题关闭');
+  await answerTodo(inspector, '机房漏水', '复查', '我看也合格', '问题关闭');
+
+  await goOnline(inspector);
+  await confirm(inspector, '是否立即同步', '是');
+  await expect(notice(inspector, '离线单据同步完成')).toBeVisible(patience);
+  await goOnline(reviewer);
+  await confirm(reviewer, '是否立即同步', '是');
+  await expect(notice(reviewer, '您有1条离线单据同步失败')).toBeVisible(patience);
+  await reviewer.getByRole('button', { name: '待同步单据' }).click();
+  await tab(reviewer, '已失败').click();
+  await expect(reviewer.getByText('单据已由张工复查，现为“已关闭”')).toBeVisible();
+
+  const [bill] = await billsOf(server, '机房漏水');
+  expect(bill).toMatchObject({ qcState: 'reviewed' });
+});
