@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
-import { expect, test } from './fixtures';
+import { expect, keeps, test } from './fixtures';
 
 const openPatrols = async (page: Page) => {
   await button(page, '公司巡检').click();
@@ -16,6 +16,12 @@ const create = async (page: Page, kind: string) => {
 const choose = async (page: Page, field: string, option: string) => {
   await row(page, field).click();
   await page.getByRole('radio', { name: option }).click();
+};
+
+const chooseUnit = async (page: Page) => {
+  await row(page, '检查单位').click();
+  await page.getByText('业主工程部').last().click();
+  await button(page, '确定').click();
 };
 
 const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
@@ -56,9 +62,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expect(inspector.getByLabel('问题描述')).toHaveValue('梁底露筋');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
   await expect(row(inspector, '责任人')).toContainText('李工');
-  await row(inspector, '检查单位').click();
-  await inspector.getByText('业主工程部').last().click();
-  await button(inspector, '确定').click();
+  await chooseUnit(inspector);
   await inspector.getByLabel('问题描述').fill('二层临边缺护栏');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
@@ -135,4 +139,95 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expect(notice(inspector, '删除成功')).toBeVisible();
   await expect(heading(inspector, '公司巡检')).toBeVisible();
   await expect(inspector.getByRole('button', { name: '二层临边缺护栏' })).toBeHidden();
+});
+
+test('a hazard of a patrol waits as a draft, survives the end of the client, and shows all that was filled in', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await openPatrols(page);
+  await create(page, '安全巡检');
+  await choose(page, '标段', '一标段');
+  await choose(page, '区域', '施工现场');
+  await choose(page, '隐患类型', '高处坠落');
+  await row(page, '检查项').click();
+  await page.getByRole('checkbox', { name: '临边防护' }).click();
+  await button(page, '确定').click();
+  await expect(page.getByLabel('问题描述')).toHaveValue('临边无防护栏杆');
+  await page.getByLabel('问题描述').fill('四层临边无栏杆');
+  await press(page, '保存');
+  await expect(notice(page, '保存成功')).toBeVisible();
+
+  // Its creator goes on where he stopped.
+  await page.getByRole('button', { name: '四层临边无栏杆' }).click();
+  await expect(heading(page, '编辑安全巡检')).toBeVisible();
+  await expect(row(page, '隐患类型')).toContainText('高处坠落');
+  await expect(row(page, '责任人')).toContainText('李工');
+  await press(page, '提交');
+  await expectMissing(page, '图片，检查单位。');
+  await addPhoto(page, [90, 120, 150]);
+  await choose(page, '部位', '2号楼');
+  await button(page, '确定').click();
+  await chooseUnit(page);
+  await choose(page, '隐患程度', '较大');
+  await row(page, '抄送人').click();
+  await page.getByPlaceholder('请输入用户名称或者手机号码').fill('王五');
+  await page.keyboard.press('Enter');
+  await page.getByRole('checkbox', { name: '王五' }).click();
+  await button(page, '确定').click();
+  await page.getByLabel('整改要求').fill('今日装好');
+  await expect.poll(() => keeps(page, '今日装好')).toBe(true);
+
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(heading(page, '编辑安全巡检')).toBeVisible();
+  await expect(button(page, '查看照片')).toBeVisible();
+  await server.fail('/statistic/:projectId/projectInspections/:inspectionType', {
+    method: 'POST',
+    status: 400,
+    body: { message: '该标段已停工' },
+  });
+  await press(page, '提交');
+  await expect(notice(page, '提交失败! 该标段已停工')).toBeVisible();
+  await press(page, '提交');
+  await expect(notice(page, '提交成功')).toBeVisible();
+
+  await openPatrols(page);
+  await expect(page.getByRole('button', { name: '四层临边无栏杆' })).toHaveCount(1);
+  await openPatrol(page, '四层临边无栏杆', '安全巡检详情');
+  const filledIn = ['待整改', '一标段', '施工现场', '2号楼', '高处坠落', '临边防护', '今日装好', '较大', '业主工程部'];
+  for (const text of filledIn) await expect(seen(page, text)).toBeVisible();
+  await expect(page.getByText('王五')).toBeVisible();
+});
+
+test('the next record of a round begins where the last one was, and the filter finds them', async ({ as }) => {
+  const page = await as('zhangjian');
+  await openPatrols(page);
+  await create(page, '其他巡检');
+  await choose(page, '标段', '二标段');
+  await choose(page, '检查项', '文明施工');
+  await page.getByLabel('问题描述').fill('裸土未覆盖');
+  await button(page, '整改期限 增加').click();
+  await chooseUnit(page);
+  await press(page, '提交并创建下一个');
+  await expect(notice(page, '提交成功')).toBeVisible();
+  await expect(page.getByLabel('问题描述')).toHaveValue('');
+  await expect(row(page, '标段')).toContainText('二标段');
+  await expect(row(page, '责任人')).toContainText('李工');
+  await page.getByLabel('问题描述').fill('半句');
+  await button(page, '返回').click();
+  await expect(page.getByRole('dialog', { name: '是否放弃新建单据？' })).toBeVisible();
+  await button(page, '放弃新建').click();
+
+  const filter = page.getByRole('tab', { name: '筛选' });
+  await filter.click();
+  await button(page, '关闭').click();
+  await expect(filter).toHaveAttribute('aria-selected', 'false');
+  await filter.click();
+  for (const name of ['其他巡检', '待整改', '与我相关']) await page.getByRole('checkbox', { name }).click();
+  await button(page, '确定').click();
+  await expect(page.getByRole('button', { name: '裸土未覆盖' })).toBeVisible();
+  await expect(page.getByText('质量巡检')).toBeHidden();
 });

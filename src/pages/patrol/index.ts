@@ -1,6 +1,7 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const detailPage = lazyParts(() => import('./detail/detailPages'));
+const filterBar = lazyParts(() => import('./filterBar/StageFilterBarView'));
 const addView = lazyParts(() => import('./create/addViews'));
 const listView = lazyParts(() => import('./list'));
 const stepView = lazyParts(() => import('./steps/stepViews'));
@@ -25,6 +26,7 @@ export const patrol: FeatureRegistry = {
     PatrolInspectionEnvironmentDetailPage: detailPage('PatrolInspectionEnvironmentDetailPage'),
   },
   views: {
+    StageFilterBarView: filterBar('StageFilterBarView'),
     PatrolInspectionQualityAddView: addView('PatrolInspectionQualityAddView'),
     PatrolInspectionOtherAddView: addView('PatrolInspectionOtherAddView'),
     PatrolInspectionSafetyAddView: addView('PatrolInspectionSafetyAddView'),

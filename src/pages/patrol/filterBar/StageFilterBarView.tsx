@@ -1,0 +1,24 @@
+import type { ComponentProps } from 'react';
+import { FilterBar, type FilterBarProps } from '#/widgets/filter/FilterBar';
+import { dateOption, floorOption, recorderOption, stageOption } from './options';
+
+type Cells = ComponentProps<typeof FilterBar>['cells'];
+
+const wide = { flex: 1, minWidth: 100 };
+
+const cells = [
+  { option: dateOption, layoutStyle: wide, filterProps: { noCancel: true, filterType: 'dropDown' } },
+  { option: stageOption, layoutStyle: wide, filterProps: { noCancel: true, filterType: 'leftDrawer' } },
+  { option: floorOption, layoutStyle: wide, filterProps: { noCancel: true, filterType: 'leftDrawer' } },
+  {
+    option: recorderOption,
+    layoutStyle: { flex: 1, minWidth: 60 },
+    filterProps: { noCancel: true },
+    icon: 'icon_navigation_filter',
+  },
+] as Cells;
+
+const newestFirst = { sort: 'createTime,desc' };
+
+/** Narrows a list down by day, stage, floor, recorder and state. */
+export const StageFilterBarView = (props: FilterBarProps) => <FilterBar {...props} cells={cells} start={newestFirst} />;

@@ -1,0 +1,116 @@
+import { formatUnixtimestampSimple, TYPE_GRAPHIC_PROGRESS_INSPECTION } from '#/core/constants';
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import type { CooperationCorp } from '#/core/records';
+import { storage } from '#/core/session';
+import { type Building, getPmbasicBuildings } from '#/services/buildings';
+import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
+import { getCoperationCorpsList } from '#/services/projects';
+import { requireData } from '#/services/request';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+
+type Stage = NonNullable<Awaited<ReturnType<typeof statisticGraphicProgressInspectionTypes>>>['data'][number];
+
+const { templateData, GROUP_TYPE } = FilterPaneView;
+
+const holds = (values: FilterValues, key: string, id: Id): boolean =>
+  ((values[key] ?? []) as Id[]).some((chosen) => sameId(chosen, id));
+
+const dayLater = (time: unknown, days: number): number | null => {
+  const day = toDate(time as number | string | null);
+  return day && new Date(day.getFullYear(), day.getMonth(), day.getDate() + days).getTime();
+};
+
+/** The list asks for days before the end, so the day after the last one is sent. */
+export const dateOption: FilterOption = {
+  title: t('近期进度'),
+  keys: ['startDate', 'endDate'],
+  groupsOf: ({ startDate, endDate }) => {
+    const range = templateData.gtDateRangPickerViewData;
+    const [start, end] = range.items ?? [];
+    if (start && end) Object.assign(start, { value: dayLater(startDate, 0) });
+    if (end) Object.assign(end, { value: dayLater(endDate, -1) });
+    return [{ name: ' ', keys: ['startDate', 'endDate'], groupType: GROUP_TYPE.simple, items: [range] }];
+  },
+  convert: ({ groups }) => {
+    const [start, end] = groups[0]?.items[0]?.items ?? [];
+    const textOf = (time: number | null) => (time === null ? null : formatUnixtimestampSimple(time));
+    return {
+      startDate: textOf(dayLater(start?.value ?? null, 0)),
+      endDate: textOf(dayLater(end?.value ?? null, 1)),
+    };
+  },
+};
+
+export const stageOption: FilterOption<Stage[]> = {
+  title: t('检查阶段'),
+  keys: ['inspectionTypeIds'],
+  load: async () => requireData(await statisticGraphicProgressInspectionTypes()),
+  groupsOf: (values, stages = []) =>
+    stages
+      .filter(({ parentId }) => !parentId)
+      .map((top) => ({
+        key: 'inspectionTypeIds',
+        name: top.name,
+        items: stages
+          .filter(({ parentId }) => parentId && sameId(parentId, top.id))
+          .map(({ id, name }) => ({ name, value: id, selected: holds(values, 'inspectionTypeIds', id) })),
+      })),
+};
+
+export const floorOption: FilterOption<Building[]> = {
+  title: t('单体-楼层'),
+  keys: ['floorIds', 'buildingIds'],
+  load: async () => requireData(await getPmbasicBuildings(storage.loadProject())),
+  groupsOf: (values, buildings = []) =>
+    buildings.map(({ id: buildingIds, name: buildingName, floors = [] }) => ({
+      keys: ['floorIds', 'buildingIds'],
+      name: buildingName,
+      items: floors.map(({ id: floorIds, name }) => ({
+        name,
+        buildingName,
+        value: { floorIds, buildingIds },
+        selected: holds(values, 'floorIds', floorIds),
+      })),
+    })),
+};
+
+/** The words for those who record progress, by their firm's part in the project. */
+const recorders: Record<string, string> = { NBDW: '内部记录人', JLDW: '监理记录人' };
+
+const recorderGroup = (values: FilterValues, { coperationAuthEnum = '', coperationRoles = [] }: CooperationCorp) => {
+  const title = recorders[coperationAuthEnum];
+  if (!title) return [];
+  const group: FilterGroup = {
+    key: 'creatorIds',
+    name: t(title),
+    groupType: GROUP_TYPE.expandable,
+    minHeight: 161,
+    items: coperationRoles.map(({ userId, name }) => ({
+      name,
+      value: userId,
+      selected: holds(values, 'creatorIds', userId),
+    })),
+  };
+  return [group];
+};
+
+export const recorderOption: FilterOption<CooperationCorp[]> = {
+  title: t('筛选'),
+  keys: ['creatorIds', 'states'],
+  load: async () => requireData(await getCoperationCorpsList(storage.loadProject(), ['NBDW', 'JLDW'], true)),
+  groupsOf: (values, firms = []) => [
+    ...firms.flatMap((firm) => recorderGroup(values, firm)),
+    {
+      key: 'states',
+      name: t('状态'),
+      items: TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code, name }) => ({
+        name: t(name),
+        value: code,
+        selected: holds(values, 'states', code),
+      })),
+    },
+  ],
+};

@@ -1,0 +1,154 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import {
+  type FilterAction,
+  type FilterGroup,
+  type FilterInfo,
+  FilterPaneView,
+  type FilterValues,
+} from '../FilterPaneView';
+import { loadIcon } from '../icons';
+
+/** One filter of a bar: what it offers, and the values that it fills. */
+export interface FilterOption<Source = unknown> {
+  title?: string;
+  /** The names of its values. */
+  keys: readonly string[];
+  /** Fetches what there is to choose from. */
+  load?: () => Promise<Source>;
+  /** What the pane shows for the values in force. */
+  groupsOf: (values: FilterValues, source: Source | undefined) => FilterGroup[];
+  /** The values that were chosen, where the pane's own reading does not give them. */
+  convert?: (pane: FilterInfo) => FilterValues;
+  /** A choice that is made before the user makes one. */
+  initfirst?: (source: Source) => FilterValues | undefined;
+}
+
+interface Props<Source> {
+  option: FilterOption<Source>;
+  /** The values in force. */
+  filterInfo?: FilterValues;
+  updateData?: (values: FilterValues) => void;
+  /** The first choice is the answer. */
+  singleSelect?: boolean;
+  /** Of the pane; one with many choices opens as a drawer at the side. */
+  filterProps?: Partial<FilterInfo> & { filterType?: 'dropDown' | 'leftDrawer' };
+  layoutStyle?: StyleProp<ViewStyle>;
+  icon?: string;
+}
+
+const isSet = (value: unknown): boolean => (Array.isArray(value) ? value.length > 0 : !!value);
+
+const Dot = () => <View style={[styles.dot, { backgroundColor: AppTheme.primaryColor }]} />;
+
+/** A cell of a filter bar; a press opens its pane. */
+export function FilterOptionListView<Source>({
+  option,
+  filterInfo = {},
+  updateData,
+  ...props
+}: Props<Source>): ReactNode {
+  const { singleSelect = false, filterProps = {}, layoutStyle = styles.wide, icon = 'icon_gray_trangle_down' } = props;
+  const { keys, load, groupsOf, convert = FilterPaneView.convertFilterData, initfirst } = option;
+  const [source, setSource] = useState<Source>();
+  const [title, setTitle] = useState(option.title ?? t('请选择'));
+  const [isOpen, setIsOpen] = useState(false);
+  const cell = useRef<View>(null);
+
+  const latest = useRef({ load, initfirst, updateData });
+  useEffect(() => {
+    let isThere = true;
+    const { load: fetch, initfirst: choose, updateData: tell } = latest.current;
+    fetch?.().then(
+      (loaded) => {
+        if (!isThere) return;
+        setSource(() => loaded);
+        const first = choose?.(loaded);
+        if (first) tell?.(first);
+      },
+      // The filter stays usable, with nothing to choose from.
+      (error) => logError('choices of a filter', error),
+    );
+    return () => {
+      isThere = false;
+    };
+  }, []);
+
+  const finish = (pane: FilterInfo, action: FilterAction) => {
+    setIsOpen(false);
+    if (action === 'reset') FilterPaneView.resetFilterData(pane);
+    // What is chosen no longer has to go too.
+    const nothing = Object.fromEntries(keys.map((key) => [key, []]));
+    updateData?.({ ...nothing, ...convert(pane) });
+  };
+  const open = () => {
+    const { filterType, ...pane } = filterProps;
+    const info: FilterInfo = {
+      noAction: singleSelect,
+      singleSelect,
+      hasReset: true,
+      paneStyle: { paddingTop: 0 },
+      ...pane,
+      groups: groupsOf(filterInfo, source),
+    };
+    const chooseOnly: Parameters<typeof FilterPaneView.showFilter>[2] = (shown, item, _group, { onFinish }) => {
+      const selected = !item.selected;
+      FilterPaneView.resetFilterData(shown);
+      item.selected = selected;
+      setTitle([item.parentName, item.name].filter(Boolean).join('-'));
+      onFinish(shown, 'finished');
+    };
+    cell.current?.measureInWindow((_x, y, _width, height) => {
+      const isDrawer = filterType === 'leftDrawer';
+      FilterPaneView.showFilter(
+        info,
+        finish,
+        singleSelect ? chooseOnly : undefined,
+        () => setIsOpen(false),
+        isDrawer ? 'right' : 'top',
+        undefined,
+        isDrawer ? undefined : { marginTop: y + height },
+      );
+      setIsOpen(true);
+    });
+  };
+
+  const tint = isOpen ? AppTheme.primaryColor : color.textSecond;
+  return (
+    <Pressable
+      ref={cell}
+      role="button"
+      aria-expanded={isOpen}
+      style={({ pressed }) => [styles.cell, layoutStyle, pressed && styles.pressed]}
+      onPress={open}
+    >
+      <AppText numberOfLines={1} style={[styles.title, { color: tint }]}>
+        {title}
+      </AppText>
+      <Image source={loadIcon(icon)} style={styles.icon} tintColor={tint} />
+      {keys.some((key) => isSet(filterInfo[key])) && <Dot />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  wide: { flex: 1 },
+  cell: {
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 5,
+    backgroundColor: color.white,
+  },
+  pressed: { opacity: 0.6 },
+  title: { flexShrink: 1, fontSize: font.body },
+  icon: { width: 11, height: 11 },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+});
