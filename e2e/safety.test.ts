@@ -106,7 +106,8 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await chooseItems(page, '配电箱', '灭火器');
   await button(page, '删除 灭火器').click();
   await chooseItems(page, '电缆敷设');
-  // The deadline of the first one stays where the standards differ.
+  // The graver one decides, whichever was ticked first.
+  await expect(row(page, '隐患程度')).toContainText('较大');
   await page.getByLabel('现场情况描述').fill('宿舍私拉电线');
   await press(page, '提交并创建下一个');
   await expect(notice(page, '提交成功')).toBeVisible();
