@@ -19,7 +19,16 @@ export const readingsOf = ({ measureValues = [] }: CheckPoint): Readings => {
   return Array.from(values);
 };
 
-export const isMeasured = (point: CheckPoint): boolean => readingsOf(point).some((value) => !isMissing(value));
+const measuredOf = (point: CheckPoint): Readings => readingsOf(point).filter((value) => !isMissing(value));
+
+export const isMeasured = (point: CheckPoint): boolean => measuredOf(point).length > 0;
+
+/** The points of an area that belong together. */
+export function groupsOf<Point>(points: readonly Point[], { groupNum }: ItemStandard): Point[][] {
+  const amount = Math.min(Math.max(groupNum ?? 1, 1), points.length);
+  const groupOf = (place: number) => Math.floor((place * amount) / points.length);
+  return Array.from({ length: amount }, (_, group) => points.filter((_point, place) => groupOf(place) === group));
+}
 
 /** True when all are, else the first that is not: false, or null where something is still to be measured. */
 const together = (verdicts: readonly (Verdict | undefined)[]): Verdict => {
@@ -59,17 +68,15 @@ export function judgeArea(area: MeasureArea, item: ItemStandard, designValue: Va
   // What an area said before a reading was taken out of it no longer holds.
   if (!isComplete) return { ...area, areaRecords: points.map((point) => ({ ...point, ...open })), isOk: null };
 
-  const amount = Math.min(Math.max(item.groupNum ?? 1, 1), measured.length);
-  const groupOf = (place: number) => Math.floor((place * amount) / measured.length);
-  const results = Array.from({ length: amount }, (_, group) => {
-    const own = measured.filter((_point, place) => groupOf(place) === group);
-    return judge(own.map(readingsOf), item, designValue);
-  });
-  const resultOf = (point: CheckPoint) => results[groupOf(measured.indexOf(point))] ?? open;
+  const groups = groupsOf(measured, item).map((own) => ({ own, ...judge(own.map(measuredOf), item, designValue) }));
+  const resultOf = (point: CheckPoint): Result => {
+    const { isOk, isBurstPoint } = groups.find(({ own }) => own.includes(point)) ?? open;
+    return { isOk, isBurstPoint };
+  };
   return {
     ...area,
-    areaRecords: points.map((point) => ({ ...point, ...(measured.includes(point) ? resultOf(point) : open) })),
-    isOk: together(results.map(({ isOk }) => isOk)),
+    areaRecords: points.map((point) => ({ ...point, ...resultOf(point) })),
+    isOk: together(groups.map(({ isOk }) => isOk)),
   };
 }
 

@@ -21,7 +21,7 @@ export function checkItems(
   const verdicts = [...new Set(records.map(({ key }) => key))].flatMap((key) => {
     const values = records.filter((one) => one.key === key).map(({ value }) => value);
     const design = designValues.find((one) => one.key === key)?.value;
-    if (usesDesign && isMissing(design)) return null;
+    if (values.some(isMissing) || (usesDesign && isMissing(design))) return null;
     const judged = type.autoCalculate ? values.map((value) => [[value]]) : [values.map((value) => [value])];
     return judged.map((points) => type.algorithm(points, item.standard, usesDesign ? design : null));
   });

@@ -79,6 +79,18 @@ test('deviations from a design value are held against the limits without the err
   expect(measure(item, [0.2], null).isOk).toBeNull();
 });
 
+test('readings on both sides of the design value lie as far apart as they were measured', () => {
+  const item = standard(spread, '[0,5]', {
+    judgeType: { ...standard(spread).judgeType, hasDesignValue: true },
+    checkPointCount: 2,
+  });
+  expect(measure(item, [97, 103], 100).isOk).toBe(false);
+});
+
+test('a pair of which one reading is missing is judged by the other', () => {
+  expect(measure(standard(spread, '[0,5]'), [[3, '']]).isOk).toBe(true);
+});
+
 test.each<[string, ItemStandard, Value[], Verdict, string]>([
   ['nothing measured', standard(deviation, '[0,5]', { checkPointCount: 2 }), [], null, ''],
   ['a point missing', standard(deviation, '[0,5]', { checkPointCount: 3 }), [1, '', 9], null, '+?-'],

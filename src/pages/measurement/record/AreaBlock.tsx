@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { groupsOf } from '../judging';
 import type { CellFocus } from './cellFocus';
 import { PointField } from './cells';
 import type { ItemInput } from './ItemInput';
@@ -22,9 +23,8 @@ export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index 
   const isOk = useSyncExternalStore(input.subscribe, () => input.areaOf(areaKey).isOk ?? null);
   const name = `${t('测区')}${index + 1}`;
   const groups = useMemo(() => {
-    const size = Math.ceil(input.pointCount / Math.max(input.item.groupNum ?? 1, 1));
     const places = Array.from({ length: input.pointCount }, (_, point) => ({ area: areaKey, point }));
-    return places.flatMap(({ point }) => (point % size === 0 ? [places.slice(point, point + size)] : []));
+    return groupsOf(places, input.item);
   }, [input, areaKey]);
   return (
     <View style={styles.area}>

@@ -26,6 +26,8 @@ export class ItemInput {
   designValue: Value;
   files: NonNullable<MeasurementItemRecord['files']>;
   isChanged = false;
+  /** How many points an area offers. Those that an earlier standard asked for stay in sight: they count as well. */
+  readonly pointCount: number;
   private readonly listeners = new Set<() => void>();
   private lastKey = 0;
 
@@ -35,6 +37,11 @@ export class ItemInput {
   ) {
     const areas = measurementRecords?.length ? measurementRecords : [{}];
     this.areas = areas.map((area) => this.entryOf(withPoints(area)));
+    this.pointCount = Math.max(
+      item.checkPointCount ?? 1,
+      1,
+      ...this.areas.map(({ area }) => area.areaRecords?.length ?? 0),
+    );
     this.designValue = designValues?.[0]?.value;
     this.files = files ?? [];
   }
@@ -47,11 +54,6 @@ export class ItemInput {
   areaOf = (key: string): MeasureArea => this.areas.find((one) => one.key === key)?.area ?? nothing;
 
   pointOf = (key: string, place: number): CheckPoint => this.areaOf(key).areaRecords?.[place] ?? nothing;
-
-  /** How many points an area offers. */
-  get pointCount(): number {
-    return Math.max(this.item.checkPointCount ?? 1, 1);
-  }
 
   /** Takes a reading; a point that is measured several times has a place for each. */
   read(key: string, place: number, value: Value, index = 0): void {

@@ -5,8 +5,8 @@ import { AppTheme } from '#/core/theme';
 import { color, column, font, radius, size, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { keepFocus } from '#/widgets/inputs/keepFocus';
-import { judgeTypeOf, readingsOf } from '../judging';
-import type { CellFocus } from './cellFocus';
+import { isMeasured, judgeTypeOf, readingsOf } from '../judging';
+import type { CellFocus, CellPlace } from './cellFocus';
 import type { ItemInput } from './ItemInput';
 
 interface KeyProps {
@@ -37,7 +37,12 @@ const Key = ({ text, label, tint = color.text, onPress }: KeyProps) => (
 export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocus }) {
   const place = useSyncExternalStore(focus.subscribe, () => focus.current);
   if (!place) return null;
+  return <Keys {...{ input, focus, place }} />;
+}
+
+function Keys({ input, focus, place }: { input: ItemInput; focus: CellFocus; place: CellPlace }) {
   const { area, point, index = 0 } = place;
+  const hasReading = useSyncExternalStore(input.subscribe, () => isMeasured(input.pointOf(area, point)));
   const changeSign = () => {
     const text = String(readingsOf(input.pointOf(area, point))[index] ?? '');
     input.read(area, point, text.startsWith('-') ? text.slice(1) : `-${text}`, index);
@@ -47,7 +52,7 @@ export function ReadingBar({ input, focus }: { input: ItemInput; focus: CellFocu
       <View style={styles.bar}>
         <Key text="±" label={t('正负号')} onPress={changeSign} />
         <Key text={t('下一个')} tint={AppTheme.primaryColor} onPress={() => focus.next(place)} />
-        {judgeTypeOf(input.item)?.autoCalculate && (
+        {hasReading && judgeTypeOf(input.item)?.autoCalculate && (
           <>
             <AppText numberOfLines={2} style={styles.label}>
               {t('指定测量结果')}

@@ -44,6 +44,14 @@ test('fewer areas take only the last readings away, and a removed one takes its 
   expect(readings()).toEqual([0, 2, undefined]);
 });
 
+test('readings that an earlier standard asked for stay in sight as long as they count', () => {
+  const stored = ['1', '9'].map((value) => ({ measureValues: [{ index: 0, value }], isOk: value === '1' }));
+  const input = new ItemInput({ ...floor, checkPointCount: 1 }, { measurementRecords: [{ areaRecords: stored }] });
+  const key = input.areas[0]?.key ?? '';
+  input.read(key, 0, '2');
+  expect([input.pointCount, input.areaOf(key).isOk]).toEqual([2, false]);
+});
+
 test.each([
   ['mm', { value: 0.0123 }, '12.3'],
   ['mm', { value: 0.012 }, '12'],
