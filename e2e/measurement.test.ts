@@ -149,7 +149,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   });
 });
 
-test('a measurement that was begun goes on later, and a failed one can be set to qualified', async ({ as }) => {
+test('a measurement that was begun goes on later, and a failed one can be set to qualified', async ({ as, server }) => {
   test.slow();
   const inspector = await as('zhangjian');
   await openList(inspector);
@@ -165,6 +165,8 @@ test('a measurement that was begun goes on later, and a failed one can be set to
   await expect(heading(inspector, '2/2')).toBeVisible();
   for (const [index, value] of ['3', '-9', '2'].entries()) await reading(inspector, `测区1 ${index + 1}`).fill(value);
   await press(inspector, '保存');
+  // The server takes the bill; whether the client hears of it at once or not, it is submitted once.
+  await server.loseReply('/measurement/:projectId/measurementInspection/:id/commit');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
 
@@ -201,6 +203,8 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await openList(page);
   await page.getByRole('tab', { name: '待提交' }).click();
   await card(page, '待提交', '1号楼_3层').click();
+  await press(page, '提交');
+  await expect(notice(page, '垂直度 有未保存的测量数据')).toBeVisible();
   await button(page, '添加测量记录 垂直度').click();
   await expect(reading(page, '测区1 1')).toHaveValue('3');
   await expect(reading(page, '测区1 2')).toHaveValue('-4');

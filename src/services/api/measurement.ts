@@ -59,6 +59,10 @@ export interface MeasureArea {
 /** One item of a bill with everything that was measured of it. */
 export interface MeasurementItemRecord {
   itemId: Id;
+  /** The bill, on records that are sent. */
+  inspectionId?: Id;
+  /** The review to which a record is added. */
+  isReviewRecord?: Id;
   itemName?: string;
   isOk?: Verdict;
   designValues?: { value?: number | string | null }[];

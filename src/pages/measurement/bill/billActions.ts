@@ -28,7 +28,7 @@ import { requireData, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { judgeBill } from '../judging';
-import { forgetReadings } from '../record/keptReadings';
+import { forgetReadings, hasUnsaved } from '../record/keptReadings';
 import { measurementsChanged } from './changes';
 
 /** Does something with a bill while the page is held; answers whether it was done, and tells the user if not. */
@@ -75,8 +75,10 @@ const setQualified = ({ id }: MeasurementInfo, projectId?: Id) =>
 
 /** Submits a measured bill with the rectification that was settled before. */
 export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
-  const { id, items, needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName } = bill;
+  const { id, items, updateTime } = bill;
+  const { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName } = bill;
   const { responsibleUserId, responsibleUserName, responsibleUserTitle } = bill;
+  if (await hasUnsaved(id, items)) return false;
   const isOk = judgeBill(items);
   if (isOk === null) {
     Toast.info(t('请填写完整测量信息'), 2);
@@ -85,7 +87,8 @@ export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
   const deadline = { needRectification, lastRectificationDate, constructionCompanyId, constructionCompanyName };
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
   const stateInfo = { inspectionId: id, isOk, ...deadline, ...person };
-  const submit = () => editSubmitMeasurementInspection(storage.loadProject(), id, { stateInfo });
+  const submitKey = `measurement-${id}-${updateTime}`;
+  const submit = () => editSubmitMeasurementInspection(storage.loadProject(), id, { stateInfo }, submitKey);
   if (!(await change(submit, t('提交测量数据失败')))) return false;
   forgetReadings(id, items);
   Toast.success(t('提交成功'), 1);

@@ -1,4 +1,4 @@
-import { BILL_TYPE_ITEM_INSPECT, toQcStateShowColor } from '#/core/constants';
+import { BILL_TYPE_ITEM_INSPECT, QC_STATE_STAGED, toQcStateShowColor } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
@@ -10,6 +10,7 @@ import { removalOfDraft, submitBill } from '../bill/billActions';
 import { useMeasurement } from '../bill/useMeasurement';
 import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
+import MeasurementDetailPage from '../detail/MeasurementDetailPage';
 import { StateHeader } from '../detail/StateHeader';
 import { judgeBill } from '../judging';
 import { ItemCards } from '../record/ItemCards';
@@ -22,7 +23,8 @@ interface Props {
 }
 
 /** A measurement that was begun: each item can be measured again until the bill is submitted. */
-export default function MeasurementEditPage({ navigation, route }: Props) {
+export default function MeasurementEditPage(props: Props) {
+  const { navigation, route } = props;
   const { id } = route.params.item.value;
   const { bill, error, retry } = useMeasurement(id);
   const info = bill?.inspectionInfo;
@@ -39,6 +41,8 @@ export default function MeasurementEditPage({ navigation, route }: Props) {
       { text: t('提交'), tone: 'main', onPress: () => void send() },
     ];
   };
+  // It may have been submitted in another window, or by a request whose answer was lost.
+  if (info && info.qcState !== QC_STATE_STAGED) return <MeasurementDetailPage {...props} />;
   return (
     <DetailFrame
       title={t('检查单')}
@@ -68,7 +72,7 @@ export default function MeasurementEditPage({ navigation, route }: Props) {
           {isOk !== true && (
             <RectifyInfo
               bill={info}
-              onEdit={() => openWithResult('MeasurementResultPage', id, records, { edit: true })}
+              onEdit={() => void openWithResult('MeasurementResultPage', id, records, { edit: true })}
             />
           )}
         </>

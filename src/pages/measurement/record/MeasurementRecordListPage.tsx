@@ -34,7 +34,7 @@ export default function MeasurementRecordListPage({ navigation, route }: Props) 
       error={error}
       onRetry={retry}
       actions={[
-        { text: t('实测结果'), tone: 'main', onPress: () => openWithResult('MeasurementResultPage', id, records) },
+        { text: t('实测结果'), tone: 'main', onPress: () => void openWithResult('MeasurementResultPage', id, records) },
       ]}
     >
       {bill && <ItemCards billId={id} records={records} />}

@@ -1,10 +1,12 @@
 import { useEffect } from 'react';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { formKey } from '#/platform/interruptedForm';
 import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
 import { getItem } from '#/platform/keyValue';
 import type { MeasurementItemRecord } from '#/services/measurement';
+import { Toast } from '#/widgets/Toast';
 import { makeShared } from '../bill/shared';
 
 /** What was typed for an item and is not saved yet. It belongs to one person in one project. */
@@ -36,11 +38,30 @@ export const dropReadings = (key: string): Promise<void> => {
   return removeRecord(key);
 };
 
+const keysOf = (billId: Id, { itemId }: Pick<MeasurementItemRecord, 'itemId'>) => [
+  readingsKey(billId, itemId),
+  readingsKey(billId, itemId, true),
+];
+
 /** Nobody will go on with these items: the bill is submitted or gone. */
-export const forgetReadings = (billId: Id, items: readonly { itemId: Id }[] = []): void => {
-  const keys = items.flatMap(({ itemId }) => [readingsKey(billId, itemId), readingsKey(billId, itemId, true)]);
+export const forgetReadings = (billId: Id, items: readonly MeasurementItemRecord[] = []): void => {
+  const keys = items.flatMap((item) => keysOf(billId, item));
   Promise.all(keys.map(dropReadings)).catch((error) => logError('kept readings', error));
 };
+
+/**
+ * A verdict that leaves out what has just been measured may be wrong: the user first saves such readings, or gives them
+ * up. Answers whether there are any, and tells him so.
+ */
+export async function hasUnsaved(billId: Id, items: readonly MeasurementItemRecord[] = []): Promise<boolean> {
+  for (const item of items) {
+    const kept = await Promise.all(keysOf(billId, item).map(loadReadings));
+    if (!kept.some(Boolean)) continue;
+    Toast.info(`${item.itemName ?? ''} ${t('有未保存的测量数据')}`.trim(), 2);
+    return true;
+  }
+  return false;
+}
 
 /** Which of these items wait on the device, also from an earlier start of the client. */
 export function useUnsaved(keys: readonly string[]): ReadonlySet<string> | undefined {

@@ -16,7 +16,7 @@ export async function saveItem(billId: Id, items: MeasurementItemRecord[], recor
   const [before, after] = [judgeBill(items), judgeBill(withRecords(items, [record]))];
   const staysFailed = before === false && after === false;
   await editSaveMeasurementInspection(storage.loadProject(), billId, {
-    records: [record],
+    records: [{ ...record, inspectionId: billId }],
     ...(!staysFailed && { stateInfo: { inspectionId: billId, isOk: after, ...noRectification } }),
   });
   keepRecords(billId, [record]);
@@ -32,11 +32,12 @@ export async function saveReviewItem(
   if (!bill || !review) return;
   const { inspectionId, id } = review;
   const items = withRecords(records, [record]);
+  const sent = id ? [{ ...record, isReviewRecord: id }] : items;
   const rectificationId = bill.progressInfos.at(-1)?.id ?? -1;
   const reply = await editSaveMeasurementReview(
     storage.loadProject(),
     id,
-    { records: id ? [record] : items, baseInfo: { inspectionId, rectificationId } },
+    { records: sent.map((one) => ({ ...one, inspectionId })), baseInfo: { inspectionId, rectificationId } },
     submitKey,
   );
   keepReview({ rectificationId, ...review, id: id ?? reply.data?.id, items });

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/Toast';
 import { judgeBill } from '../judging';
+import { hasUnsaved } from '../record/keptReadings';
 
 /** The pages on which one measurement is made; all of them close when it is submitted. */
 const flow = [
@@ -15,19 +16,16 @@ const flow = [
   'MeasurementReviewResultPage',
 ];
 
-/** Opens a page that needs the verdict on all items; answers whether there is one. */
-export function openWithResult(
+/** Opens a page that needs the verdict on all items, once there is one. */
+export async function openWithResult(
   page: string,
   id: Id,
   records: readonly MeasurementItemRecord[] = [],
   params: object = {},
-): boolean {
-  if (judgeBill(records) === null) {
-    Toast.info(t('还有部分实测细项未完成，全部测量完成后再点击下一步'), 2);
-    return false;
-  }
-  storage.pushNext(null, page, { ...params, id });
-  return true;
+): Promise<void> {
+  if (await hasUnsaved(id, records)) return;
+  if (judgeBill(records) === null) Toast.info(t('还有部分实测细项未完成，全部测量完成后再点击下一步'), 2);
+  else storage.pushNext(null, page, { ...params, id });
 }
 
 /** Goes back to where the measurement was begun. */

@@ -21,7 +21,7 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
   const { id } = route.params.item.value;
   const { bill, review, records, error, retry } = useReview(id);
   useStandards(records);
-  const next = () => openWithResult('MeasurementReviewResultPage', id, records);
+  const next = () => void openWithResult('MeasurementReviewResultPage', id, records);
   return (
     <DetailFrame
       title={t('新建复查单')}
