@@ -29,7 +29,8 @@ export const feature: Feature = {
         ...reviews,
       },
       inspector: { ...onBoth(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...edits, ...reviews },
-      responsible: { ...onBoth(['BrowseAll']), ...edits },
+      // Whoever finds a danger on a patrol raises the bill himself.
+      responsible: { ...onBoth(['BrowseAll']), Safety_Check: ['BrowseAll', 'ModifySelf'], ...edits },
       reviewer: { ...onBoth(['BrowseAll']), ...reviews },
     },
   },

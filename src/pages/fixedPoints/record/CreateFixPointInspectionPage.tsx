@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { sendFiles, sendOwnedFiles } from '#/pages/common/bills/sendFiles';
-import type { Values } from '#/pages/common/forms/engine';
+import type { Form, Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { ownFile } from '#/pages/common/media/sources';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
@@ -86,6 +86,7 @@ function VisitForm({ navigation, route }: Props) {
   const { localParams: visit = {}, scanResult = {} } = route.params;
   const isSafetyRecord = predicates.isBrowseFixPointSafety();
   const pointId = visit.pointId ?? scanResult.pointId ?? '';
+  const opened = useRef<Form>(undefined);
 
   const send = async ({ qualified, ...values }: Values, submitKey: string) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
@@ -120,12 +121,15 @@ function VisitForm({ navigation, route }: Props) {
       question="leaving"
       load={() => load(route.params)}
       passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
-      fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
+      fields={(form, loaded) => {
+        opened.current = form;
+        return visitFields(loaded, isSafetyRecord);
+      }}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={(values, _loaded, submitKey) => send(values, submitKey)}
-      buttons={({ values }) => {
-        // What is missing is said at once.
-        const asked = missing(values) ? {} : { question: question() };
+      buttons={() => {
+        // What is missing is said at once. Photos that are still on their way count here.
+        const asked = missing(opened.current?.toRecord() ?? {}) ? {} : { question: question() };
         return [
           ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
           { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, ...asked },
