@@ -450,3 +450,23 @@ test('the same module works on the web edition', async ({ page, server }) => {
   await call(page, 'photoAndScanQRCode');
   await expect(newest(page)).toHaveText(/^onAnswer "H5版本不支持此功能", false/);
 });
+
+test('the album gives the photos that were picked to whoever opened it, and closes', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.evaluate(() => {
+    type Answer = (photos: object[], ok: boolean) => void;
+    const { storage } = globalThis as unknown as {
+      storage: { pushNext(navigation: null, name: string, params: { url: string; callback: Answer }): void };
+    };
+    storage.pushNext(null, 'SelectedLocalPhotoAlbumPage', {
+      url: `${location.origin}/app-m/apiDemo.html`,
+      callback: (photos, ok) => Object.assign(globalThis, { picked: { photos, ok } }),
+    });
+  });
+  await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
+  const photo = { userKey: 'k1', extension: 'jpg', fileSource: 'album', place: '三层' };
+  await call(page, 'saveLocalPhotoAlbumData', { photos: [photo] });
+  await expect(page.locator('iframe')).toHaveCount(0);
+  const picked = await page.evaluate(() => (globalThis as unknown as { picked: object }).picked);
+  expect(picked).toEqual({ photos: [{ ...photo, path: expect.stringContaining('k1') }], ok: true });
+});

@@ -30,7 +30,13 @@ interface Surroundings extends Omit<ViewHost, 'run' | 'reload' | 'goBack'> {
   onPageGone?: () => void;
 }
 
-interface Props {
+/** Methods of the host for its pages, and who carries them out. */
+export interface HostMethods {
+  injectJS?: PageMethods;
+  onUserMessage?: (action: string, data: PageData, view: PageView) => boolean;
+}
+
+interface Props extends HostMethods {
   ref?: Ref<ThirdBrowserHandle>;
   source: WebPageSource;
   label: string;
@@ -39,9 +45,6 @@ interface Props {
   isText?: boolean;
   /** What the page was opened with; it finds this under `params` of its bridge object. */
   initParams?: object;
-  /** Methods of the host for its pages, and who carries them out. */
-  injectJS?: PageMethods;
-  onUserMessage?: (action: string, data: PageData, view: PageView) => boolean;
   onLoadEnd?: () => void;
   onStateChange?: (state: WebPageState) => void;
   onProgress?: (progress: number) => void;

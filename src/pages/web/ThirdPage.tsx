@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
-import type { ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
+import type { HostMethods, ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -23,9 +23,9 @@ interface Params extends WebTarget {
   parentCallback?: (data: unknown) => void;
 }
 
-interface Props {
+export interface ThirdPageProps<More = object> {
   navigation: WebNavigation;
-  route?: { key?: string; params?: Params };
+  route?: { key?: string; params?: Params & More };
 }
 
 const openOutside = async (address: string): Promise<void> => {
@@ -59,7 +59,7 @@ const diagnosis = (address: string) => ({
 });
 
 /** The page around a web module, an address or a text. */
-export default function ThirdPage({ navigation, route }: Props) {
+export default function ThirdPage({ navigation, route, methods }: ThirdPageProps & { methods?: HostMethods }) {
   // The home hands over a new record at each drawing; the page stays with what it was opened for.
   const [target] = useState<Params>(() => route?.params ?? {});
   const [source, setSource] = useState<WebPageSource | null>();
@@ -92,6 +92,7 @@ export default function ThirdPage({ navigation, route }: Props) {
       pageParams={target}
       initParams={params}
       parentCallback={parentCallback}
+      methods={methods}
       menu={BASE_CONFIG.ENABLE_CONSOLE === '1' ? diagnosis(address) : undefined}
       visitFunction={params?.onDidFocusCallbackName}
       problem={

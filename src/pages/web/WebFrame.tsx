@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withoutToken } from '#/bridge/address';
 import type { NavInfo } from '#/bridge/PageView';
 import { askToLeave } from '#/bridge/script';
-import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
+import { type HostMethods, ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -51,6 +51,8 @@ interface Props {
   problem?: ReactNode;
   /** A function of the web page that hears when the user comes back to it. */
   visitFunction?: string;
+  /** What only web pages opened here can call. */
+  methods?: HostMethods;
 }
 
 const blank = { loading: true, title: '', canGoBack: false };
@@ -158,6 +160,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
             label={info.titleFix || state.title || t('网页')}
             isText={isText}
             initParams={opened.initParams}
+            {...opened.methods}
             surroundings={surroundings}
             onStateChange={setState}
             onProgress={setProgress}

@@ -9,6 +9,7 @@ export const web: FeatureRegistry = {
     H5Page: part('H5Page'),
     ShowPrivatePage: part('ShowPrivatePage'),
     SharePage: part('SharePage'),
+    SelectedLocalPhotoAlbumPage: part('SelectedLocalPhotoAlbumPage'),
   },
   views: { ThirdView: part('ThirdView') },
   reducers: {},

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+import type { HostMethods } from '#/bridge/ThirdBrowser';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { OfflineManager2 } from '#/offline/fileTasks';
+import { Toast } from '#/widgets/Toast';
+import ThirdPage, { type ThirdPageProps } from './ThirdPage';
+
+/** A photo as the album knows it. */
+interface Picked {
+  userKey: string;
+  extension?: string;
+  fileSource: string;
+}
+
+interface Params {
+  callback?: (photos: (Picked & { path: string })[], ok: boolean) => void;
+}
+
+const METHOD = 'saveLocalPhotoAlbumData';
+
+/** The client's own photo album, from which a form takes photos. */
+export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params>) {
+  const { navigation, route } = props;
+  const answer = async (photos: Picked[]) => {
+    try {
+      const paths = await Promise.all(photos.map((photo) => OfflineManager2.filePath(photo)));
+      route?.params?.callback?.(
+        photos.map((photo, index) => ({ ...photo, path: paths[index] ?? '' })),
+        true,
+      );
+      storage.goBack(navigation, route?.key);
+    } catch (error) {
+      logError('photos of the album', error);
+      Toast.info(t('加载失败'));
+    }
+  };
+  const [methods] = useState<HostMethods>({
+    injectJS: [[METHOD, ['photos']]],
+    onUserMessage: (name, data) => {
+      if (name !== METHOD) return false;
+      // An album may also send the bare list.
+      void answer((Array.isArray(data) ? data : (data.photos ?? [])) as Picked[]);
+      return true;
+    },
+  });
+  return <ThirdPage {...props} methods={methods} />;
+}
