@@ -8,12 +8,14 @@ export interface MenuEntry {
   /** A picture by its name in public/icons; tabs and apps without one get the client's own. */
   icon?: string;
   moduleCode?: string;
+  /** 1: it stands in a row of tabs at the foot of a page. */
+  showType?: number;
   children: string[];
   config?: Record<string, unknown>;
   extData?: { onlineOnly: boolean };
 }
 
-type Extra = Pick<MenuEntry, 'icon' | 'moduleCode' | 'config' | 'extData'>;
+type Extra = Pick<MenuEntry, 'icon' | 'moduleCode' | 'showType' | 'config' | 'extData'>;
 
 /** An entry that names its parent; the parent's list of children follows from it. */
 export type MenuSeed = [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra];
@@ -71,7 +73,7 @@ export const projectMenu: MenuSeed[] = [
   ['150', '110', 'all', '全部应用', 'SectionGroupItemsView', { config: { collapse: true } }],
   ['151', '150', 'doc1', '项目资料', 'DocProjectMainPage', app('icon_main_documents', documents)],
   ['160', '110', 'grid', '资料管理', 'SectionGridItemsViewBlue'],
-  ['161', '160', 'doc2', '施工图纸', 'DocProjectMainPage', app('icon_sets_design', documents)],
+  ['161', '160', 'doc2', '施工图纸', 'DocVersionListPage', app('icon_sets_design', 'Demo_Drawing_For_Mobile')],
   ['162', '160', 'doc3', '会议纪要', 'DocProjectMainPage', app('icon_inspection_form_default', documents)],
   ['190', '100', 'mine', '我的', 'MySettingPage'],
   ['192', '190', 'password', '重置密码', 'ChangePwdItemView'],

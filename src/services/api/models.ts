@@ -16,3 +16,32 @@ export const searchModuleBlueprint = (projectId: Id, versionId: Id, name: string
     `${docTypeToBaseUrl(DOCTYPE_MODEL)}/${projectId}/docs/versions/${versionId}/files/search?${query({ name, suffix, isModel })}`,
     { method: 'GET' },
   );
+
+/** The state of the latest integration of a version's models: "success", "processing" or "failed". */
+export interface IntegrationStatus {
+  lastModelIntegrationStatus?: string;
+}
+
+/** The integrated model of a building, as the last integration that succeeded left it. */
+export interface BuildingIntegration {
+  integrateId: Id;
+  /** The building. */
+  sourceId: Id;
+  status?: string;
+}
+
+export const getIntegrationStatus = (versionId: Id) =>
+  requestJSON<IntegrationStatus>(`/kelvo/model/modelVersions/${versionId}/integrations/status`, {
+    method: 'GET',
+    online: true,
+  });
+
+export const buildingIdIntegrationsLastSuccess = (
+  projectId: Id,
+  versionId: Id,
+  base = docTypeToBaseUrl(DOCTYPE_MODEL),
+) =>
+  requestJSON<{ modelIntegrationDetailInfoList?: BuildingIntegration[] }>(
+    `${base}/${projectId}/models/versions/${versionId}/integrations/lastSuccess?withDetail=true`,
+    { method: 'GET', online: true },
+  );

@@ -3,6 +3,13 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { previewImages, type StoredMedia } from '../media/previewImages';
 
+/** One of the models that are shown as one for a building. */
+export interface IntegratedModel {
+  integrateId?: Id;
+  sourceId?: Id;
+  name: string;
+}
+
 /** A document as the preview pages know it. */
 export interface FileOption {
   containerId?: Id;
@@ -19,6 +26,9 @@ export interface FileOption {
   /** "integrationModel" for several models shown as one. */
   modelType?: string;
   versionItem?: unknown;
+  /** Of an integrated model: its buildings, and the one that the user came for. */
+  buildingName?: string;
+  integrationMapping?: readonly IntegratedModel[];
 }
 
 /** A file that hangs on a record. */

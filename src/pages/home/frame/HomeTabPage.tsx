@@ -6,12 +6,13 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
+import { BottomTabBar } from '#/pages/common/menu/layout/BottomTabBar';
 import { PlacedView } from '#/pages/common/menu/mainPage';
 import { OfflineManagerInitView } from '#/pages/common/project/OfflineManagerInitView';
 import { offerInterruptedForm } from '#/pages/common/records/offerInterruptedForm';
 import { checkVersion } from '#/pages/common/update';
 import { LoadingView } from '#/widgets/LoadingView';
-import { HomeTabBar } from './HomeTabBar';
+import { TabBadgeView } from '../badges/TabBadgeView';
 import type { HomeTab } from './homeTabs';
 import type { HomeKind } from './kinds';
 import { isJustLoaded, useHomeMenu } from './useHomeMenu';
@@ -75,7 +76,15 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
           </View>
         );
       })}
-      {tabs.length > 1 && <HomeTabBar {...{ tabs, activeIndex }} onChange={choose} />}
+      {tabs.length > 1 && (
+        <BottomTabBar
+          tabs={tabs.map(({ entry }) => entry)}
+          activeIndex={activeIndex}
+          onChange={choose}
+          // Each change of the tab asks for the counts anew.
+          renderBadge={(entry) => <TabBadgeView key={activeIndex} menuItem={entry} />}
+        />
+      )}
     </View>
   );
 }

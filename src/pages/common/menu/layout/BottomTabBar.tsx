@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PAGE_NAME_HOME } from '#/core/constants';
@@ -5,14 +6,13 @@ import { kitTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons';
-import { TabBadgeView } from '../badges/TabBadgeView';
-import type { HomeTab } from './homeTabs';
+import type { MenuEntry } from '../records';
 
 /** Pages of the user himself, which menus place without an icon. */
 const ownPages = ['MySettingPage', 'SettingPage', 'MyPage', 'MinePage'];
 
 /** An icon in its own colours for both states, or one picture that takes the colour of the state. */
-const iconsOf = ({ icon, type = '' }: HomeTab['entry']) => {
+const iconsOf = ({ icon, type = '' }: MenuEntry) => {
   const fallback = loadIcon(ownPages.includes(type) ? 'icon_main_mine' : 'icon_main_main_page');
   const normal = loadIconV5(icon || type, fallback);
   const selected = icon ? loadIcon(`${icon.replace(/\.png$/, '')}_selected`, normal) : normal;
@@ -20,17 +20,19 @@ const iconsOf = ({ icon, type = '' }: HomeTab['entry']) => {
 };
 
 interface Props {
-  tabs: HomeTab[];
+  tabs: readonly MenuEntry[];
   activeIndex: number;
   onChange: (index: number) => void;
+  /** What stands at the corner of a tab's icon. */
+  renderBadge?: (tab: MenuEntry) => ReactNode;
 }
 
-/** The tabs at the foot of the home page. */
-export function HomeTabBar({ tabs, activeIndex, onChange }: Props) {
+/** The entries of a menu as tabs at the foot of a page. */
+export function BottomTabBar({ tabs, activeIndex, onChange, renderBadge }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View role="tablist" style={[styles.bar, { paddingBottom: bottom }]}>
-      {tabs.map(({ entry }, index) => {
+      {tabs.map((entry, index) => {
         const isActive = index === activeIndex;
         const { normal, selected, isTinted } = iconsOf(entry);
         const tint = isActive ? kitTheme.tvBarBtnIconActiveTintColor : kitTheme.tvBarBtnIconTintColor;
@@ -52,8 +54,7 @@ export function HomeTabBar({ tabs, activeIndex, onChange }: Props) {
             <AppText numberOfLines={1} style={[styles.title, { color: text }]}>
               {entry.name || PAGE_NAME_HOME}
             </AppText>
-            {/* Each change of the tab asks for the counts anew. */}
-            <TabBadgeView key={activeIndex} menuItem={entry} />
+            {renderBadge?.(entry)}
           </Pressable>
         );
       })}

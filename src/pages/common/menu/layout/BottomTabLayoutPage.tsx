@@ -1,0 +1,60 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { logError } from '#/core/log';
+import { findViewByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { WayBack } from '#/widgets/header/WayBack';
+import type { MenuEntry } from '../records';
+import { BottomTabBar } from './BottomTabBar';
+import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+
+/** The entries that the menu wants at the foot of the page; only the first may be without a name. */
+const bottomTabs = (entries: MenuEntry[]): MenuEntry[] =>
+  entries.filter(({ showType }) => Number(showType) === 1).filter(({ id, name }, index) => index === 0 || (id && name));
+
+/** A page whose menu entries stand as tabs at its foot. A tab stays as the user left it. */
+export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
+  const { menuId = '', title } = { ...route?.params, ...props };
+  const [entries] = useState((): MenuEntry[] => {
+    const organisation = storage.loadProject();
+    const { children = [] } = AuthorityUtil.getMenuInfoById(menuId, organisation);
+    return children.map((id) => AuthorityUtil.getMenuInfoById(id, organisation));
+  });
+  const [tabs] = useState(() => bottomTabs(entries));
+  const [activeIndex, setActive] = useState(0);
+  const [visited, setVisited] = useState<ReadonlySet<number>>(new Set([0]));
+  const [, redraw] = useState({});
+
+  useEffect(() => {
+    for (const { moduleCode, ignoreAuth } of entries) {
+      if (!moduleCode || ignoreAuth) continue;
+      AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode).then(
+        () => redraw({}),
+        (error: unknown) => logError('rights of a tab', error),
+      );
+    }
+  }, [entries]);
+
+  const choose = (index: number) => {
+    setActive(index);
+    setVisited((before) => new Set(before).add(index));
+  };
+  return (
+    <LayoutFrame navigation={navigation} title={tabs[activeIndex]?.name || title}>
+      <WayBack value={false}>
+        {tabs.map(({ id, type }, index) => {
+          const Content = type ? findViewByKey(type) : undefined;
+          return (
+            <View key={String(id)} style={index === activeIndex ? styles.shown : styles.hidden}>
+              {visited.has(index) && Content && <Content menuId={id} navigation={navigation} style={styles.shown} />}
+            </View>
+          );
+        })}
+      </WayBack>
+      <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
+    </LayoutFrame>
+  );
+}
+
+const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { display: 'none' } });

@@ -1,0 +1,24 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { WayBack } from '#/widgets/header/WayBack';
+import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import { contentOf, layoutTabs } from './layoutTabs';
+
+/** A page that shows everything below its menu entry at once, one view under the other. */
+export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
+  const { menuId, title } = { ...route?.params, ...props };
+  const [children] = useState(() => layoutTabs(menuId));
+  return (
+    <LayoutFrame navigation={navigation} title={title}>
+      <WayBack value={false}>
+        {children.map((child) => {
+          const Content = contentOf(child);
+          const { style = styles.content } = Object(child.config);
+          return Content && <Content key={String(child.id)} menuId={child.id} navigation={navigation} style={style} />;
+        })}
+      </WayBack>
+    </LayoutFrame>
+  );
+}
+
+const styles = StyleSheet.create({ content: { flex: 1 } });

@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import { LayoutTabs } from './LayoutTabs';
+import type { LayoutTab } from './layoutTabs';
+
+interface LocalTab extends Omit<LayoutTab, 'config'> {
+  config?: LayoutTab['config'] & { barView?: string };
+  /** Whose data its view works on. */
+  moduleKey?: string;
+}
+
+interface Props extends Omit<LayoutPageProps, 'menuId'> {
+  /** An entry with whole entries below it. */
+  menuItem: { children?: LocalTab[] };
+}
+
+/** The same for a menu that the client has put together itself. */
+export function TopTabLayoutLocalPage({ navigation, route, menuItem }: Props) {
+  const { title, loadRightBar } = route?.params ?? {};
+  const [tabs] = useState(() => (menuItem.children ?? []).map((tab) => ({ ...tab, barView: tab.config?.barView })));
+  return (
+    <LayoutFrame navigation={navigation} title={title} right={loadRightBar?.()}>
+      <LayoutTabs {...{ tabs, navigation }} propsOf={(tab) => ({ menuItem: tab, moduleKey: tab.moduleKey })} />
+    </LayoutFrame>
+  );
+}

@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { storage } from '#/core/session';
+import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/LayoutFrame';
+import { LayoutTabs } from '#/pages/common/menu/layout/LayoutTabs';
+import { type LayoutTab, layoutTabs } from '#/pages/common/menu/layout/layoutTabs';
+import { eventsIOProject } from '#/services/events';
+import { OfflineStateUtil } from '#/services/network';
+import { WayBack } from '#/widgets/header/WayBack';
+import { MenuCarousel } from './MenuCarousel';
+
+type DesignTab = LayoutTab & { path?: string };
+
+/** What the tabs of design documents can be; integrated models are only shown by the server. */
+const kinds: Record<string, () => boolean> = {
+  DocVersionView: () => true,
+  DocIntegrationVersionView: () => OfflineStateUtil.isOnLine(),
+};
+
+const designTabs = (menuId: LayoutPageProps['menuId']): DesignTab[] =>
+  layoutTabs(menuId).flatMap((tab: DesignTab) => {
+    const type = tab.type || tab.path || '';
+    return kinds[type]?.() ? { ...tab, type } : [];
+  });
+
+const usage = ({ name, moduleCode }: DesignTab) => eventsIOProject({ name, moduleCode: moduleCode ?? undefined });
+
+const indexOf = (tabs: readonly LayoutTab[], id: string | undefined) =>
+  Math.max(
+    0,
+    tabs.findIndex((tab) => String(tab.id) === id),
+  );
+
+/** Versions and integrated models of the design documents, in tabs. The client remembers the last one. */
+export function DocDesignMainPage({ navigation, route, ...props }: LayoutPageProps) {
+  const { menuId, title } = { ...route?.params, ...props };
+  const [tabs] = useState(() => designTabs(menuId));
+  const [start] = useState(() => indexOf(tabs, storage.selectedDesignMenuId));
+  useEffect(() => {
+    const first = tabs[start];
+    if (first) usage(first);
+  }, [tabs, start]);
+  const remember = (tab: DesignTab) => {
+    storage.selectedDesignMenuId = String(tab.id);
+    usage(tab);
+  };
+  return (
+    <LayoutFrame navigation={navigation} title={title}>
+      <LayoutTabs {...{ tabs, navigation, start }} onChange={remember} />
+    </LayoutFrame>
+  );
+}
+
+/** The stages of a design as pictures to swipe through, and the documents of the one in front. */
+export function DocCarouselMainPage({ navigation, route, ...props }: LayoutPageProps) {
+  const { menuId } = { ...props, ...route?.params };
+  const [stages] = useState(() => layoutTabs(menuId));
+  const [index, setIndex] = useState(() => indexOf(stages, storage.selectedCarouselMenuId));
+  const stage = stages[index];
+  const choose = (next: number) => {
+    setIndex(next);
+    storage.selectedCarouselMenuId = String(stages[next]?.id ?? '');
+  };
+  const entries = stages.map(({ id, name, icon }) => ({ id: String(id), name, icon: icon ?? undefined }));
+  return (
+    <LayoutFrame navigation={navigation} title={stage?.name}>
+      <MenuCarousel {...{ entries, index }} onChange={choose} />
+      <WayBack value={false}>
+        {stage && <DocDesignMainPage key={String(stage.id)} navigation={navigation} menuId={stage.id} />}
+      </WayBack>
+    </LayoutFrame>
+  );
+}

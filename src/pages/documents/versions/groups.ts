@@ -1,0 +1,31 @@
+import { t } from '#/core/i18n';
+import { type DocVersion, getVersionGroups } from '#/services/documents';
+import { requireData } from '#/services/request';
+import { loadVersions, type VersionSource } from './versionSource';
+
+export interface VersionGroup {
+  code: string;
+  name: string;
+  versions: DocVersion[];
+}
+
+/** Puts versions into the groups that the server names; a version of another group makes one for its code. */
+export function groupVersions(
+  groups: readonly Pick<VersionGroup, 'code' | 'name'>[],
+  versions: readonly DocVersion[],
+): VersionGroup[] {
+  if (!versions.length) return [];
+  const byCode = new Map(groups.map(({ code, name }) => [code, { code, name, versions: [] as DocVersion[] }]));
+  for (const version of versions) {
+    const code = version.extData?.docVersionGroup ?? 'other';
+    const group = byCode.get(code) ?? { code, name: t('其它'), versions: [] };
+    group.versions.push(version);
+    byCode.set(code, group);
+  }
+  return [...byCode.values()];
+}
+
+export const loadGroups = async (source: VersionSource): Promise<VersionGroup[]> => {
+  const versions = await loadVersions({ ...source, rules: undefined });
+  return groupVersions(requireData(await getVersionGroups(source.moduleCode)) ?? [], versions);
+};

@@ -1,0 +1,59 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { BuildingIntegration, IntegrationStatus } from '#/services/models';
+
+/** A building of a version, and what can be said about its integrated model. */
+export interface BuildingModel extends BuildingIntegration {
+  /** The building's. */
+  name: string;
+  /** It comes from the latest integration of the version. */
+  isLatest: boolean;
+  latestStatus: string;
+}
+
+interface IntegrationInfo {
+  /** What the user is told. */
+  msg?: string;
+  /** The model that can be opened. */
+  integrationInfo?: { integrateId: Id; containerId: Id; sourceId: Id };
+}
+
+const statusOf = ({ lastModelIntegrationStatus = '' }: IntegrationStatus) => lastModelIntegrationStatus.toLowerCase();
+
+/** The buildings of the project that stand in an integrated model of the version. */
+export const toBuildingModels = (
+  integrations: readonly BuildingIntegration[],
+  status: IntegrationStatus,
+  buildings: readonly { id: Id; name?: string }[],
+): BuildingModel[] => {
+  const names = new Map(buildings.map(({ id, name = '' }) => [String(id), name]));
+  return [...integrations].reverse().flatMap((one) => {
+    const name = names.get(String(one.sourceId));
+    const isLatest = status.lastModelIntegrationStatus === 'success';
+    return name === undefined ? [] : { ...one, name, isLatest, latestStatus: statusOf(status) };
+  });
+};
+
+const ofNone = (status: string): string => {
+  if (status === 'processing') return t('模型正在集成中，\n请稍后查看');
+  if (status === 'failed') return t('最新发起的模型集成失败，\n请确认模型文件格式有效，再重新发起');
+  return t('暂未发起集成模型');
+};
+
+/** Whether the model of a building can be opened, and what the user has to know about it. */
+export function getIntegrationInfo(
+  models: readonly BuildingModel[],
+  containerId: Id,
+  index: number,
+  status: IntegrationStatus,
+): IntegrationInfo {
+  const model = models[index];
+  if (!model) return { msg: models.length ? t('暂未发起集成模型') : ofNone(statusOf(status)) };
+  const { integrateId, sourceId, latestStatus, isLatest } = model;
+  const integrationInfo = { integrateId, containerId, sourceId };
+  if (latestStatus === 'success') return { integrationInfo };
+  if (latestStatus === 'failed') return { msg: t('当前单体最新发起的集成模型失败！\n请重新发起模型集成') };
+  if (latestStatus !== 'processing') return {};
+  if (isLatest || model.status !== 'success') return { msg: t('当前单体最新发起的模型正在集成中，\n请稍后查看') };
+  return { msg: t('当前单体最新发起的模型正在集成中，\n先为您打开上一次成功的集成模型'), integrationInfo };
+}

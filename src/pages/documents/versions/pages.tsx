@@ -1,0 +1,37 @@
+import type { Id } from '#/core/ids';
+import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/LayoutFrame';
+import { getMenuInfoById } from '#/rights/modules';
+import { DocVersionGroupView } from './DocVersionGroupView';
+import { DocVersionView } from './DocVersionView';
+
+/** The versions of a module, one under the other. */
+export function DocVersionListPage({ navigation, route, ...props }: LayoutPageProps) {
+  const { menuId, title } = { ...route?.params, ...props };
+  return (
+    <LayoutFrame navigation={navigation} title={title}>
+      <DocVersionView navigation={navigation} menuId={menuId} />
+    </LayoutFrame>
+  );
+}
+
+/** An entry with entries of its own stands for the first of them. */
+const moduleEntry = (menuId?: Id) => (menuId && getMenuInfoById(menuId).children?.[0]) || menuId;
+
+/** The versions of a module in their groups. */
+export function DocModuleVersionPage({
+  navigation,
+  route,
+  showIntegrateLink,
+  ...props
+}: LayoutPageProps & { showIntegrateLink?: boolean }) {
+  const { menuId, title } = { ...route?.params, ...props };
+  return (
+    <LayoutFrame navigation={navigation} title={title}>
+      <DocVersionGroupView {...{ navigation, showIntegrateLink }} menuId={moduleEntry(menuId)} />
+    </LayoutFrame>
+  );
+}
+
+export const DocModuleVersionIntegratePage = (props: LayoutPageProps) => (
+  <DocModuleVersionPage {...props} showIntegrateLink />
+);
