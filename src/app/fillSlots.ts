@@ -32,10 +32,18 @@ Object.assign(requestSlots, offlineAnswers);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
 messageSlots.openProjectStores = openProjectStores;
+messageSlots.openMarkup = async (...message) =>
+  (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);
+messageSlots.replyToMarkup = async (...message) =>
+  (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageReply(...message);
 billSlots.queue = async (form) =>
   isWebClient() ? undefined : (await import('#/offline/forms/queueForm')).queueForm(form);
 todoSlots.countOfflineTasks = async () =>
   (await (await import('#/offline/modeSwitch')).OfflineModeSwitch.loadOfflineNum()).taskNum;
+todoSlots.localFixPointTasks = async (projectId, state) => {
+  const { FixPointOfflineStore } = await import('#/offline/fixedPoints');
+  return (await (await FixPointOfflineStore.open(projectId)).queryList({ state })).content;
+};
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();

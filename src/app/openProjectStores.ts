@@ -26,6 +26,12 @@ const openTransfers = async (): Promise<void> => {
   await resumeTransfers();
 };
 
+/** Visits that were recorded without a network are sent once there is one. */
+const openVisits = async (): Promise<void> => {
+  const { keepSendingFixPoints } = await import('#/offline/fixedPoints');
+  await keepSendingFixPoints();
+};
+
 /**
  * Opens the files, transfers and waiting forms that the device keeps for the current project. The web edition keeps
  * nothing but the transfers of documents.
@@ -33,5 +39,6 @@ const openTransfers = async (): Promise<void> => {
 export const openProjectStores = async (): Promise<void> => {
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
+  void openVisits().catch((error) => logError('visits that wait to be sent', error));
   await Promise.all([openFiles(), openQueues()]);
 };

@@ -1,6 +1,7 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
@@ -119,6 +120,9 @@ interface Props {
 export default function FixPointInspectionListPage({ navigation, route }: Props) {
   const { name, title, params } = route.params ?? {};
   const tabs = useMemo(getFilterBarList, []);
+  useEffect(() => {
+    FixPointService.initOfflineData().catch((error) => logError('kept visits', error));
+  }, []);
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />

@@ -1,24 +1,23 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { sendFiles, sendOwnedFiles } from '#/pages/common/bills/sendFiles';
-import type { Form, Values } from '#/pages/common/forms/engine';
+import type { Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { ownFile } from '#/pages/common/media/sources';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
-import { createFixPointInspectionInfoTemporary, getFixPointInfo, type PointRecord } from '#/services/fixedPoints';
+import { getFixPointInfo } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
 import { ActionModal } from '#/widgets/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/Toast';
 import { tasksChanged } from '../changes';
 import { TaskDetails } from '../detail/TaskDetails';
-import { FixPointService } from '../FixPointService';
+import { FixPointService, type VisitInput } from '../FixPointService';
 import { SOURCE_TASK, SOURCE_TASKS_SAVE, type VisitParams } from '../openPages';
 import { getStateText, getTypeName, isSubmitted } from '../tasks';
 import { type Visit, visitFields } from './visitFields';
@@ -86,29 +85,28 @@ function VisitForm({ navigation, route }: Props) {
   const { localParams: visit = {}, scanResult = {} } = route.params;
   const isSafetyRecord = predicates.isBrowseFixPointSafety();
   const pointId = visit.pointId ?? scanResult.pointId ?? '';
-  const opened = useRef<Form>(undefined);
 
   const send = async ({ qualified, ...values }: Values, submitKey: string) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
-    const record: PointRecord = {
+    const isSubmitted = typeof qualified === 'boolean';
+    const record: VisitInput = {
       ...values,
-      files: await sendFiles(values.files as MediaFile[]),
-      videos: await sendOwnedFiles(values.videos as MediaFile[]),
       ...(isSafetyRecord && { moduleCode: 'safetyFixedPointInspection' }),
-      ...(typeof qualified === 'boolean' && { qualified }),
+      ...(isSubmitted && { qualified }),
     };
-    const projectId = storage.loadProject();
     let { inspectionId } = visit;
-    if (inspectionId) await FixPointService.createFixPointInspection(inspectionId, record, submitKey);
-    else {
-      const reply = await createFixPointInspectionInfoTemporary({ projectId, pointId, props: record }, submitKey);
-      inspectionId = requireData(reply);
-    }
+    let keeper = 'server';
+    if (inspectionId) keeper = await FixPointService.createFixPointInspection(inspectionId, record, submitKey);
+    else inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(pointId, record, submitKey);
     Toast.hide();
     tasksChanged();
+    if (keeper === 'device') {
+      Toast.info(t('网络未连接，已保存在本机，联网后自动提交'));
+      return isSubmitted || (() => undefined);
+    }
     return () => {
-      if (typeof qualified !== 'boolean') return Toast.success(t('保存成功'), 1.5);
-      const params = { pointId, inspectionId, projectId, isNormal: qualified };
+      if (!isSubmitted) return Toast.success(t('保存成功'), 1.5);
+      const params = { pointId, inspectionId, projectId: storage.loadProject(), isNormal: qualified };
       storage.replaceNext(navigation, 'CreateFixPointInspectionResultPage', params);
     };
   };
@@ -121,15 +119,12 @@ function VisitForm({ navigation, route }: Props) {
       question="leaving"
       load={() => load(route.params)}
       passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
-      fields={(form, loaded) => {
-        opened.current = form;
-        return visitFields(loaded, isSafetyRecord);
-      }}
+      fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={(values, _loaded, submitKey) => send(values, submitKey)}
-      buttons={() => {
-        // What is missing is said at once. Photos that are still on their way count here.
-        const asked = missing(opened.current?.toRecord() ?? {}) ? {} : { question: question() };
+      buttons={({ values }) => {
+        // What is missing is said at once.
+        const asked = missing(values) ? {} : { question: question() };
         return [
           ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
           { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, ...asked },

@@ -43,13 +43,13 @@ const photos = (value: readonly MediaFile[]): Field => ({
         isAddWaterMark
         isShowAlbumSheet={false}
         watermarkSetting={WaterMarkManager.getSafetyFixpointWatermarkSetting()}
-        needUpload
-        needLoading={false}
         onChange={(files) => change(files)}
       />
     </View>
   ),
   convert: (files) => ({ files }),
+  // Where there is no network, the photos stay with the record until it is sent.
+  sendsFiles: true,
 });
 
 export interface Visit {
@@ -80,6 +80,7 @@ export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boo
     dataKey: 'videos',
     value: (record.videos ?? []) as MediaFile[],
     convert: (videos) => ({ videos }),
+    sendsFiles: true,
   }),
 ];
 

@@ -1,0 +1,2 @@
+export { FixPointOfflineStore, type Submission } from './FixPointOfflineStore';
+export { asyncFixPoint, downloadList, keepSendingFixPoints } from './syncFixPoints';
