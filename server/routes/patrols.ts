@@ -1,5 +1,5 @@
 import { assign, rectify, review } from '../bills/followUp';
-import { type Bill, isDelayed, isPerson, shownBill } from '../bills/record';
+import { type Bill, isDelayed, isPerson, rectifies, reviews, shownBill } from '../bills/record';
 import { selectBills } from '../bills/select';
 import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
 import { writeBill } from '../bills/write';
@@ -63,12 +63,24 @@ function wantedOf({ query }: Context['request']) {
 function list(context: Context) {
   const { id } = context.member;
   const wanted = wantedOf(context.request);
-  const delays = wanted.getAll('delay');
+  const isWanted = (name: string, value: unknown) => !wanted.has(name) || wanted.getAll(name).includes(String(value));
   const found = selectBills(billsOfProject(context, service), wanted, id, service.checkpoint).filter(
-    (bill) => !delays.length || delays.includes(String(isDelayed(bill))),
+    (bill) => isWanted('delay', isDelayed(bill)) && isWanted('taskItemId', bill.taskItemId),
   );
   const page = toPage(context, found, 10);
   return { ...page, content: page.content.map((bill) => shownBill(bill, id)) };
+}
+
+/** What waits for the user on a project, which the query names here. */
+function todoList(context: Context) {
+  context.params.projectId = context.query('deptId');
+  context.checkMember();
+  const { id } = context.member;
+  const waits = (bill: Bill) =>
+    bill.qcState === 'unrectified' ? rectifies(bill, id) : bill.qcState === 'unreviewed' && reviews(bill, id);
+  return billsOfProject(context, service)
+    .filter(waits)
+    .map((bill) => shownBill(bill, id));
 }
 
 /** Notes who has opened the bill for the first time. */
@@ -91,7 +103,10 @@ function detail(context: Context) {
 function write(context: Context) {
   const { id, qcState } = context.body<Partial<Bill>>();
   if (id !== undefined) context.params.id = String(id);
-  return writeBill(context, service, context.param('inspectionType'), qcState !== 'staged');
+  const written = writeBill(context, service, context.param('inspectionType'), qcState !== 'staged');
+  const taskItemId = context.query('taskItemId');
+  if (taskItemId) needBill(context, service, written.id).taskItemId = taskItemId;
+  return written;
 }
 
 function remove(context: Context) {
@@ -138,6 +153,7 @@ const bill = `${root}/:inspectionType/:id`;
 
 export const routes = [
   get(root, list),
+  get('/statistic/projectInspections/todo/list', todoList),
   get(bill, detail),
   post(`${root}/:inspectionType`, write),
   del(bill, remove),

@@ -77,6 +77,8 @@ function content(context: Context) {
     'Content-Disposition': `inline; filename*=UTF-8''${encodeURIComponent(stored.file.name)}`,
     'Cache-Control': 'private, max-age=86400',
     ETag: `"${stored.file.digest}"`,
+    // Pages that show a file stand in a sandbox. Whoever has its signed address may read it anyway.
+    ...(context.request.headers.origin === 'null' && { 'Access-Control-Allow-Origin': '*' }),
   });
 }
 

@@ -17,6 +17,7 @@ import * as organisation from './organisation';
 import * as outsideInspection from './outsideInspection';
 import * as patrols from './patrols';
 import * as people from './people';
+import * as previewAddresses from './previewAddresses';
 import * as progress from './progress';
 import * as projects from './projects';
 import * as push from './push';
@@ -44,6 +45,7 @@ export const SERVICE = {
   ...patrols,
   ...models,
   ...documents,
+  ...previewAddresses,
   ...markups,
   ...quality,
   ...safety,

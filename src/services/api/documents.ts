@@ -247,3 +247,28 @@ export const buildShareUrl = (token: string): string => `${serverUrl}/share.html
 /** Groups under which the versions of a module are listed. */
 export const getVersionGroups = (moduleCode = '') =>
   get<{ id: Id; code: string; name: string }[]>(`/kelvo/doc/docVersions/versionGroups?moduleCode=${moduleCode}`);
+
+interface SectionedModel {
+  containerId?: Id;
+  fileId?: Id;
+  /** Set for several models shown as one, which are kept by their building. */
+  integrateId?: Id;
+  sourceId?: Id;
+}
+
+/** The sections that users have kept of a model, the last one first. */
+export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }: SectionedModel) => {
+  const page = { page: 0, size: 1000, sort: 'updateTime,desc' };
+  const wanted = integrateId ? { fileId: sourceId, ...page, sourceType: 'GENERAL_INTEGRATION' } : { fileId, ...page };
+  return get<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
+};
+
+/** Names from the root of a container down to a file, as "/设计文件/一层.pdf". */
+export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {
+  const path = `${containerPath(containerId)}/files`;
+  const revision = await get<Held<Id>>(`${path}/${fileId}/versionIndices/${versionIndex}/meta`);
+  const revisionId = revision?.data?.data;
+  if (!revisionId) return undefined;
+  return (await get<{ fileNamePath?: string }>(`${path}/meta/path?${query({ fileId, revisionId })}`))?.data
+    ?.fileNamePath;
+};

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
+import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
 import { type DocVersion, getDocsVersions } from '#/services/documents';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { FolderScreen } from '../folder/FolderScreen';
 import { EntryFrame } from './EntryFrame';
 import { openRoot, storeOfMenu, storeOfModule } from './stores';
-import { VersionTitle } from './VersionTitle';
 
 interface Given {
   menuId?: Id;
@@ -20,6 +20,10 @@ interface Props extends Pick<Given, 'menuId'> {
   navigation: Navigator;
   route?: { params?: Given };
 }
+
+/** The version's name, and that nothing in it changes any more. */
+const versionText = ({ versionName = '', released }: DocVersion): string =>
+  released ? `${versionName}(${t('封版')})` : versionName;
 
 const versionKey = ({ versionId }: DocVersion) => String(versionId);
 
@@ -39,7 +43,13 @@ export default function DocEntryPage({ navigation, route, ...props }: Props) {
   const [chosen, choose] = useState(item.versionItem);
   const version = versions.records.find((one) => sameId(one.versionId, chosen?.versionId)) ?? versions.records[0];
   if (!version) return <EntryFrame {...{ navigation, title }} list={versions} empty={t('没有版本数据')} />;
-  const titleView = <VersionTitle versions={versions.records} version={version} onChoose={choose} />;
+  const titleView = (
+    <BuildingUnitPopupView
+      menuList={versions.records.map((one) => ({ ...one, text: versionText(one) }))}
+      selectedIndex={versions.records.indexOf(version)}
+      onSelected={choose}
+    />
+  );
   return <VersionFolder key={versionKey(version)} {...{ navigation, store, version, title, titleView }} />;
 }
 

@@ -1,6 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { color, font, inColumn, size } from '#/core/tokens';
+import { color, inColumn, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 
@@ -43,5 +43,5 @@ const styles = StyleSheet.create({
   off: { opacity: 0.35 },
   pressed: { backgroundColor: color.line },
   icon: { width: 20, height: 20 },
-  title: { fontSize: font.tag, color: color.text },
+  title: { fontSize: 12, color: color.text },
 });

@@ -4,7 +4,6 @@ import { isWebClient } from '#/platform/client';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
 import { OfflineStateUtil } from '#/services/network';
-import { shareSlot } from '../actions/shareSlot';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */
@@ -68,7 +67,7 @@ export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFi
   const isFile = !file.folder;
   const offered: Record<EntryAction, unknown> = {
     download: isFile && rights.download && !isWebClient(),
-    share: shareSlot.open && rights.download && isAllowed(rights.share) && (isFile || sharesFolders(place)),
+    share: rights.download && isAllowed(rights.share) && (isFile || sharesFolders(place)),
     delete: rights.delete,
     copyto: rights.create && isAllowed(rights.copyto),
     moveto: rights.delete && isAllowed(rights.moveto),

@@ -4,8 +4,8 @@ import { DocEntry } from '#/pages/common/preview';
 import type { DocFile } from '#/services/documents';
 import { doDelete, doFavorite } from '../actions/batch';
 import { doRename } from '../actions/names';
-import { shareSlot } from '../actions/shareSlot';
 import { doDownload } from '../actions/transfers';
+import { ShareManager } from '../share/ShareManager';
 import { chooseTarget } from './chooseTarget';
 import type { FolderPageName, FolderPlace } from './place';
 import { deletesForGood, type EntryAction } from './rights';
@@ -38,7 +38,7 @@ export async function runAction(
   onDone: () => void = () => undefined,
 ): Promise<void> {
   const { place, title } = context;
-  const { containerId, projectId, moduleCode } = place;
+  const { containerId, moduleCode } = place;
   const [first] = files;
   if (!first) return;
   if (action === 'download') {
@@ -49,6 +49,6 @@ export async function runAction(
   else if (action === 'rename') doRename(containerId, first);
   else if (action === 'info') openFile(context, first);
   else if (action === 'share') {
-    shareSlot.open?.({ containerId, projectId, moduleCode, fileId: first.fileId, fileData: first });
+    ShareManager.share({ containerId, moduleCode, fileId: first.fileId, fileData: first });
   } else chooseTarget(context, action, files, onDone);
 }

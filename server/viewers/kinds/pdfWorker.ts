@@ -1,0 +1,2 @@
+// Begins to work by being loaded.
+import 'pdfjs-dist/build/pdf.worker.mjs';

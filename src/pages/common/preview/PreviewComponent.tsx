@@ -1,0 +1,46 @@
+import type { ComponentType, Ref } from 'react';
+import type { Id } from '#/core/ids';
+import type { WebPageMessage } from '#/platform/WebPage';
+import { convertPreviewType, type PreviewType } from './previewTypes';
+import { ConvertedViewer, PageViewer } from './viewers/PageViewer';
+import { PictureViewer } from './viewers/PictureViewer';
+import { VideoViewer } from './viewers/VideoViewer';
+
+/** What pages ask of the viewer that shows. */
+export interface PreviewHandle {
+  reload?: (params: { containerId?: Id; integrateId?: Id; buildingName?: string }) => void;
+  injectJavaScript?: (script: string) => void;
+}
+
+export interface PreviewProps {
+  ref?: Ref<PreviewHandle>;
+  type: PreviewType;
+  fileName?: string;
+  containerId?: Id;
+  fileId?: Id;
+  versionIndex?: Id;
+  baseUrl?: string;
+  /** A markup that is shown on the file. */
+  xdata?: string;
+  integrateId?: Id;
+  buildingName?: string;
+  /** The page that shows a drawing of a model. */
+  modelDrawingPage?: string;
+  loadError?: (error: unknown) => void;
+  onMessage?: (message: WebPageMessage) => void;
+}
+
+type Viewers = Partial<Record<PreviewType, ComponentType<PreviewProps>>>;
+
+/** Viewers by type; whoever can show drawings and models adds them here. */
+export const viewers: Viewers = {
+  image: PictureViewer,
+  mp4: VideoViewer,
+  kkfile: ConvertedViewer,
+};
+
+/** Shows a file in what fits it. */
+export function PreviewComponent(props: PreviewProps) {
+  const Viewer = viewers[convertPreviewType(props.type, props.fileName)] ?? PageViewer;
+  return <Viewer {...props} />;
+}

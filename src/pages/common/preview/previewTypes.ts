@@ -1,0 +1,60 @@
+import { fileExtension } from '#/core/fileTypes';
+
+/** What a preview shows. */
+export const PREVIEW_TYPES = {
+  MODEL: 'model',
+  MODEL_DRAWING: 'model_drawing',
+  DRAWING: 'drawing',
+  RELEVANT_MODEL: 'relevant_model',
+  RELEVANT_DRAWING: 'relevant_drawing',
+  INTEGRATION: 'integration',
+  DOC: 'doc',
+  PDF: 'pdf',
+  WORD: 'word',
+  PPT: 'ppt',
+  XLS: 'xls',
+  CUSTOM_URL: 'custom_url',
+  MP4: 'mp4',
+  IMG: 'image',
+  KKFILE: 'kkfile',
+} as const;
+
+export type PreviewType = (typeof PREVIEW_TYPES)[keyof typeof PREVIEW_TYPES];
+
+const { MODEL, DRAWING, RELEVANT_MODEL, RELEVANT_DRAWING } = PREVIEW_TYPES;
+const fixed: PreviewType[] = ['integration', 'model_drawing', 'custom_url', 'kkfile'];
+
+/** By the ending of a file's name. */
+const byEnding: [endings: RegExp, type: PreviewType][] = [
+  [/^dwg$/, DRAWING],
+  [/^(rvt|skp|3dm)$/, MODEL],
+  [/^pdf$/, 'pdf'],
+  [/doc/, 'word'],
+  [/xls/, 'xls'],
+  [/ppt/, 'ppt'],
+  [/^(mp4|mov|m4v|webm)$/, 'mp4'],
+  [/^(png|jpe?g|gif|webp|bmp)$/, 'image'],
+];
+
+const typeOfName = (name: string): PreviewType | undefined => {
+  const extension = fileExtension(name);
+  return byEnding.find(([endings]) => endings.test(extension))?.[1];
+};
+
+/** What shows a file, by its name and by where it was opened; a name without a known ending leaves it as it was. */
+export const convertPreviewType = (type: PreviewType, fileName?: string | null): PreviewType => {
+  if (fixed.includes(type) || !fileName) return type;
+  const known = typeOfName(fileName);
+  if (known === DRAWING && type === RELEVANT_DRAWING) return type;
+  if (known === MODEL && type === RELEVANT_MODEL) return type;
+  if (known) return known;
+  return type === RELEVANT_DRAWING || type === RELEVANT_MODEL ? type : 'doc';
+};
+
+const texts = ['txt', 'log', 'md', 'json', 'xml', 'csv', 'svg'];
+
+/** Whether the client or its server can show a file of that name; any other is for other apps. */
+export const canPreview = (name: string): boolean => {
+  const extension = fileExtension(name);
+  return Boolean(typeOfName(name)) || texts.includes(extension);
+};

@@ -1,0 +1,30 @@
+import { StyleSheet, View } from 'react-native';
+import { color } from '#/core/tokens';
+import { getSignedURL } from '#/services/documents';
+import { FullPicture } from '#/widgets/media/FullPicture';
+import { MediaPager } from '#/widgets/media/MediaPager';
+import type { PreviewProps } from '../PreviewComponent';
+import { useAddress } from './useAddress';
+
+const nothing = () => undefined;
+
+/** One picture, which can be drawn nearer. */
+export function PictureViewer(props: PreviewProps) {
+  const url = useAddress(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
+  return (
+    <View style={styles.page}>
+      {!!url && (
+        <MediaPager
+          count={1}
+          index={0}
+          keyOf={() => url}
+          renderPage={() => <FullPicture url={url} />}
+          onIndexChange={nothing}
+          goBack={nothing}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.black } });

@@ -1,0 +1,96 @@
+import { useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { getOpenType } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
+import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
+import { OfflineStateUtil } from '#/services/network';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { loadIcon } from '#/widgets/icons';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { RowMenu } from '#/widgets/RowMenu';
+import { DocFileDownloadOpenView } from './DocFileDownloadOpenView';
+import { type FileOptions, viewerOf } from './previewedFile';
+import { getMenus } from './previewMenu';
+import { useFilePath } from './useFilePath';
+import { useSectionSchemes } from './useSectionSchemes';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    params?: { fileOptions?: FileOptions; moduleCode?: string; file?: { suffix?: string; name?: string } };
+  };
+}
+
+/** Shows one file of the documents, or offers it to other apps when nothing here can show it. */
+export default function DocFilePreviewPage({ navigation, route: { params = {} } }: Props) {
+  const { moduleCode = params.fileOptions?.moduleCode, file } = params;
+  const [options, setOptions] = useState<FileOptions>(params.fileOptions ?? {});
+  const [error, setError] = useState<unknown>();
+  const viewer = useRef<PreviewHandle>(null);
+  const onMessage = useSectionSchemes(viewer, options);
+  const { name, fileId, containerId, size = 0, versionIndex, integrateId, integrationMapping: buildings } = options;
+  const isModel = Boolean(integrateId);
+  const filePath = useFilePath(options, moduleCode);
+  const viewerType = viewerOf(options, moduleCode, file?.suffix);
+  // Without a network only what was downloaded can be opened.
+  const isDownload = !viewerType || (!OfflineStateUtil.isOnLine() && ['doc', 'kkfile'].includes(viewerType));
+
+  const menuType = isModel ? 'integration' : getOpenType(moduleCode, name);
+  const entries = getMenus(navigation, { ...options, moduleCode, type: menuType, filePath });
+  const menu = entries.length > 0 && (
+    <BarItems.RightBarItem
+      imageSource={loadIcon('icon_doc_more_white')}
+      label={t('更多')}
+      onPress={(_navigation, _event, pressed) =>
+        pressed && RowMenu.popover(pressed, entries, (key) => entries.find((entry) => entry.key === key)?.run())
+      }
+    />
+  );
+  const chooseBuilding = ({ integrateId: id, sourceId, name: buildingName }: NonNullable<typeof buildings>[number]) => {
+    setOptions({ ...options, integrateId: id, sourceId, buildingName });
+    viewer.current?.reload?.({ containerId, integrateId: id, buildingName });
+  };
+  const title = buildings ? (
+    <BuildingUnitPopupView
+      menuList={buildings.map((one) => ({ ...one, text: one.name }))}
+      selectedIndex={Math.max(
+        0,
+        buildings.findIndex((one) => sameId(one.integrateId, integrateId)),
+      )}
+      onSelected={chooseBuilding}
+    />
+  ) : (
+    (isModel ? t('集成模型') : name) || t('文档预览')
+  );
+
+  let content = (
+    <PreviewComponent
+      {...options}
+      {...{ onMessage }}
+      ref={viewer}
+      type={viewerType ?? 'doc'}
+      fileName={name}
+      modelDrawingPage="ModelDrawingPreviewPage"
+      loadError={setError}
+    />
+  );
+  if (error) content = <FailedView error={error} onRetry={() => setError(undefined)} />;
+  else if (isDownload && containerId && fileId) {
+    content = <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex }} name={name ?? ''} />;
+  }
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={title} right={menu} column="full" onBack={() => storage.goBack(navigation)} />
+      {content}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

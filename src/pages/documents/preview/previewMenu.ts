@@ -1,0 +1,59 @@
+import { EditionConfig } from '#/core/edition';
+import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { copyText } from '#/platform/clipboard';
+import { OfflineStateUtil } from '#/services/network';
+import { ActionModal } from '#/widgets/ActionModal';
+import type { MenuRow } from '#/widgets/RowMenu';
+import { Toast } from '#/widgets/Toast';
+import { ShareManager } from '../share/ShareManager';
+import type { PreviewedFile } from './previewedFile';
+
+interface Entry extends MenuRow {
+  run: () => void;
+}
+
+const showPath = (path: string) => {
+  const copy = async () => {
+    await copyText(path);
+    Toast.info(t('已复制到剪切板'), 1.5);
+  };
+  ActionModal.alertTip(`${t('文件路径')}: ${path}`, '', { text: t('复制'), onPress: () => void copy() });
+};
+
+const hasMarkups = ({ type, name = '' }: PreviewedFile): boolean =>
+  type !== 'doc' || isPDF(name) || isWord(name) || isDrawing(name);
+
+/** What can be done with the file on show. A file that shows a markup offers nothing else. */
+export function getMenus(navigation: Navigator, file: PreviewedFile): Entry[] {
+  const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
+  if (xdata) return [];
+  const openMarkups = () => {
+    const { versionIndex, integrateId, sourceId, type, baseUrl } = file;
+    const subject = { modelVersionId: containerId, fileId, versionIndex, integrateId, sourceId, name, type, baseUrl };
+    storage.pushNext(navigation, 'DocMarkupPage', { ...subject, moduleCode });
+  };
+  const share = () => {
+    if (containerId && fileId)
+      ShareManager.share({ containerId, fileId, moduleCode, fileData: { name, folder: false } });
+  };
+  const mayShare = EditionConfig.hasDocExtMenus() && EditionConfig.showShareMenu() && userPrivilege?.download;
+  return [
+    EditionConfig.hasMarkup() &&
+      hasMarkups(file) && {
+        key: 'markups',
+        title: t('查看批注'),
+        icon: 'icon_preview_menu_markup',
+        run: openMarkups,
+      },
+    mayShare &&
+      OfflineStateUtil.isOnLine() && { key: 'share', title: t('分享'), icon: 'icon_preview_menu_share', run: share },
+    !!filePath && {
+      key: 'path',
+      title: t('文件路径'),
+      icon: 'icon_preview_menu_markup',
+      run: () => showPath(filePath),
+    },
+  ].filter((entry) => !!entry);
+}

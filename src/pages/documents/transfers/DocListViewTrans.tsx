@@ -1,0 +1,118 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { type FileTaskItem, fileTask, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
+import { DocEntry } from '#/pages/common/preview';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { SectionedList, type SectionInfo } from '#/widgets/lists/SectionedList';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { TransferRow } from './TransferRow';
+import { TransferSummary } from './TransferSummary';
+import { useTransfers } from './useTransfers';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { title?: string; moduleCode?: string } };
+}
+
+const running = 'running';
+const done = 'done';
+/** Stops everything, so it stands out from what starts it. */
+const stopColour = '#C2410C';
+
+const clear = (isDone: boolean) => {
+  const question = isDone ? t('确认要清空已完成的任务？') : t('确认要清空进行中的任务？');
+  const onPress = async () => {
+    await fileTask().clearAll(isDone);
+    Toast.success(t('清空成功'), 1.5);
+  };
+  ActionModal.alertConfirm(question, undefined, undefined, { text: t('确认清空'), onPress: () => void onPress() });
+};
+
+function SectionTitle({ isDone, items }: { isDone: boolean; items: readonly FileTaskItem[] }) {
+  const title = isDone ? t('已完成') : t('进行中');
+  const isBusy = items.some((item) => isRunning(item) || isWaiting(item));
+  return (
+    <View style={styles.title}>
+      <AppText role="heading" aria-level={2} style={styles.name}>{`${title}  (${items.length})`}</AppText>
+      <StatusActionButton text={t('全部清空')} color={AppTheme.primaryColor} noShadow onClick={() => clear(isDone)} />
+      {!isDone && (
+        <StatusActionButton
+          text={isBusy ? t('全部暂停') : t('全部开始')}
+          color={isBusy ? stopColour : AppTheme.primaryColor}
+          noShadow
+          onClick={() => void (isBusy ? fileTask().stopTask() : fileTask().runTaskAll())}
+        />
+      )}
+    </View>
+  );
+}
+
+const keyOf = ({ randomKey }: FileTaskItem) => randomKey;
+
+/** The documents that the device sends and fetches, and those that have arrived. */
+export default function DocListViewTrans({ navigation, route: { params = {} } }: Props) {
+  const items = useTransfers();
+  const sections = useMemo(() => {
+    const isLeft = (item: FileTaskItem) => !isFinished(item);
+    return [
+      { key: running, data: items?.filter(isLeft) ?? [] },
+      { key: done, data: items?.filter(isFinished) ?? [] },
+    ].filter(({ data }) => data.length);
+  }, [items]);
+
+  const open = ({ containerId, fileId, name, size, versionIndex, baseUrl }: FileTaskItem) => {
+    const { moduleCode } = params;
+    const options = { containerId, fileId, name, size, versionIndex, baseUrl, moduleCode };
+    DocEntry.docFilePreview(navigation, options, undefined, '', { name });
+  };
+  const renderTitle = ({ section }: SectionInfo<FileTaskItem>) => (
+    <SectionTitle isDone={section.key === done} items={section.data} />
+  );
+  const left = sections.find(({ key }) => key === running)?.data ?? [];
+
+  return (
+    <View style={styles.page}>
+      <PageHeader title={params.title ?? t('传输列表')} onBack={() => storage.goBack(navigation)} />
+      {!items && <LoadingView />}
+      {items?.length === 0 && <NoDataView />}
+      {!!items?.length && (
+        <SectionedList
+          sections={sections}
+          rowKey={keyOf}
+          renderTitle={renderTitle}
+          header={<TransferSummary items={left} />}
+          renderRow={({ item }) => (
+            <TransferRow
+              item={item}
+              onPress={item.fileId ? () => open(item) : undefined}
+              onChangeState={() => void fileTask().changeState(item)}
+            />
+          )}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  title: {
+    minHeight: 52,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+  },
+  name: { flexGrow: 1, fontSize: font.body, color: color.text },
+});
