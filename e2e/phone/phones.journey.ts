@@ -5,11 +5,12 @@ import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
 import { measurement } from './paths/measurement';
 import { notification } from './paths/notification';
+import { patrol } from './paths/patrol';
 import { quality } from './paths/quality';
 import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
-const paths = { handbook, measurement, quality, interruptedForm, lostPhoto, notification, webModule };
+const paths = { handbook, measurement, patrol, quality, interruptedForm, lostPhoto, notification, webModule };
 
 afterAll(person.close);
 

@@ -48,6 +48,11 @@ export const makeViews = (platform: 'android' | 'ios', disk: Disk, pictures: Pic
         const layout = { x: 0, y: 0, ...sizeOf(this.props) };
         if (onLayout) setImmediate(() => onLayout({ nativeEvent: { layout }, persist: () => undefined }));
       }
+
+      measureInWindow(tell: (x: number, y: number, width: number, height: number) => void) {
+        const { width, height } = sizeOf(this.props);
+        setImmediate(() => tell(0, 0, width, height));
+      }
     };
 
   const loaded = () =>

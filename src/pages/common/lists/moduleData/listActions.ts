@@ -71,7 +71,11 @@ const toRow = (record: ServerRecord, index: number): ListRow<ListRecord> => {
 const keyOf = ({ key }: ListRow) => key;
 const dayOf = ({ value }: ListRow<ListRecord>) => value.showTime.slice(0, 10);
 
-export const listOf = (state: AppState, key: string): Partial<ModuleList> => Object(state.moduleDataReducer.data[key]);
+/** One and the same, so that nobody is drawn again for it. */
+const nothingYet: Partial<ModuleList> = {};
+
+export const listOf = (state: AppState, key: string): Partial<ModuleList> =>
+  (state.moduleDataReducer.data[key] as ModuleList | undefined) ?? nothingYet;
 
 const loadCounts = async (url: string, params: QueryValues): Promise<Record<string, number> | undefined> => {
   try {

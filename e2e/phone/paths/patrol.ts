@@ -1,0 +1,25 @@
+import { person, phone } from '../person';
+
+/** An inspector records a company patrol's finding with a photo taken on the spot, and reads it again. */
+export const patrol = async () => {
+  const description = `手机端裸土 ${phone.platform}`;
+  await person.press('公司巡检');
+  await person.press('新建');
+  await person.choose('其他巡检');
+  await person.takePhoto();
+  await person.press(/^标段/);
+  await person.choose('二标段');
+  await person.press(/^检查项/);
+  await person.choose('文明施工');
+  await person.type('问题描述', description);
+  await person.press('整改期限 增加');
+  await person.press(/^检查单位/);
+  await person.tap('业主工程部');
+  await person.press('确定');
+  await person.press('提交');
+  await person.press(new RegExp(description));
+  await person.sees('其他巡检详情');
+  await person.reads('二标段');
+  await person.goBack();
+  await person.goBack();
+};
