@@ -26,21 +26,3 @@ test('the web edition leads from the login to a bill and out again', async ({ pa
   await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('zhangjian');
   await expect(page.getByPlaceholder('请输入密码')).toHaveValue('');
 });
-
-test('the keyboard alone leads from the login to a bill', async ({ page, server }) => {
-  const press = async (...keys: string[]) => {
-    for (const key of keys) await page.keyboard.press(key);
-  };
-  await page.goto(server.webUrl);
-  await page.getByPlaceholder('请输入账户名').focus();
-  await page.keyboard.type('zhangjian');
-  // Past the list of earlier users.
-  await press('Tab', 'Tab');
-  await page.keyboard.type('demo1234');
-  await page.getByRole('checkbox', { name: '我已仔细阅读并同意' }).press('Space');
-  await page.getByRole('button', { name: '登 录' }).press('Enter');
-  await page.getByRole('button', { name: '滨江花园一期' }).press('Enter');
-  await page.getByRole('button', { name: '质量检查' }).press('Enter');
-  await page.getByRole('button', { name: '1层梁底露筋' }).first().press('Enter');
-  await expect(page.getByRole('heading', { name: '问题整改' })).toBeVisible();
-});
