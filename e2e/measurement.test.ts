@@ -209,7 +209,8 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await expect(reading(page, '测区1 1')).toHaveValue('3');
   await expect(reading(page, '测区1 2')).toHaveValue('-4');
 
-  await server.fail('/measurement/:projectId/measurementInspection/:id', { method: 'PUT', body: {} });
+  // An answer that says nothing is no receipt.
+  await server.fail('/measurement/:projectId/measurementInspection/:id', { method: 'PUT', status: 200, body: '' });
   await press(page, '保存');
   await expect(notice(page, '保存测量数据失败')).toBeVisible();
   await button(page, '返回').click();

@@ -15,7 +15,7 @@ interface WaitingForm {
 interface BillWrite {
   method: 'POST' | 'PUT' | 'DELETE';
   body?: object;
-  /** The same for every try of one opened form, so that the server keeps one record. */
+  /** The same for every try of one opened form, so that the server keeps one record. Other changes get one each. */
   submitKey?: string;
   /** Only what has these words can wait for a network. */
   waiting?: WaitingForm;
@@ -34,6 +34,8 @@ export const billSlots: {
   queue?: (form: QueuedWrite) => Promise<JsonReply<unknown> | undefined>;
 } = {};
 
+const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+
 /**
  * Every change of a bill goes this way. A project that works without a network keeps it on the device; what cannot wait
  * is refused there, and the user is told so.
@@ -45,7 +47,8 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   const options: RequestOptions = {
     method,
     body: body && JSON.stringify(body),
-    idempotencyKey: submitKey,
+    // With a key, only what the server confirms counts as stored.
+    idempotencyKey: submitKey ?? (body && newKey()),
     online: true,
   };
   const reply = await requestJSON<T>(path, options);
