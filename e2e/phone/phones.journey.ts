@@ -1,5 +1,6 @@
 // The phone clients from their real entry on, over stand-ins for native packages only (device/).
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+import { fixedPoints } from './paths/fixedPoints';
 import { handbook } from './paths/handbook';
 import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
@@ -10,7 +11,17 @@ import { quality } from './paths/quality';
 import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
-const paths = { handbook, measurement, patrol, quality, interruptedForm, lostPhoto, notification, webModule };
+const paths = {
+  fixedPoints,
+  handbook,
+  measurement,
+  patrol,
+  quality,
+  interruptedForm,
+  lostPhoto,
+  notification,
+  webModule,
+};
 
 afterAll(person.close);
 

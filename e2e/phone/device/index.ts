@@ -21,6 +21,8 @@ export interface Phone {
   ready: Promise<void>;
   /** Puts a photo into the album and chooses it there when the client asks next. */
   choosePhoto(): void;
+  /** Holds a QR code in front of the camera. */
+  holdUp(code?: string): void;
   /** Taps a notification that brings this message of the first tenant, while the client is closed. */
   tapNotification(message: object): void;
   /** What every file said that left the phone. */
@@ -34,11 +36,15 @@ export interface Phone {
 }
 
 let album: string[] = [];
+let heldUp: string | undefined;
 const phone: Phone = {
   platform,
   ready: sqliteReady,
   choosePhoto: () => {
     album = [pictures.draw({ width: 3000, height: 4000 }, 'ImagePicker', 'from the album')];
+  },
+  holdUp: (code) => {
+    heldUp = code;
   },
   tapNotification: (message) => notifications.tap({ mobileData: JSON.stringify(message), tenantId: '101' }),
   sent: [],
@@ -71,7 +77,14 @@ const { default: NativeModules } = require('react-native/Libraries/BatchedBridge
 const emit = (name: string, payload: unknown) => require('react-native').DeviceEventEmitter.emit(name, payload);
 
 const notifications = makeNotifications(platform);
-const expoModules = makeModules({ platform, disk, pictures, chosen, notifications: notifications.modules });
+const expoModules = makeModules({
+  platform,
+  disk,
+  pictures,
+  chosen,
+  code: () => heldUp,
+  notifications: notifications.modules,
+});
 const network = makeNetwork({
   platform,
   real: disk.real,

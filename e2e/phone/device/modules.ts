@@ -12,17 +12,26 @@ interface Options {
   pictures: Pictures;
   /** What the user of the phone chooses next in the system's album; nothing when he leaves it. */
   chosen: () => string[];
+  /** The QR code that the camera has in front of it. */
+  code: () => string | undefined;
   notifications: Record<string, object>;
 }
 
 interface CameraProps {
   take: () => object;
+  code: Options['code'];
   onCameraReady?: () => void;
+  onBarcodeScanned?: (event: { nativeEvent: object }) => void;
 }
 
 class Camera extends Component<CameraProps> {
   componentDidMount() {
-    setImmediate(() => this.props.onCameraReady?.());
+    setImmediate(() => {
+      const { onCameraReady, onBarcodeScanned, code } = this.props;
+      onCameraReady?.();
+      const data = code();
+      if (data) onBarcodeScanned?.({ nativeEvent: { data, type: 'qr' } });
+    });
   }
   takePicture = async () => this.props.take();
   resumePreview = async () => undefined;
@@ -33,7 +42,7 @@ class Camera extends Component<CameraProps> {
 }
 
 /** The native modules of Expo's packages, as far as the client needs them here. */
-export const makeModules = ({ platform, disk, pictures, chosen, notifications }: Options) => {
+export const makeModules = ({ platform, disk, pictures, chosen, code, notifications }: Options) => {
   const secrets = new Map<string, string>();
 
   /** iOS ends a client that asks for something without saying why in its project. */
@@ -138,7 +147,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, notifications }:
     return { ...size, uri: pictures.draw(size, 'Camera', 'of the site') };
   };
   const views: Record<string, unknown> = {
-    ExpoCamera: (props: object) => createElement(Camera, { ...props, take }),
+    ExpoCamera: (props: object) => createElement(Camera, { ...props, take, code }),
   };
 
   /** Packages look for their native side when they are loaded. One that a path uses needs a stand-in of its own above. */

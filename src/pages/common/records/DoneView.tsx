@@ -31,7 +31,7 @@ export const DoneView = ({ text, children, links, onDone }: Props) => (
           <Fragment key={link.text}>
             {index > 0 && <View style={styles.divider} />}
             <Pressable role="button" style={styles.link} onPress={link.onPress}>
-              <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>{link.text}</AppText>
+              <AppText style={[styles.linkText, { color: AppTheme.labelTextActionColor }]}>{link.text}</AppText>
             </Pressable>
           </Fragment>
         ))}
@@ -56,5 +56,6 @@ const styles = StyleSheet.create({
   text: { color: color.text, fontSize: font.dialogButton, textAlign: 'center' },
   links: { flexDirection: 'row', alignItems: 'center', marginTop: 12 },
   link: { minHeight: size.target, justifyContent: 'center', paddingHorizontal: space.row },
+  linkText: { fontSize: font.value },
   divider: { width: 1, height: 16, backgroundColor: color.lineDay },
 });

@@ -40,7 +40,7 @@ function OpenForms({ navigation, typeId, segment }: ListProps) {
       {!!error && <ListEnd error={error} onRetry={retry} />}
       {predicates.isInspectionFormCheckCreate() && (
         <Pressable role="button" style={({ pressed }) => [styles.add, pressed && styles.pressed]} onPress={create}>
-          <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.value }}>{t('+添加检查部位')}</AppText>
+          <AppText style={[styles.addText, { color: AppTheme.labelTextActionColor }]}>{t('+添加检查部位')}</AppText>
         </Pressable>
       )}
     </>
@@ -68,5 +68,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
     backgroundColor: color.white,
   },
+  addText: { fontSize: font.value },
   pressed: { backgroundColor: color.line },
 });
