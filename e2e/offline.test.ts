@@ -32,10 +32,6 @@ const openSettings = async (page: Page) => {
   await button(page, '离线设置').click();
   await expect(heading(page, '离线设置')).toBeVisible();
 };
-const openForms = async (page: Page) => {
-  await button(page, '待同步单据').click();
-  await expect(heading(page, '待同步单据')).toBeVisible();
-};
 
 /** Downloads what the project needs and the to-do with this text, then works without a network. */
 const goOffline = async (page: Page, todo?: string) => {
@@ -144,7 +140,9 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await menu(page, '全部重试');
   await tab(page, '已同步').click();
   await expect(form).toBeVisible();
-  expect(await billsOf(server, '地下室渗水')).toMatchObject([{ files: [{ name: '现场.png' }] }]);
+  expect(await billsOf(server, '地下室渗水')).toMatchObject([
+    { files: [{ name: '现场.png' }], inspectionCompanyName: '业主工程部', constructionCompanyName: '建工一公司' },
+  ]);
   await goBack(page);
   await expect(forms).not.toContainText('1');
 });
@@ -186,4 +184,77 @@ test('three people deal with a bill, each without a network, and who comes secon
 
   const [bill] = await billsOf(server, '机房漏水');
   expect(bill).toMatchObject({ qcState: 'reviewed' });
+});
+
+test('a project goes offline only with all its data, and a hazard is sent while the user is in another project', async ({
+  as,
+  server,
+}) => {
+  await server.fail('/pmbasic/projects/:projectId/supporters', { always: true });
+  const page = await as('zhangjian');
+  await openSettings(page);
+  await expect(button(page, '继续下载').first()).toBeVisible(patience);
+  await press(page, '切换到离线模式');
+  await confirm(page, '要切换至离线模式吗?');
+  await expect(notice(page, '基础数据未下载，请下载后重试')).toBeVisible();
+  await row(page, '基础数据').click();
+  await tab(page, '已失败').click();
+  await expect(page.getByRole('button', { name: /^施工单位信息.*测试故障/s })).toBeVisible();
+  await server.clearFaults();
+  await menu(page, '全部重试');
+  await tab(page, '已成功').click();
+  await expect(page.getByRole('button', { name: /^施工单位信息/ })).toBeVisible(patience);
+  await goBack(page);
+  await goBack(page);
+
+  await goOffline(page);
+  await openSettings(page);
+  await row(page, '清理离线缓存').click();
+  await expect(notice(page, '离线模式不支持清理')).toBeVisible();
+  await goBack(page);
+  await openBills(page, '安全检查', '安全隐患');
+  await button(page, '新建').click();
+  await addPhoto(page, [90, 60, 160]);
+  for (const [field, option] of Object.entries({ 标段: '一标段', 地点: '办公区' })) {
+    await row(page, field).click();
+    await page.getByRole('radio', { name: option }).click();
+  }
+  await row(page, '检查项').click();
+  await page.getByRole('checkbox', { name: '配电箱' }).click();
+  await button(page, '确定').click();
+  await page.getByLabel('现场情况描述').fill('办公区私拉电线');
+  // Who usually is responsible there is known without a network too.
+  await expect(row(page, '责任人')).toContainText('李工');
+  await press(page, '提交');
+  await expect(notice(page, '已存入待同步单据')).toBeVisible();
+  await goBack(page);
+
+  // The answer comes when the user stands elsewhere already.
+  await server.delay('/safety/:projectId/safetyInspection/commit', 8000);
+  await goOnline(page);
+  await confirm(page, '是否立即同步', '是');
+  await expect
+    .poll(async () => (await server.requests()).filter(({ path }) => path.endsWith('safetyInspection/commit')).length)
+    .toBe(1);
+  const goTo = async (project: string) => {
+    await button(page, '项目').click();
+    await page.getByRole('dialog').getByRole('button', { name: '项目中心' }).click();
+    await page.getByRole('button', { name: project }).click();
+    await expect(heading(page, project)).toBeVisible();
+  };
+  await goTo('滨江花园二期');
+  await page.getByRole('button', { name: '待同步单据' }).click();
+  await expect(page.getByText('暂无数据')).toBeVisible();
+  await goBack(page);
+  await goTo('滨江花园一期');
+  await page.getByRole('button', { name: '待同步单据' }).click();
+  await tab(page, '已同步').click();
+  const form = page.getByRole('button', { name: '现场内容：办公区私拉电线' });
+  await expect(form).toBeVisible(patience);
+  await form.click({ delay: 800 });
+  await confirm(page, '确定要删除吗？');
+  await expect(notice(page, '删除成功')).toBeVisible();
+  const ask = await server.as('zhanggong');
+  const sent = await ask(`/safety/2001/safetyInventory/fuzzyMatchResults?keywords=${encodeURIComponent('私拉电线')}`);
+  expect(sent.json<{ content: object[] }>().content).toMatchObject([{ files: [{ name: '现场.png' }] }]);
 });

@@ -9,7 +9,28 @@ const reviews = { Safety_Review: ['ModifySelf'] };
 const edits = { Safety_Rectification: ['ModifyGrant'] };
 
 export const feature: Feature = {
-  modules: [{ id: '2', code, name: '安全检查', extData: {}, levels: ['PROJECT'] }],
+  modules: [
+    {
+      id: '2',
+      code,
+      name: '安全检查',
+      levels: ['PROJECT'],
+      extData: {
+        offlineVersion: 0,
+        // What the client copies to the phone before it works without a network.
+        offlineDatas: [
+          { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
+          { name: '设置', dataUrl: '/statistic/{projectId}/InspectionAssociations/safetyInspection' },
+          {
+            name: '隐患类型',
+            method: 'POST',
+            dataUrl: '/basis/masterData/basicData/flatJson/list?entityType=SafetyLurkingPerilTypeDict',
+          },
+          { name: '检查项', dataUrl: '/safety/safetyLurkingPerilItems/tree' },
+        ],
+      },
+    },
+  ],
   menu: [
     [
       '1301',

@@ -43,6 +43,8 @@ const sources = (): Source[] => {
     moduleRecords(),
     read('用户消息信息', `/message/messages/summary?platform=MOBILE&deptId=${project}&isRead=false`),
     read('用户单位信息', `${ofProject}/user/coperation/corps`),
+    // In whose name he inspects; without it a bill would be incomplete.
+    read('用户部门', `/admin/users/${storage.loadTenant()}/depts?external=false`),
     read('用户协作单位信息', `${ofProject}/coperationCorps?${myFirms}`),
     read('组织树', '/admin/depts/queryByDataScopeWithRoot?keywords=&types=PROJECT'),
     read('项目协作单位', `${ofProject}/coperationCorps/list?withMember=true`),

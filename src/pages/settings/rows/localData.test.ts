@@ -3,6 +3,8 @@ import { startServerForClient } from '#/services/testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/offline/fileStore') as typeof import('#/offline/fileStore')),
+  ...(require('#/offline/forms') as typeof import('#/offline/forms')),
+  ...(require('#/offline/tasks') as typeof import('#/offline/tasks')),
   ...(require('./localData') as typeof import('./localData')),
 });
 
@@ -18,17 +20,17 @@ beforeAll(async () => {
 });
 afterAll(() => server.close());
 
-test('clearing what is stored leaves the forms that the server does not have yet', async () => {
-  const { OfflineData, OfflineDataTypes, OfflineBasicData, OfflineFormData } = client;
+test('clearing what is stored leaves the forms that the server does not have yet, and no data counts as downloaded', async () => {
+  const { OfflineBasicData, TaskItemStates, TaskManager, loadBasicDataQuene, saveCacheForm } = client;
   expect(await client.countUnsentForms()).toBe(0);
-  const states = ['formPending', 'failed', 'finished', 'running'].map((code) => ({ taskItemState: { code } }));
-  await new OfflineData(OfflineDataTypes.taskQuene).saveData('formDataTask', states);
-  await OfflineFormData().saveData('photo', 'picture of a crack');
+  await saveCacheForm({ url: '/quality/2001/qualityInspection/commit', method: 'POST', body: { description: '渗水' } });
+  const [item] = (await loadBasicDataQuene()).taskItems;
+  if (item) item.taskItemState = TaskItemStates.finished;
   await OfflineBasicData().saveData('/replies', 'x'.repeat(1_300_000));
   expect(await client.localDataSize()).toBe('1.23M');
 
   await client.clearLocalData();
   expect(await client.localDataSize()).toBe('');
-  expect(await client.countUnsentForms()).toBe(3);
-  expect(await OfflineFormData().loadData('photo', null)).toBe('picture of a crack');
+  expect(await client.countUnsentForms()).toBe(1);
+  expect((await TaskManager.basicDataTaskQueue()).taskItems).toEqual([]);
 });

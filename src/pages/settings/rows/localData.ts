@@ -1,5 +1,5 @@
 import { LocalDataFileLoader } from '#/offline/answers';
-import { OfflineData, OfflineDataTypes } from '#/offline/fileStore';
+import { clearCache, isSent, TaskManager } from '#/offline/tasks';
 import { clearCacheAll } from '#/services/responseCache';
 
 const MEGABYTE = 1024 * 1024;
@@ -12,13 +12,12 @@ export const localDataSize = async (): Promise<string> => {
 
 /** Removes what the server can send again. Forms that wait to be sent stay. */
 export const clearLocalData = async (): Promise<void> => {
-  await LocalDataFileLoader.clearCache();
+  await clearCache();
   await clearCacheAll();
 };
 
 /** Forms of the project that the server does not have yet. */
 export const countUnsentForms = async (): Promise<number> => {
-  const queue = new OfflineData(OfflineDataTypes.taskQuene);
-  const forms = await queue.loadData<{ taskItemState?: { code?: string } }[]>('formDataTask', []);
-  return forms.filter(({ taskItemState }) => taskItemState?.code !== 'finished').length;
+  const { taskItems } = await TaskManager.formDataTaskQueue();
+  return taskItems.filter((form) => !isSent(form)).length;
 };

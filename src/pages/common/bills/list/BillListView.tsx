@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import { QC_STATE_FILTER } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { isOfflineModal } from '#/offline/mode';
 import type { BillInfo } from '#/services/bills';
 import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
@@ -21,15 +22,26 @@ interface Props extends BillQuery {
 
 /** The current project's bills by the day of their last change. */
 export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
+  const isOffline = isOfflineModal();
   const list = useRecords({
-    load: (page) => (keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords)),
+    load: (page) => {
+      // Only the server knows them all.
+      if (isOffline) return [];
+      return keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords);
+    },
     query: keywords ?? query,
     reloadOn: [BILLS_CHANGED],
     active,
     onReload,
   });
   const isNarrowed = query.qcState === QC_STATE_FILTER && !!query.filter;
-  const emptyText = keywords ? t('很抱歉，没有找到相关的内容') : isNarrowed ? t('您选择的条件范围内无数据') : undefined;
+  const offlineText = t('离线模式下，请在首页“离线待办”中处理单据，新建的单据存入“待同步单据”');
+  const onlineText = keywords
+    ? t('很抱歉，没有找到相关的内容')
+    : isNarrowed
+      ? t('您选择的条件范围内无数据')
+      : undefined;
+  const emptyText = isOffline ? offlineText : onlineText;
   const renderRow = useCallback(
     ({ item, index }: RowInfo<BillInfo>) => (
       <BillListItem feature={feature} item={{ key: String(item.id), value: item }} index={index} />
