@@ -8,7 +8,6 @@ import { signature } from '#/pages/common/signature';
 import { trees } from '#/pages/common/trees';
 import { designStatistics } from '#/pages/designStatistics';
 import { documents } from '#/pages/documents';
-import { documentVersions } from '#/pages/documents/versions';
 import { drawers } from '#/pages/drawers';
 import { fixedPoints } from '#/pages/fixedPoints';
 import { hazards } from '#/pages/hazards';
@@ -33,7 +32,6 @@ export const features: FeatureRegistry[] = [
   common,
   designStatistics,
   documents,
-  documentVersions,
   drawers,
   fixedPoints,
   forms,

@@ -1,4 +1,5 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { versionPages, versionViews } from './versions';
 
 const FolderPage = lazyPage(() => import('./folder/FolderPage'));
 
@@ -17,7 +18,10 @@ export const documents: FeatureRegistry = {
     DocListViewTrans: lazyPage(() => import('./transfers/DocListViewTrans')),
     DocProjectFavListView: lazyPage(() => import('./lists/DocProjectFavListView')),
     DocProjectTrashListView: lazyPage(() => import('./lists/DocProjectTrashListView')),
+    DocProjectChooseMainPage: lazyPage(() => import('./choose/DocProjectChooseMainPage')),
+    DocChooseFileListViewPage: lazyPage(() => import('./choose/DocChooseFileListViewPage')),
+    ...versionPages,
   },
-  views: {},
+  views: versionViews,
   reducers: {},
 };

@@ -22,7 +22,7 @@ export const CommentRow = ({ comment, onDelete }: Props) => (
           style={styles.bin}
           onPress={onDelete}
         >
-          <Image source={loadIcon('icon_delete')} style={styles.icon} tintColor={color.hint} />
+          <Image source={loadIcon('icon_doc_delete')} style={styles.icon} tintColor={color.hint} />
         </Pressable>
       )}
     </AuthorLine>

@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.card,
     backgroundColor: color.white,
   },
-  input: { height: 96, padding: 12, color: color.text, fontSize: font.value, outlineOffset: -2 },
+  input: { height: 96, padding: 12, color: color.text, fontSize: font.value },
   foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingRight: 12 },
   side: { justifyContent: 'space-between' },
   button: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },

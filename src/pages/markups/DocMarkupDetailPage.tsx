@@ -94,7 +94,7 @@ export default function DocMarkupDetailPage({
     close: () => void closeMarkup(place, markupId, () => setClosed(true)),
   };
   const rows = [
-    { key: 'delete', title: t('删除批注'), icon: 'icon_delete' },
+    { key: 'delete', title: t('删除批注'), icon: 'icon_doc_delete' },
     ...(isClosed ? [] : [{ key: 'close', title: t('关闭批注'), icon: 'icon_success' }]),
   ];
   return (

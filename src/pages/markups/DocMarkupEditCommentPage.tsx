@@ -60,7 +60,7 @@ export default function DocMarkupEditCommentPage({
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
-  input: { ...inColumn.form, flex: 1, padding: 16, color: color.text, fontSize: font.value, outlineWidth: 0 },
+  input: { ...inColumn.form, flex: 1, padding: 16, color: color.text, fontSize: font.value },
   bar: {
     minHeight: size.target,
     flexDirection: 'row',

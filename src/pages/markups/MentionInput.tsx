@@ -7,11 +7,11 @@ import { useMentionInput } from './useMentionInput';
 
 /** The field for a comment, in which the people whom it mentions stand out. */
 export function MentionInput(given: MentionInputProps) {
-  const { ref, props } = useMentionInput(given);
+  const props = useMentionInput(given);
   const { text, known } = given.draft;
   const mention = { color: AppTheme.labelTextActionColor };
   return (
-    <TextInput {...props} ref={ref}>
+    <TextInput {...props}>
       {toRuns(text, known).map((run, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the parts of one text keep nothing of their own
         <AppText key={index} style={run.isMention && mention}>

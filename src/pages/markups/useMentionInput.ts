@@ -1,20 +1,19 @@
-import { useEffect, useRef, useState } from 'react';
-import type { TextInput, TextInputProps } from 'react-native';
+import { useEffect, useState } from 'react';
+import type { TextInputProps } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, maxFontScale } from '#/core/tokens';
 import type { MentionInputProps } from './mentionInputProps';
 import { longestComment } from './mentions';
 
 /** What the field is on every device; only phones show mentions in colour. */
-export function useMentionInput({ draft, onChange, style }: MentionInputProps) {
-  const ref = useRef<TextInput>(null);
-  const [start] = useState(draft.caret);
+export function useMentionInput({ draft, onChange, style }: MentionInputProps): TextInputProps {
+  /** The caret begins behind what was put in, not at the end; from then on it is the user's. */
+  const [selection, setSelection] = useState<TextInputProps['selection']>({ start: draft.caret, end: draft.caret });
   useEffect(() => {
-    // The caret stands behind what was put in, not at the end.
-    const timer = setTimeout(() => ref.current?.setSelection(start, start), 100);
+    const timer = setTimeout(() => setSelection(undefined), 100);
     return () => clearTimeout(timer);
-  }, [start]);
-  const props: TextInputProps = {
+  }, []);
+  return {
     multiline: true,
     autoFocus: true,
     maxLength: longestComment,
@@ -24,14 +23,15 @@ export function useMentionInput({ draft, onChange, style }: MentionInputProps) {
     maxFontSizeMultiplier: maxFontScale,
     underlineColorAndroid: 'transparent',
     textAlignVertical: 'top',
-    style,
+    selection,
+    // The box around it shows where one writes.
+    style: [style, { outlineWidth: 0 }],
     onChangeText: (text) => {
       draft.write(text);
       onChange();
     },
-    onSelectionChange: ({ nativeEvent: { selection } }) => {
-      draft.caret = selection.end;
+    onSelectionChange: ({ nativeEvent: { selection: next } }) => {
+      draft.caret = next.end;
     },
   };
-  return { ref, props };
 }

@@ -1,23 +1,21 @@
-import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+import { lazyPage, lazyParts } from '#/core/registry';
 
 const page = lazyParts(() => import('./pages'));
 const view = lazyParts(() => import('./DocVersionView'));
 const designPage = lazyParts(() => import('./designPages'));
 
 /** The versions of drawings and models, and the pages that put them together as the menu says. */
-export const documentVersions: FeatureRegistry = {
-  pages: {
-    DocVersionListPage: page('DocVersionListPage'),
-    DocVersionView: page('DocVersionListPage'),
-    DocModuleVersionPage: page('DocModuleVersionPage'),
-    DocModuleVersionIntegratePage: page('DocModuleVersionIntegratePage'),
-    SimpleDocIntegrationBuildingPage: lazyPage(() => import('./SimpleDocIntegrationBuildingPage')),
-    DocDesignMainPage: designPage('DocDesignMainPage'),
-    DocCarouselMainPage: designPage('DocCarouselMainPage'),
-  },
-  views: {
-    DocVersionView: view('DocVersionView'),
-    DocIntegrationVersionView: view('DocIntegrationVersionView'),
-  },
-  reducers: {},
+export const versionPages = {
+  DocVersionListPage: page('DocVersionListPage'),
+  DocVersionView: page('DocVersionListPage'),
+  DocModuleVersionPage: page('DocModuleVersionPage'),
+  DocModuleVersionIntegratePage: page('DocModuleVersionIntegratePage'),
+  SimpleDocIntegrationBuildingPage: lazyPage(() => import('./SimpleDocIntegrationBuildingPage')),
+  DocDesignMainPage: designPage('DocDesignMainPage'),
+  DocCarouselMainPage: designPage('DocCarouselMainPage'),
+};
+
+export const versionViews = {
+  DocVersionView: view('DocVersionView'),
+  DocIntegrationVersionView: view('DocIntegrationVersionView'),
 };

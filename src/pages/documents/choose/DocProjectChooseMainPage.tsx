@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { toDocType } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { getDocsVersions } from '#/services/documents';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { EntryFrame } from '../entry/EntryFrame';
+import { openRoot } from '../entry/stores';
+import { fileKey } from '../folder/useFolder';
+import { acceptedBy, type ChosenFile, type FileFilter } from './choice';
+import DocChooseFileListViewPage from './DocChooseFileListViewPage';
+
+interface Item {
+  /** Path of the store, with or without its first slash. */
+  baseUrl?: string;
+  type?: string;
+  name?: string;
+  moduleCode?: string;
+  single?: boolean;
+  /** Which files the opener can use. */
+  filter?: FileFilter;
+  callback?: (files: ChosenFile[]) => void;
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { item?: Item; title?: string } };
+}
+
+/** Lets the user choose documents of the project for whoever opened the page. */
+export default function DocProjectChooseMainPage({ navigation, route }: Props) {
+  const { item = {}, title } = route.params ?? {};
+  const { baseUrl = 'doc', type, moduleCode, single = true, filter, callback } = item;
+  const name = item.name || title || t('项目文档');
+  const [choice] = useState(() => ({
+    single,
+    accepts: acceptedBy(filter),
+    onDone: (files: ChosenFile[]) => callback?.(files),
+  }));
+  const list = useRecords({
+    load: async () => {
+      const store = {
+        moduleCode,
+        baseUrl: `/${baseUrl.replace(/^\//, '')}`,
+        docType: toDocType(type),
+        projectId: storage.loadProject(),
+      };
+      const version = (await getDocsVersions(store.projectId, store.baseUrl)).at(-1);
+      return version ? [await openRoot(store, version)] : [];
+    },
+    query: null,
+    keyOf: fileKey,
+  });
+  const [place] = list.records;
+  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty={t('没有版本数据')} />;
+  return (
+    <DocChooseFileListViewPage navigation={navigation} route={{ params: { place, title: name, choice, deep: 0 } }} />
+  );
+}
