@@ -1,10 +1,12 @@
-import type { Id } from '#/core/ids';
-import { sameId } from '#/core/ids';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { openDatabase } from '#/platform/sql';
 import { LocalTableBase } from '#/platform/table';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api/markups';
+import { clearMarkupPictures } from './markupPictures';
+import { RequestError } from './request';
 
 /** All markups of a file, those of the user, and those that name the user. */
 export type MarkupListType = 'all' | 'my' | '@me';
@@ -25,6 +27,12 @@ const table = () => {
 const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
   [storage.loadTenant(), containerId, sourceId, ...rest].join('/');
 
+/** What was never loaded is not known to be empty. */
+const kept = <T>(value: T | null): T => {
+  if (value === null) throw new RequestError(t('当前设备无网络'));
+  return value;
+};
+
 /** What the device keeps of the markups of files, to read them without a network. The web edition keeps nothing. */
 export const MarkupOfflineStore = {
   async saveMarkupList(type: MarkupListType, place: MarkupPlace, list: readonly Markup[]): Promise<void> {
@@ -32,7 +40,7 @@ export const MarkupOfflineStore = {
   },
 
   async getMarkupList(type: MarkupListType, place: MarkupPlace): Promise<Markup[]> {
-    return (await (await table()).queryDataValueJson<Markup[]>(keyOf(place, type))) ?? [];
+    return kept(await (await table()).queryDataValueJson<Markup[]>(keyOf(place, type)));
   },
 
   /** Changes one markup in every list that holds it, or takes it out. */
@@ -57,12 +65,13 @@ export const MarkupOfflineStore = {
 
   async getCommentList(place: MarkupPlace, markupId: Id, page: number, size: number): Promise<Required<CommentPage>> {
     const key = keyOf(place, 'comments', markupId);
-    const comments = (await (await table()).queryDataValueJson<MarkupComment[]>(key)) ?? [];
+    const comments = kept(await (await table()).queryDataValueJson<MarkupComment[]>(key));
     const end = (page + 1) * size;
     return { content: comments.slice(page * size, end), last: end >= comments.length, totalElements: comments.length };
   },
 
   async clear(): Promise<void> {
     await (await table()).clear();
+    await clearMarkupPictures();
   },
 };

@@ -4,14 +4,20 @@ import { storage } from '#/core/session';
 import type { Markup, MarkupPlace } from './api/markups';
 import * as api from './api/markups';
 import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
+import { keepMarkupPicture, keptMarkupPicture } from './markupPictures';
+import { isConnected } from './network/connectivity';
 import { OfflineStateUtil } from './network/OfflineStateUtil';
-import { requireData } from './request';
+import { requestSlots, requireData } from './request';
 
 export * from './api/markups';
 export type { MarkupListType } from './MarkupOfflineStore';
 
-/** Lists and threads that the device keeps are only for files; an integrated model is always asked for. */
-const readsCopy = (place: MarkupPlace) => !place.isIntegration && !OfflineStateUtil.isOnLine();
+/** Whether the server can be asked; without it markups are only read, from what the device keeps. */
+export const reachesServer = (): boolean =>
+  OfflineStateUtil.isOnLine() && isConnected() && !requestSlots.isOfflineModal();
+
+/** Of integrated models the device keeps nothing. */
+const readsCopy = (place: MarkupPlace) => !place.isIntegration && !reachesServer();
 
 /** The server has answered; what the device keeps of it is nobody's worry but the developer's. */
 const inStep = (place: MarkupPlace, keeping: () => Promise<void>): void => {
@@ -80,8 +86,14 @@ export const deleteModelMarkupComment = async (place: MarkupPlace, markupId: Id,
 };
 
 /** The picture of the marked place; none when there is none to be had. */
-export const getModelMarkupScreenUrl = async (containerId: Id, markupId: Id): Promise<string | undefined> =>
-  (await api.getModelMarkupScreenUrl(containerId, markupId))?.data?.data;
+export const getModelMarkupScreenUrl = async (containerId: Id, markupId: Id): Promise<string | undefined> => {
+  if (!reachesServer()) return keptMarkupPicture(containerId, markupId);
+  const url = (await api.getModelMarkupScreenUrl(containerId, markupId))?.data?.data;
+  if (url) {
+    keepMarkupPicture(url, containerId, markupId).catch((error: unknown) => logError('picture of a markup', error));
+  }
+  return url;
+};
 
 export const getModelMarkupInfo = async (containerId: Id, markupId: Id): Promise<Markup> =>
   requireData(await api.getModelMarkupInfo(containerId, markupId));

@@ -1,3 +1,4 @@
+import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
 import { projectQueues } from './ProjectQueues';
 import { TaskItemStates } from './states';
@@ -18,6 +19,7 @@ export const clearCache = async (): Promise<void> => {
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
   await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
   await LocalDataFileLoader.clearCache();
+  await MarkupOfflineStore.clear();
   // What the remaining to-dos show is gone with the rest.
   for (const todo of taskDataTask.taskItems) {
     todo.taskItemState = TaskItemStates.taskPending;

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, stateTag } from '#/core/tokens';
 import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
-import type { Markup } from '#/services/markups';
-import { OfflineStateUtil } from '#/services/network';
+import { type Markup, reachesServer } from '#/services/markups';
 import { AppText } from '#/widgets/AppText';
+import { useReconnects } from '#/widgets/media/useReconnects';
 import { AuthorLine } from './AuthorLine';
 import { MarkupPicture } from './MarkupPicture';
 import type { MarkupDocument } from './target';
@@ -19,6 +19,8 @@ interface Props {
 
 /** A markup in the list of its document. */
 export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: Props) {
+  // Draws the card again when the network is back.
+  useReconnects();
   const { markupId, description = '', closed, commentCount = 0 } = markup;
   const flag = (
     <View style={styles.state}>
@@ -33,7 +35,7 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
       foot={
         <CardFoot flag={flag}>
           <CardAction record={description} action={{ text: t('查看位置'), onPress: onShowPlace }} />
-          {!closed && OfflineStateUtil.isOnLine() && (
+          {!closed && reachesServer() && (
             <CardAction record={description} action={{ text: t('发表评论'), tone: 'main', onPress: onReply }} />
           )}
         </CardFoot>

@@ -1,0 +1,62 @@
+import { startServerForClient } from './testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('./session/login') as typeof import('./session/login')),
+  ...(require('./tenant') as typeof import('./tenant')),
+  ...(require('./markups') as typeof import('./markups')),
+  ...(require('./MarkupOfflineStore') as typeof import('./MarkupOfflineStore')),
+});
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let client: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  client = load();
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  await client.changeTenantAndProject('101', '2001', true);
+});
+afterAll(() => server.close());
+
+const drawing = { containerId: '602', sourceId: '6021' };
+
+const goOffline = async () => {
+  // Copies are written behind the answer.
+  await new Promise((done) => setTimeout(done, 50));
+  client.storage.setOfflineState(false);
+};
+
+test('what was read last can be read without the server, and follows what the user changed since', async () => {
+  const { storage, getModelMarkups, getModelMarkupComments } = client;
+  await getModelMarkups(drawing, 'all');
+  await getModelMarkups(drawing, 'my');
+  await getModelMarkupComments(drawing, '8002', 0, 15);
+  await getModelMarkupComments(drawing, '8002', 1, 15);
+  const comment = { content: '已处理', receiverIds: [] };
+  await client.addModelMarkupComment(drawing, '8001', comment, 'key');
+  await client.closeModelMarkup(drawing, '8002');
+
+  await goOffline();
+  const seen = (await getModelMarkups(drawing, 'all')).map(({ markupId, closed, commentCount }) => [
+    markupId,
+    closed,
+    commentCount,
+  ]);
+  expect(seen).toEqual([
+    ['8001', false, 2],
+    ['8002', true, 32],
+    ['8003', true, 0],
+  ]);
+  const second = await getModelMarkupComments(drawing, '8002', 1, 20);
+  expect([second.content.length, second.last, second.totalElements]).toEqual([10, true, 30]);
+  // Never asked for, so nobody knows whether there are any.
+  await expect(getModelMarkups(drawing, '@me')).rejects.toThrow('当前设备无网络');
+  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('网络未连接');
+
+  storage.setOfflineState(true);
+  await client.deleteModelMarkup(drawing, '8002');
+  await goOffline();
+  expect(await getModelMarkups(drawing, 'my')).toEqual([]);
+  storage.setOfflineState(true);
+});
