@@ -13,7 +13,8 @@ interface Props {
 
 /** Says at the head of a record's page in which state the record is. */
 export const StateBand = ({ text, tint, children }: Props) => (
-  <View style={[styles.band, { backgroundColor: tint }]}>
+  <View style={styles.band}>
+    <View style={[styles.ground, { backgroundColor: tint }]} />
     <AppText style={styles.state}>{text}</AppText>
     {children}
   </View>
@@ -21,5 +22,7 @@ export const StateBand = ({ text, tint, children }: Props) => (
 
 const styles = StyleSheet.create({
   band: { minHeight: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.row },
+  // As wide as the header, however narrow the page's column is.
+  ground: { position: 'absolute', top: 0, bottom: 0, left: '-100%', right: '-100%' },
   state: { color: color.white, fontSize: 24, fontWeight: 'bold' },
 });

@@ -4,6 +4,8 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { loadModuleRights } from '#/pages/common/patrol/configuration';
+import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
 import { requireData } from '#/services/request';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -15,6 +17,8 @@ export interface PatrolTarget {
 
 export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<PatrolDetail | undefined> => {
   if (id === undefined || !inspectionType) return undefined;
+  // A message opens the record without a list before it.
+  await loadModuleRights(patrolModule);
   const detail = requireData(await getPatrol(storage.loadProject(), inspectionType, id));
   return detail.inspectionInfo && detail;
 };

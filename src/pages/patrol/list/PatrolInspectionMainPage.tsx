@@ -5,14 +5,13 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { DataListContainerView } from '#/pages/common/patrol/DataListContainerView';
+import { Tellan_Project_Patrol_Inspection_For_Mobile as moduleCode } from '#/rights/moduleCodes';
 import { PageHeader } from '#/widgets/header/PageHeader';
 
 interface Props {
   navigation: Navigator;
   route: { key: string; params?: { title?: string; item?: { taskItemId?: Id } } };
 }
-
-const moduleCode = 'Tellan_Project_Patrol_Inspection_For_Mobile';
 
 /** What patrols found; opened from a task, only what was recorded for it. */
 export function PatrolInspectionMainPage({ navigation, route }: Props) {

@@ -2,12 +2,14 @@ import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { BatchAssignmentPage } from '#/pages/common/patrol/BatchAssignmentPage';
+import { loadModuleRights } from '#/pages/common/patrol/configuration';
 import { type CellRecord, GroupListCellView } from '#/pages/common/patrol/GroupListCellView';
 import { mayRectify } from '#/pages/common/patrol/patrolRights';
 import { TickedCard } from '#/pages/common/patrol/TickedCard';
 import type { Person } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
 import { FootBar } from '#/pages/common/records';
+import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { hasPatrolInspectionBatchAssignmentAuthority } from '#/rights/predicates/companyPatrol';
 import { getPatrols, type PatrolInfo, patrolPath } from '#/services/patrols';
 import { requireData } from '#/services/request';
@@ -46,6 +48,7 @@ const SIZE = 200;
 
 /** What the user has to rectify, from all pages. */
 async function loadOwn(): Promise<PatrolInfo[]> {
+  await loadModuleRights(patrolModule);
   const own: PatrolInfo[] = [];
   for (let page = 0, isLast = false; !isLast; page += 1) {
     const query = { page, size: SIZE, qcState: ['unrectified'], sources: ['MINE'] };
