@@ -8,8 +8,8 @@ import type { CheckState, FormType, InspectionForm } from '#/services/inspection
 export const formName = () => t('地下室防水层（涂料）见证点检查表');
 
 const states = {
-  todo: { text: '未开始', colours: stateTag.waiting },
-  doing: { text: '检查中', colours: stateTag.act },
+  todo: { text: '未开始', colours: stateTag.draft },
+  doing: { text: '检查中', colours: stateTag.waiting },
   done: { text: '已关闭', colours: stateTag.done },
 } as const;
 

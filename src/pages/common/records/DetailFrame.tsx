@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { ScrollView, type ScrollViewProps, StatusBar, StyleSheet, View } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn } from '#/core/tokens';
@@ -22,10 +22,15 @@ interface Props {
   actions?: readonly RecordAction[];
   /** What the page shows of its record; nothing while that is on its way. */
   children?: ReactNode;
+  /** Lets the page move to a part of what it shows. */
+  scroll?: Pick<ScrollViewProps, 'onScroll'> & { ref: Ref<ScrollView> };
+  /** Floats over the page. */
+  floating?: ReactNode;
 }
 
 /** The page of one record: its state decides the header and what can be done. */
-export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], children }: Props) {
+export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
+  const { children, scroll, floating } = content;
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={headerColor ?? AppTheme.primaryColor} />
@@ -41,11 +46,14 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
       ) : children ? (
         <>
           <ScrollView
+            {...scroll}
+            scrollEventThrottle={50}
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, !headerColor && styles.apart]}
           >
             {children}
           </ScrollView>
+          {floating}
           <FootBar column="reading" actions={actions} />
         </>
       ) : (

@@ -12,6 +12,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { FORMS_CHANGED } from '../changes';
 import { type FormParams, formName, gotoInspectionFormRecordPage, numbered, placeOf, stateOf } from '../forms';
 import { InspectionFormProcedureView } from '../history/InspectionFormProcedureView';
+import { useProcedureSteps } from './useProcedureSteps';
 
 interface Props {
   navigation: Navigator;
@@ -33,6 +34,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
     reloadOn: [FORMS_CHANGED],
   });
   const [form] = records;
+  const steps = useProcedureSteps(form?.procedures?.length ?? 0);
   const tint = form && stateOf(form.state).colours.text;
   const mayCheck = form && predicates.isInspectionFormCheckSubmit(null, isMe(form.creatorId));
   const check = () => gotoInspectionFormRecordPage(navigation, { item: { id } });
@@ -43,12 +45,18 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
       onBack={() => storage.goBack(navigation, route.key)}
       error={form ? undefined : error}
       onRetry={retry}
+      scroll={steps.scroll}
+      floating={steps.buttons}
     >
       {form && (
         <>
           <StateBand text={stateOf(form.state).text} tint={tint ?? ''} />
           <InfoRows rows={rowsOf(form)} />
-          <View role="list" aria-label={t('工序')}>
+          <View
+            role="list"
+            aria-label={t('工序')}
+            onLayout={({ nativeEvent }) => steps.onListLayout(nativeEvent.layout.y)}
+          >
             {(form.procedures ?? []).map((procedure, index) => {
               const isDue = sameId(procedure.procedureId, form.nextCheckingProcedureId);
               return (
@@ -58,6 +66,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
                   procedure={procedure}
                   records={procedure.records ?? []}
                   onCheck={isDue && mayCheck ? check : undefined}
+                  onLayout={({ nativeEvent }) => steps.onProcedureLayout(index, nativeEvent.layout.y)}
                 />
               );
             })}

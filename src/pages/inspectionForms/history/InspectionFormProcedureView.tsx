@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
 import { CardAction, StateTag } from '#/pages/common/records';
@@ -9,7 +9,7 @@ import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
 import { stateOf } from '../forms';
 import { CheckRecordView } from './CheckRecordView';
 
-interface Props {
+interface Props extends Pick<ViewProps, 'onLayout'> {
   name: string;
   procedure: FormProcedure;
   records: readonly CheckRecord[];
@@ -20,10 +20,10 @@ interface Props {
 }
 
 /** The card of a procedure with its checks. */
-export function InspectionFormProcedureView({ name, procedure, records, expand = false, onCheck }: Props) {
+export function InspectionFormProcedureView({ name, procedure, records, expand = false, onCheck, onLayout }: Props) {
   const [isOpen, setIsOpen] = useState(expand);
   return (
-    <View role="listitem" style={styles.card}>
+    <View role="listitem" style={styles.card} onLayout={onLayout}>
       <FoldingTitle
         title={name}
         accessory={<StateTag {...stateOf(procedure.state)} />}

@@ -32,7 +32,7 @@ export function InspectionFormListItem({ form, navigation }: Props) {
       label={place}
       title={place}
       isName
-      icon="icon_inspection_form_default"
+      icon="icon_main_drawer_project"
       state={<StateTag {...stateOf(state)} />}
       lines={[
         isOpen && next && `${t('待检查工序')} ${next}`,

@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font } from '#/core/tokens';
@@ -86,18 +87,25 @@ export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack 
           <AppText role="heading" aria-level={1} numberOfLines={1} style={{ color: color.white, fontSize: font.title }}>
             {title}
           </AppText>
-          <BarButton label={hasTorch ? t('闪光灯') : ''} disabled={!hasTorch} onPress={() => setTorch(!torch)}>
-            {hasTorch && <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />}
-          </BarButton>
+          {hasTorch ? (
+            <BarButton label={t('闪光灯')} onPress={() => setTorch(!torch)}>
+              <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
+            </BarButton>
+          ) : (
+            <View style={styles.noButton} />
+          )}
         </>
       }
       bottomBar={
         <>
-          <BarButton label="" disabled onPress={() => undefined} />
+          <View style={styles.noButton} />
           <BarButton label={t('选择图片')} onPress={() => void pickPicture()} />
-          <BarButton label="" disabled onPress={() => undefined} />
+          <View style={styles.noButton} />
         </>
       }
     />
   );
 }
+
+// As wide as a button, which keeps what stands between in the middle.
+const styles = StyleSheet.create({ noButton: { width: 64 } });
