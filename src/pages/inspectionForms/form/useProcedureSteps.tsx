@@ -1,0 +1,73 @@
+import { useRef, useState } from 'react';
+import {
+  Image,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  Pressable,
+  type ScrollView,
+  StyleSheet,
+} from 'react-native';
+import { t } from '#/core/i18n';
+import { loadIcon } from '#/widgets/icons';
+
+const HEAD = -1;
+
+/** Two buttons over the page of a form: one leads from procedure to procedure, the other back to the head. */
+export function useProcedureSteps(count: number) {
+  const view = useRef<ScrollView>(null);
+  const listTop = useRef(0);
+  const tops = useRef<number[]>([]);
+  const [shown, setShown] = useState(HEAD);
+  const [isAtEnd, setIsAtEnd] = useState(false);
+  const topOf = (index: number) => listTop.current + (tops.current[index] ?? 0);
+
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement, contentSize } = nativeEvent;
+    setShown(tops.current.findLastIndex((_top, index) => topOf(index) <= contentOffset.y + 1));
+    setIsAtEnd(contentOffset.y > 0 && contentOffset.y + layoutMeasurement.height >= contentSize.height - 1);
+  };
+  const next = () => {
+    const index = shown + 1;
+    view.current?.scrollTo({ y: topOf(index), animated: true });
+    // A short form has nowhere to go.
+    if (index >= count - 1) setIsAtEnd(true);
+  };
+  const toHead = () => {
+    view.current?.scrollTo({ y: 0, animated: true });
+    setIsAtEnd(false);
+  };
+  const isAtHead = shown === HEAD && !isAtEnd;
+  return {
+    scroll: { ref: view, onScroll },
+    onListLayout: (y: number) => {
+      listTop.current = y;
+    },
+    onProcedureLayout: (index: number, y: number) => {
+      tops.current[index] = y;
+    },
+    buttons: (
+      <>
+        {!isAtEnd && count > 0 && (
+          <Pressable role="button" aria-label={t('下一工序')} style={styles.next} onPress={next}>
+            <Image
+              source={loadIcon(isAtHead ? 'icon_inspection_form_next_step' : 'icon_inspection_form_next')}
+              style={isAtHead ? styles.wide : styles.round}
+            />
+          </Pressable>
+        )}
+        {!isAtHead && (
+          <Pressable role="button" aria-label={t('返回顶部')} style={styles.top} onPress={toHead}>
+            <Image source={loadIcon('icon_inspection_form_top')} style={styles.round} />
+          </Pressable>
+        )}
+      </>
+    ),
+  };
+}
+
+const styles = StyleSheet.create({
+  next: { position: 'absolute', top: 305, right: 0 },
+  top: { position: 'absolute', right: 0, bottom: 10 },
+  wide: { width: 105, height: 50 },
+  round: { width: 50, height: 50 },
+});
