@@ -103,8 +103,10 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await choose(page, '标段', '一标段');
   await choose(page, '地点', '工人生活区');
   await expect(row(page, '部位')).toBeHidden();
-  await chooseItems(page, '配电箱', '灭火器');
+  await chooseItems(page, '灭火器', '配电箱');
+  await expect(row(page, '隐患类型')).toContainText('火灾');
   await button(page, '删除 灭火器').click();
+  await expect(row(page, '隐患类型')).toContainText('触电');
   await chooseItems(page, '电缆敷设');
   // The graver one decides, whichever was ticked first.
   await expect(row(page, '隐患程度')).toContainText('较大');

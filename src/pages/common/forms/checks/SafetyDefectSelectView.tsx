@@ -123,10 +123,8 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate, byItself);
   };
-  const found =
-    props.findsType && !typeData?.code && selectedList?.length
-      ? types.list.find(({ name }) => name === selectedList[0]?.type)
-      : undefined;
+  const typeOf = ([item]: readonly HazardItem[]) => types.list.find(({ name }) => item?.type && name === item.type);
+  const found = props.findsType && !typeData?.code ? typeOf(selectedList ?? []) : undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the type decides, not the functions of this drawing
   useEffect(() => {
     if (found) change({ typeData: found, isTypeFound: true }, true);
@@ -149,7 +147,11 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
           {...subProps}
           type={isTypeFound ? undefined : typeData?.name}
           selectedList={selectedList ?? []}
-          selectCallback={(items) => change({ selectedList: items })}
+          // A type that was found goes with its items.
+          selectCallback={(items) => {
+            const type = latest.current.isTypeFound ? typeOf(items) : undefined;
+            change({ selectedList: items, ...(type && { typeData: type }) });
+          }}
         />
       )}
     </>
