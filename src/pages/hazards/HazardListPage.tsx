@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatUnixtimestamp } from '#/core/constants';
+import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
@@ -27,7 +27,10 @@ export default function HazardListPage({ navigation }: Props) {
       isName
       icon="icon_scroll_news_warning"
       state={<StateTag {...stateOf(committed)} />}
-      lines={[`${t('创建时间:')} ${formatUnixtimestamp(createTime)}`, `${t('编制人:')} ${creatorName}`]}
+      lines={[
+        `${t('创建时间:')} ${formatDate(createTime, 'yyyy.MM.dd hh:mm')}`,
+        `${t('编制人:')} ${creatorName}`,
+      ]}
       onPress={() => storage.pushNext(navigation, 'HazardDetailPage', { id, name, committed })}
     />
   );

@@ -212,7 +212,7 @@ export interface RectificationRecord extends FollowUpRecord {
 export interface ReviewRecord extends FollowUpRecord {
   /** `STATUS_CLOSED` or `STATUS_NOT_ACCEPTED`. */
   status: string;
-  lastRectificationDate: number | '';
+  lastRectificationDate: number | '' | null;
   /** The newest rectification. */
   rectificationId: Id;
 }

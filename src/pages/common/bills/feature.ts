@@ -59,6 +59,8 @@ export interface BillFeature {
   overdueInTitle: readonly string[];
   /** A new bill starts from the last one, as far as the tenant wants. */
   remembersLastBill: boolean;
+  /** What a review says in place of a deadline when it sets none. */
+  noDeadline: '' | null;
   /** A deadline before today is refused. */
   refusesPastDeadline: boolean;
   /** The user reads why the server refused a bill. */

@@ -30,7 +30,7 @@ export interface FollowUpInput {
   videos?: readonly MediaFile[];
   /** Reviews only: `STATUS_CLOSED` ends the bill, `STATUS_NOT_ACCEPTED` sends it back with a new deadline. */
   status?: typeof STATUS_CLOSED | typeof STATUS_NOT_ACCEPTED;
-  lastRectificationDate?: number | '';
+  lastRectificationDate?: number | '' | null;
 }
 
 const settingsOf = (feature: BillFeature, step: FollowUpStep) =>
@@ -67,10 +67,10 @@ interface Stored {
 }
 
 const requestOf = (
-  { requests }: BillFeature,
+  { requests, noDeadline }: BillFeature,
   step: FollowUpStep,
   { inspectionInfo, progressInfos = [] }: BillDetail,
-  { description, status = STATUS_CLOSED, lastRectificationDate = '' }: FollowUpInput,
+  { description, status = STATUS_CLOSED, lastRectificationDate = noDeadline }: FollowUpInput,
   { photos, videos }: Stored,
   submitKey: string,
 ) => {

@@ -41,6 +41,7 @@ export const quality: BillFeature = {
   ownEntry: '检查',
   overdueInTitle: [QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED],
   remembersLastBill: true,
+  noDeadline: '',
   refusesPastDeadline: true,
   showsServerMessage: true,
   eventsAfterFollowUp: [],

@@ -40,6 +40,7 @@ export const safety: BillFeature = {
   ownEntry: '巡检',
   overdueInTitle: [QC_STATE_DELAYED],
   remembersLastBill: false,
+  noDeadline: null,
   refusesPastDeadline: false,
   showsServerMessage: false,
   eventsAfterFollowUp: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST_MAIN'],
