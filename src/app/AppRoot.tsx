@@ -37,13 +37,13 @@ export function AppRoot() {
   if (state === 'loaded') return <AppStoreRoot />;
   if (state === 'loading') {
     return (
-      <View style={styles.page}>
+      <View style={styles.place}>
         <LoadingView />
       </View>
     );
   }
   return (
-    <View style={styles.page}>
+    <View style={[styles.place, styles.page]}>
       <AppText style={styles.address}>{launchAddress()}</AppText>
       <NoDataView
         type={NoDataView.TYPE_REQUEST_ERROR}
@@ -56,7 +56,9 @@ export function AppRoot() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: color.white },
+  // Without a ground: a browser's page shows its first picture behind it.
+  place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  page: { backgroundColor: color.white },
   address: { alignSelf: 'stretch', padding: 10 },
   error: { flexGrow: 0 },
 });
