@@ -1,4 +1,5 @@
 import { ActivityIndicator, Animated } from 'react-native';
+import { t } from '#/core/i18n';
 import { useAppear } from './useAppear';
 
 /** A faint spinner for waits that are mostly over before it shows. */
@@ -7,7 +8,7 @@ export function DelayActivityIndicator() {
   const opacity = appear.interpolate({ inputRange: [0, 0.5, 1], outputRange: [0, 0, 0.5] });
   return (
     <Animated.View style={{ opacity }}>
-      <ActivityIndicator color="rgba(0, 0, 0, 0.25)" />
+      <ActivityIndicator color="rgba(0, 0, 0, 0.25)" accessibilityLabel={t('加载中')} />
     </Animated.View>
   );
 }

@@ -1,5 +1,6 @@
 import { isValidElement, type ReactNode } from 'react';
 import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
 import { color, font, radius } from '#/core/tokens';
 import { AppText } from './AppText';
 import { loadIcon } from './icons';
@@ -15,7 +16,7 @@ function ToastBox({ kind, content }: { kind: ToastKind; content: ReactNode }) {
   const icon = kind === 'success' || kind === 'fail' ? loadIcon(icons[kind]) : undefined;
   return (
     <View style={styles.box}>
-      {kind === 'loading' && <ActivityIndicator color={color.white} size="large" />}
+      {kind === 'loading' && <ActivityIndicator color={color.white} size="large" accessibilityLabel={t('加载中')} />}
       {icon && <Image source={icon} style={styles.icon} tintColor={color.white} />}
       {isValidElement(content) ? content : !!content && <AppText style={styles.text}>{content}</AppText>}
     </View>

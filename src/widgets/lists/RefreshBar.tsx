@@ -15,7 +15,7 @@ interface Props extends Refresh {
 export const RefreshBar = ({ refreshing, onPress, isIcon }: Props) => (
   <Pressable role="button" aria-label={t('刷新')} aria-busy={refreshing} style={styles.bar} onPress={onPress}>
     {refreshing ? (
-      <ActivityIndicator size={14} color={AppTheme.primaryColor} />
+      <ActivityIndicator size={14} color={AppTheme.primaryColor} accessibilityLabel={t('加载中')} />
     ) : (
       <Image source={loadIcon('icon_refresh_gray')} style={styles.icon} tintColor={color.hint} />
     )}

@@ -26,7 +26,7 @@ export function FullPicture({ url, objectId }: Props) {
   }
   return (
     <View style={styles.place}>
-      {!loaded && <ActivityIndicator color={color.white} size="large" />}
+      {!loaded && <ActivityIndicator color={color.white} size="large" accessibilityLabel={t('加载中')} />}
       {!!shown && (
         <Image
           source={{ uri: shown }}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
@@ -37,7 +38,7 @@ export function DetailLinkRow(props: DetailLinkRowProps) {
     busy && !content ? (
       <View style={styles.busy}>
         <AppText style={styles.hint}>{placeholder}</AppText>
-        <ActivityIndicator size="small" color={color.hint} />
+        <ActivityIndicator size="small" color={color.hint} accessibilityLabel={t('加载中')} />
       </View>
     ) : (
       text
