@@ -1,10 +1,14 @@
 // What a user does on the pages of bills, whatever they are about.
 import { expect, type Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
+import { checkAccess } from './fixtures';
 
 export const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+/** The card of a record in a list: its name begins with the day of its last change, and says all that it shows. */
+export const card = (page: Page, description: string | RegExp = '') =>
+  page.getByRole('button', { name: new RegExp(`^\\d{4}-\\d\\d-\\d\\d.*${RegExp(description).source}`) });
 /** The kit's buttons take a press so soon after another for its echo. */
 export const press = async (page: Page, name: string) => {
   await page.waitForTimeout(600);
@@ -15,11 +19,13 @@ export const notice = (page: Page, text: string) => page.getByRole('status').get
 export const openBills = async (page: Page, tile = '质量检查', title = '质检问题') => {
   await button(page, tile).click();
   await expect(heading(page, title)).toBeVisible();
+  await checkAccess(page);
 };
 
 export const openBill = async (page: Page, description: string, title = '问题整改') => {
   await page.getByRole('button', { name: description }).first().click();
   await expect(heading(page, title)).toBeVisible();
+  await checkAccess(page);
 };
 
 export const addPhoto = async (page: Page, colour: [number, number, number]) => {

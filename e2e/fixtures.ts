@@ -32,7 +32,10 @@ export async function checkAccess(page: Page) {
   const name = `${page.viewportSize()?.width} ${await title.textContent()}`;
   if (checked.has(name)) return;
   checked.add(name);
-  const { violations } = await new AxeBuilder({ page }).setLegacyMode().analyze();
+  const { violations } = await new AxeBuilder({ page })
+    .setLegacyMode()
+    .options({ resultTypes: ['violations'], preload: false })
+    .analyze();
   const found = violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
   expect(found, `what hinders keyboards and screen readers on ${name}`).toEqual([]);
 }

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import {
   addPhoto,
   button,
+  card,
   choosePerson,
   choosePlace,
   heading,
@@ -284,10 +285,10 @@ test('concealed work is accepted at once, or mended first', async ({ as }) => {
       await choosePerson(inspector, '复查人', '监理公司', '王监');
     }
     await press(inspector, '提交');
-    await expect(button(inspector, description)).toBeVisible();
+    await expect(card(inspector, description)).toBeVisible();
   }
-  await expect(button(inspector, '钢筋已验收')).toContainText('已验收');
-  await expect(button(inspector, '桩头未清理')).toContainText('待整改');
+  await expect(card(inspector, '钢筋已验收')).toContainText('已验收');
+  await expect(card(inspector, '桩头未清理')).toContainText('待整改');
 
   for (const [account, step, send] of [
     ['ligong', '整改', '提交'],

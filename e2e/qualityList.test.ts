@@ -1,11 +1,14 @@
 import type { Page } from '@playwright/test';
+import { card } from './billSteps';
 import { expect, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-/** Cards are named after what was found, such as "6层墙面空鼓". */
-const cards = (page: Page) => page.getByRole('button', { name: /^\d+层/ });
+/** What was found is named by its place, such as "6层墙面空鼓". */
+const cards = (page: Page) => card(page, /\d+层/);
+/** What can be done with a bill from its card is named after both. */
+const onCard = (page: Page, name: string) => page.getByRole('button', { name: `${name} ` });
 /** Buttons drop presses that follow each other faster. */
 const pause = (page: Page) => page.waitForTimeout(700);
 
@@ -20,24 +23,24 @@ test('drafts are deleted and submitted from their list, and the counts follow', 
   const drafts = tab(page, '待提交');
   await drafts.click();
   await expect(drafts).toContainText('30');
-  await expect(cards(page).first()).toHaveAccessibleName('6层线管弯曲半径过小');
+  await expect(cards(page).first()).toContainText('6层线管弯曲半径过小');
 
-  await button(page, '删除').first().click();
+  await onCard(page, '删除').first().click();
   await page.getByRole('dialog', { name: '是否确认删除？' }).getByText('删除', { exact: true }).click();
   await expect(page.getByText('删除成功')).toBeVisible();
   await expect(drafts).toContainText('29');
-  await expect(cards(page).first()).toHaveAccessibleName('6层地砖空鼓');
+  await expect(cards(page).first()).toContainText('6层地砖空鼓');
 
   await server.fail('/quality/:projectId/qualityInspection/:id/commit');
-  await button(page, '提交').first().click();
+  await onCard(page, '提交').first().click();
   await expect(page.getByText('测试故障')).toBeVisible();
-  await expect(cards(page).first()).toHaveAccessibleName('6层地砖空鼓');
+  await expect(cards(page).first()).toContainText('6层地砖空鼓');
   await pause(page);
-  await button(page, '提交').first().click();
+  await onCard(page, '提交').first().click();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(drafts).toContainText('28');
   await tab(page, '全部').click();
-  await expect(cards(page).first()).toHaveAccessibleName('6层地砖空鼓');
+  await expect(cards(page).first()).toContainText('6层地砖空鼓');
 });
 
 test('everybody finds what waits for him, and begins it from the card', async ({ as }) => {
@@ -48,10 +51,10 @@ test('everybody finds what waits for him, and begins it from the card', async ({
     const page = await as(account);
     await openBills(page);
     await tab(page, '待处理').click();
-    await expect(button(page, step).first()).toBeVisible();
-    await expect(button(page, other)).toHaveCount(0);
+    await expect(onCard(page, step).first()).toBeVisible();
+    await expect(onCard(page, other)).toHaveCount(0);
     await expect(button(page, '新建')).toHaveCount(0);
-    await button(page, step).first().click();
+    await onCard(page, step).first().click();
     await expect(heading(page, step)).toBeVisible();
   }
 });
