@@ -6,6 +6,7 @@ import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
 import { measurement } from './paths/measurement';
 import { notification } from './paths/notification';
+import { offlineBill } from './paths/offlineBill';
 import { patrol } from './paths/patrol';
 import { quality } from './paths/quality';
 import { webModule } from './paths/webModule';
@@ -17,6 +18,7 @@ const paths = {
   measurement,
   patrol,
   quality,
+  offlineBill,
   interruptedForm,
   lostPhoto,
   notification,

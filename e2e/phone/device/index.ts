@@ -29,6 +29,8 @@ export interface Phone {
   sent: string[];
   /** Gives the client React Native's own globals, new ones each time that it starts. */
   boot(): void;
+  /** Without one, as in a basement, no request comes through. */
+  setNetwork(isThere: boolean): void;
   /** The client runs. */
   isOpen: boolean;
   /** Breaks off what is on its way, as when the client ends. */
@@ -37,6 +39,13 @@ export interface Phone {
 
 let album: string[] = [];
 let heldUp: string | undefined;
+let hasNetwork = true;
+const connection = () => ({
+  type: hasNetwork ? 'wifi' : 'none',
+  isConnected: hasNetwork,
+  isInternetReachable: hasNetwork,
+  details: {},
+});
 const phone: Phone = {
   platform,
   ready: sqliteReady,
@@ -53,6 +62,10 @@ const phone: Phone = {
     jest.requireActual('react-native/Libraries/Core/setUpXHR');
     jest.requireActual('expo/src/winter/FormData').installFormDataPatch(globals.FormData);
     jest.requireActual('expo/src/winter/AbortSignal').installAbortSignalPatch(globals.AbortSignal);
+  },
+  setNetwork(isThere) {
+    hasNetwork = isThere;
+    emit('netInfo.networkStatusDidChange', connection());
   },
   isOpen: false,
   hangUp() {
@@ -90,6 +103,7 @@ const network = makeNetwork({
   real: disk.real,
   emit,
   isOpen: () => phone.isOpen,
+  hasNetwork: () => hasNetwork,
   onFile: (content) => phone.sent.push(content),
 });
 
@@ -97,7 +111,7 @@ const nativeModules = {
   ...network.modules,
   RNViewShot: views.RNViewShot,
   RNCNetInfo: {
-    getCurrentState: async () => ({ type: 'wifi', isConnected: true, isInternetReachable: true, details: {} }),
+    getCurrentState: async () => connection(),
     configure: () => undefined,
     addListener: () => undefined,
     removeListeners: () => undefined,

@@ -43,11 +43,13 @@ interface Options {
   emit: (event: string, payload: unknown[]) => void;
   /** A client that has ended sends nothing. */
   isOpen: () => boolean;
+  /** Where there is none, every request fails. */
+  hasNetwork: () => boolean;
   /** Hears of every file that leaves the phone. */
   onFile: (content: string) => void;
 }
 
-export const makeNetwork = ({ platform, real, emit, isOpen, onFile }: Options) => {
+export const makeNetwork = ({ platform, real, emit, isOpen, hasNetwork, onFile }: Options) => {
   const blobs = new Map<string, Buffer>();
   const running = new Map<number, ClientRequest>();
   const isAndroid = platform === 'android';
@@ -97,6 +99,10 @@ export const makeNetwork = ({ platform, real, emit, isOpen, onFile }: Options) =
   const start = (id: number, { method, url, headers, data, responseType }: Call) => {
     if (!isOpen()) return;
     const fail = (message: string) => emit('didCompleteNetworkResponse', [id, message, false]);
+    if (!hasNetwork()) {
+      setImmediate(() => fail('Unable to resolve host'));
+      return;
+    }
     const sent = Object.fromEntries(headers.map(([name, value]) => [name.toLowerCase(), String(value)]));
     let body: Buffer | undefined;
     try {

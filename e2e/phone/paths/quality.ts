@@ -1,8 +1,7 @@
 import { person, phone } from '../person';
 
-/** An inspector makes a bill with a photo, which carries the watermark of the site. */
-export const quality = async () => {
-  const description = `手机端露筋 ${phone.platform}`;
+/** Fills in a bill with a photo, and submits it. */
+export const recordBill = async (description: string) => {
   await person.press('质量检查');
   await person.sees('质检问题');
   await person.press('新建');
@@ -19,6 +18,12 @@ export const quality = async () => {
   await person.choosePerson('责任人', '建工一公司', '李工');
   await person.choosePerson('复查人', '监理公司', '王监');
   await person.press('提交');
+};
+
+/** An inspector makes a bill with a photo, which carries the watermark of the site. */
+export const quality = async () => {
+  const description = `手机端露筋 ${phone.platform}`;
+  await recordBill(description);
   await person.press(new RegExp(description));
   await person.sees('问题整改');
   // As large as it was taken, with the mark on it.

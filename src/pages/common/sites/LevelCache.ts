@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { isOfflineModal } from '#/offline/mode';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
 import { getFloorsByBuilding } from '#/services/projects';
 import { Toast } from '#/widgets/Toast';
@@ -27,7 +28,10 @@ export class LevelCache {
     const [units, floors, rooms] = await Promise.allSettled(requests);
     const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
     const failed = [units, floors, rooms].filter((result) => result.status === 'rejected' || !result.value);
-    if (failed.length) {
+    if (failed.length && isOfflineModal()) {
+      // Only the building itself belongs to what a project takes offline.
+      Toast.info(t('离线模式下只能选到单体，楼层请在现场情况描述中注明'));
+    } else if (failed.length) {
       logError('levels of a building', failed);
       Toast.fail(t('加载失败'));
     } else {
