@@ -22,6 +22,9 @@ import { dropSource, findDownload, keepSource, type TransferSource, transferFile
 
 const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
 
+/** Every list of documents loads anew after this event. */
+export const documentsChanged = 'documentsChanged';
+
 type Given = 'containerId' | 'projectId' | 'baseUrl' | 'folderName';
 /** Where files go to or come from. */
 export type TransferPlace = Pick<FileTaskItem, Given>;
@@ -67,6 +70,7 @@ export class FileTask {
       .then((items) => {
         const known = items.map(({ id: _, ...item }) => (isRunning(item) ? { ...item, taskState: waiting } : item));
         this.taskItems = [...known, ...this.taskItems];
+        return this.dropSources();
       })
       .catch((error) => {
         this.loading = undefined;
@@ -112,7 +116,7 @@ export class FileTask {
         sameId(item.parentId ?? '', place.parentId),
     );
     if (same) return undefined;
-    const item = this.newItem({ ...place, type: 'upload', name, size });
+    const item: FileTaskItem = { ...this.newItem({ ...place, type: 'upload', name, size }), hasSource: true };
     await keepSource(source, item);
     this.taskItems.push(item);
     await this.save(item);
@@ -170,8 +174,8 @@ export class FileTask {
   async deleteTask(item: FileTaskItem): Promise<void> {
     this.taskItems = this.taskItems.filter((one) => one !== item);
     if (item === this.current?.item) this.interrupt(stoped);
+    if (item.hasSource) await dropSource(item);
     await this.items.remove(item.randomKey);
-    if (item.type === 'upload') await dropSource(item);
     this.tell(null);
   }
 
@@ -228,8 +232,19 @@ export class FileTask {
     }
     this.current = undefined;
     if (this.taskItems.includes(item)) await this.save(item);
+    await this.dropSources();
     this.tell(item, !isFinished(item));
+    if (isFinished(item) && item.type === 'upload') emit(documentsChanged);
     return isFinished(item);
+  }
+
+  /** A copy goes only once it is on disk that its upload is done: it would be missing after a restart. */
+  private async dropSources(): Promise<void> {
+    for (const item of this.taskItems.filter((one) => one.hasSource && isFinished(one))) {
+      await dropSource(item);
+      delete item.hasSource;
+      await this.save(item);
+    }
   }
 
   /** What a lost connection or another user interrupts has not failed. */

@@ -49,6 +49,8 @@ export interface FileTaskItem {
   /** Where an upload goes, and the name under which the list shows that place. */
   parentId?: Id;
   folderName: string;
+  /** A copy of the file to upload is on the device. */
+  hasSource?: boolean;
   /** Of a finished download. */
   localPath?: string;
   /** Waits until there is Wi-Fi. */

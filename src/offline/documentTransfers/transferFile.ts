@@ -36,7 +36,6 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   const content = source.file ? { file: source.file } : { path: `file://${source.path}` };
   const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
   if (!stored.objectId) throw new Error(t('上传失败'));
-  await dropSource(item);
   return { fileId: stored.objectId, updateTime: stored.uploadTime ?? Date.now() };
 };
 

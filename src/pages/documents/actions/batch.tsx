@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import {
   type BatchItem,
@@ -18,9 +19,6 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { FavouriteNotice } from './FavouriteNotice';
-
-/** Every list of documents loads anew after this event. */
-export const documentsChanged = 'documentsChanged';
 
 const idsOf = (files: readonly DocFile[]): Id[] => files.map(({ fileId }) => fileId);
 

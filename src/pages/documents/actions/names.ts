@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
 import { requireData, serverMessage } from '#/services/request';
 import { ActionInputModal } from '#/widgets/ActionInputModal';
 import { Toast } from '#/widgets/Toast';
-import { documentsChanged } from './batch';
 
 interface Naming {
   title: string;

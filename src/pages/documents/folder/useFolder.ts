@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import type { Id } from '#/core/ids';
+import { documentsChanged } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
-import { documentsChanged } from '../actions/batch';
 import type { FolderPlace } from './place';
 
 export type OrderType = 'time' | 'NAME_CHN';

@@ -1,0 +1,132 @@
+import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
+import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
+import { startServerForClient } from '#/services/testing/localServer';
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let token: string;
+
+/** What remembers nothing of the transfers is loaded once, which makes many restarts affordable. */
+const lasting = [
+  '#/core/constants',
+  '#/core/env',
+  '#/core/i18n',
+  '#/core/session',
+  '#/platform/events',
+  '#/platform/files',
+  '#/platform/network',
+  '#/services/api/documents',
+  '#/services/api/storedFiles',
+  '#/services/network/OfflineStateUtil',
+  '#/services/request',
+  '#/services/uploads',
+  '#/widgets/ActionModal',
+];
+const loaded = new Map<string, unknown>();
+
+/** The client as after a start, in a project; its memory is new, the disk is not. */
+const start = () => {
+  jest.resetModules();
+  for (const name of lasting) {
+    const known = loaded.get(name) ?? jest.requireActual(name);
+    loaded.set(name, known);
+    jest.doMock(name, () => known);
+  }
+  const { storage } = require('#/core/session') as typeof import('#/core/session');
+  storage.saveLoginToken(token, '9001');
+  storage.saveLastTenant('101');
+  storage.saveProject(2001, '');
+  const { fileTask, isFinished } = require('./index') as typeof import('./index');
+  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const transfers = fileTask();
+  const settled = async (until = Date.now() + 3000) => {
+    transfers.runTask();
+    while (Date.now() < until && !isKilled() && (transfers.isRunning() || transfers.runningTaskInfo().length)) {
+      await new Promise((resolve) => setTimeout(resolve, 2));
+    }
+  };
+  return { transfers, settled, files, isFinished };
+};
+
+const place = { containerId: '701', projectId: 2001, baseUrl: '/doc', folderName: '会议纪要' };
+const text = (name: string) => ({ name, length: 5, file: new Blob(['hello'], { type: 'text/plain' }) });
+const upload = (name: string) => [text(name), { ...place, parentId: '7012' }] as const;
+const plan = { fileId: '7023', name: '现场说明.txt', size: 100, versionIndex: 1 };
+
+const inFolder = async () => {
+  const ask = await server.as('zhanggong');
+  const answer = await ask('/doc/2001/docs/versions/701/files/children?fileId=7012&orderByType=time');
+  return answer.json<{ name: string; length: number; versionIndex: number }[]>();
+};
+
+beforeAll(async () => {
+  URL.createObjectURL = () => 'blob:kept';
+  server = await startServerForClient();
+  token = await server.login('zhanggong');
+});
+afterAll(() => server.close());
+beforeEach(async () => {
+  await emptyBrowserStorage();
+  await server.reset();
+  token = await server.login('zhanggong');
+});
+
+test('a client killed at any step sends and fetches the rest after its restart, each file once and whole', async () => {
+  let queued: string[] = [];
+  await killAtEachStep(
+    async () => {
+      const { transfers, settled } = start();
+      queued = [];
+      for (const name of ['a.txt', 'b.txt']) {
+        await transfers.addUploadTask(...upload(name));
+        queued.push(name);
+      }
+      await transfers.addDownloadTask(plan, place);
+      queued.push(plan.name);
+      await settled();
+    },
+    async () => {
+      const { transfers, settled, files, isFinished } = start();
+      await transfers.load();
+      await settled();
+      const done = transfers.taskItems.filter(isFinished).map(({ name }) => name);
+      expect(done).toEqual(expect.arrayContaining(queued));
+      const sent = await inFolder();
+      expect(sent.map(({ name, length, versionIndex }) => [name, length, versionIndex])).toEqual(
+        done.filter((name) => name !== plan.name).map((name) => [name, 5, 1]),
+      );
+      const copy = await transfers.isDownload(plan);
+      if (done.includes(plan.name)) expect(await files.readFile(copy ?? '')).toMatch(/^滨江花园一期.*任单位。\n$/s);
+      await emptyBrowserStorage();
+      await server.reset();
+      token = await server.login('zhanggong');
+    },
+  );
+  // Some fifty restarts.
+}, 120_000);
+
+test('a stopped upload waits for the user, the next one goes on; a failed download is fetched when asked for again', async () => {
+  const { transfers, settled } = start();
+  await server.delay('/pfo/v1/upload', 200);
+  const first = await transfers.addUploadTask(...upload('a.txt'));
+  await transfers.addUploadTask(...upload('b.txt'));
+  expect(await transfers.addUploadTask(...upload('b.txt'))).toBeUndefined();
+  transfers.runTask();
+  while (!transfers.isRunning()) await new Promise((resolve) => setTimeout(resolve, 2));
+  await transfers.changeState(first ?? { randomKey: '' });
+  await settled();
+  const states = () => transfers.taskItems.map(({ name, taskState }) => [name, taskState]);
+  expect(states()).toEqual([
+    ['a.txt', 4],
+    ['b.txt', 5],
+  ]);
+
+  await server.fail('/kelvo/doc/containers/701/files/signedURL', { status: 500 });
+  await transfers.addDownloadTask(plan, place);
+  await settled();
+  expect(states()).toContainEqual([plan.name, 6]);
+  expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(true);
+  await settled();
+  expect(states()).toContainEqual([plan.name, 5]);
+  expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
+  expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
+});
