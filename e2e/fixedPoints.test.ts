@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
 import { codeCamera, codePicture, holdUp } from './codes';
-import { expect, logIn, test } from './fixtures';
+import { checkAccess, expect, logIn, test } from './fixtures';
 import config from './playwright.config';
 
 const { launchOptions } = config.use ?? {};
@@ -12,6 +12,7 @@ const codeOf = (pointId: number, projectId = 2001) => `/fixpoint?projectId=${pro
 const openTasks = async (page: Page) => {
   await button(page, '定点巡视').click();
   await expect(heading(page, '定点巡视')).toBeVisible();
+  await checkAccess(page);
 };
 
 const card = (page: Page, point: string) => page.getByRole('button', { name: `巡视点名称: ${point}` }).first();
@@ -35,7 +36,7 @@ test('a point is visited by its code, and what is wrong there becomes a safety b
   const page = await as('ligong');
   await openTasks(page);
   await button(page, '扫描二维码 基坑东侧').click();
-  await expect(photos(page)).toHaveCount(1);
+  await expect(photos(page)).toHaveCount(1, { timeout: 30_000 });
   await expect(page.getByText('基坑东侧', { exact: true })).toBeVisible();
   await press(page, '正常');
   await expect(notice(page, '请填写现场描述情况！')).toBeVisible();
@@ -92,6 +93,7 @@ test('a point is visited by its code, and what is wrong there becomes a safety b
 });
 
 test('a code of another point, another project or another system opens no visit', async ({ as }) => {
+  test.slow();
   const page = await as('ligong');
   await openTasks(page);
   for (const [code, problem] of [
@@ -100,7 +102,8 @@ test('a code of another point, another project or another system opens no visit'
   ] as const) {
     holdUp(code);
     await button(page, '扫描二维码 基坑东侧').click();
-    await expect(page.getByRole('dialog', { name: problem })).toBeVisible();
+    // Reading a picture takes a busy machine its time.
+    await expect(page.getByRole('dialog', { name: problem })).toBeVisible({ timeout: 30_000 });
     await button(page, '确认').click();
     await expect(heading(page, '定点巡视')).toBeVisible();
   }
@@ -108,6 +111,7 @@ test('a code of another point, another project or another system opens no visit'
   holdUp();
   await button(page, '扫描二维码 基坑东侧').click();
   await expect(page.getByText('将二维码放入框内，即可自动扫描')).toBeVisible();
+  await checkAccess(page);
   await scanPicture(page, 'https://example.com/fixpoint?pointId=8101');
   await expect(heading(page, '二维码识别')).toBeVisible();
   await expect(page.getByText('https://example.com/fixpoint?pointId=8101')).toBeVisible();

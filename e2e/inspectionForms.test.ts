@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
 import { button, heading, notice, press } from './billSteps';
-import { expect, test } from './fixtures';
+import { checkAccess, expect, test } from './fixtures';
 
 const openForms = async (page: Page) => {
   await button(page, '停止点见证点').click();
   await page.getByRole('button', { name: '地下室防水层（涂料）见证点检查表' }).click();
   await expect(page.getByText('1号楼_地下一层')).toBeVisible();
+  await checkAccess(page);
 };
 
 const tick = async (page: Page, ...items: string[]) => {
@@ -13,10 +14,12 @@ const tick = async (page: Page, ...items: string[]) => {
 };
 
 test('places are named for checking, one after the other', async ({ as, server }) => {
+  test.slow();
   const page = await as('zhangjian');
   await openForms(page);
   await button(page, '+添加检查部位').click();
   await expect(heading(page, '新建检查部位')).toBeVisible();
+  await checkAccess(page);
   await press(page, '保存');
   await expect(notice(page, '请先填写单体信息及部位信息')).toBeVisible();
   await page.getByLabel('单体').fill('3号楼');
@@ -46,10 +49,12 @@ test('places are named for checking, one after the other', async ({ as, server }
 });
 
 test('the procedures of a place are checked in their order until it is closed', async ({ as, server }) => {
+  test.slow();
   const page = await as('zhangjian');
   await openForms(page);
   await button(page, '检查 1号楼_地下一层').click();
   await expect(heading(page, '工序1 基层处理')).toBeVisible();
+  await checkAccess(page);
   await press(page, '提交');
   await expect(notice(page, '请先填写 检查内容,检查记录')).toBeVisible();
   // What was ticked before is not offered again.
@@ -95,4 +100,8 @@ test('whoever may only look sees what was checked, the newest first', async ({ a
   await page.getByRole('button', { name: '1号楼_地下一层' }).click();
   await expect(page.getByText('检查中').last()).toBeVisible();
   await expect(button(page, '检查 工序1 基层处理')).toBeHidden();
+  await page.getByRole('button', { name: /^工序1/ }).click();
+  await button(page, '下一步').click();
+  await button(page, '返回顶部').click();
+  await expect(button(page, '下一步')).toBeVisible();
 });

@@ -3,6 +3,8 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { stateTag } from '#/core/tokens';
 import { DetailFrame, type InfoRow, InfoRows, StateBand } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
@@ -35,7 +37,8 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
   });
   const [form] = records;
   const steps = useProcedureSteps(form?.procedures?.length ?? 0);
-  const tint = form && stateOf(form.state).colours.text;
+  // Only a closed form is grey.
+  const tint = form && (form.state === 'done' ? stateTag.draft.text : AppTheme.primaryColor);
   const mayCheck = form && predicates.isInspectionFormCheckSubmit(null, isMe(form.creatorId));
   const check = () => gotoInspectionFormRecordPage(navigation, { item: { id } });
   return (

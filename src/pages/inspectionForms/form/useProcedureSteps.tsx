@@ -48,7 +48,7 @@ export function useProcedureSteps(count: number) {
     buttons: (
       <>
         {!isAtEnd && count > 0 && (
-          <Pressable role="button" aria-label={t('下一工序')} style={styles.next} onPress={next}>
+          <Pressable role="button" aria-label={t('下一步')} style={styles.next} onPress={next}>
             <Image
               source={loadIcon(isAtHead ? 'icon_inspection_form_next_step' : 'icon_inspection_form_next')}
               style={isAtHead ? styles.wide : styles.round}
