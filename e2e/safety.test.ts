@@ -125,6 +125,12 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await choose(page, '地点', '办公区');
   await button(page, '返回').click();
   await expect(page.getByRole('dialog', { name: '是否放弃新建单据？' })).toBeVisible();
+  await button(page, '放弃新建').click();
+
+  await button(page, '搜索').click();
+  await page.getByRole('searchbox').fill('电缆敷设');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: /宿舍私拉电线/ })).toBeVisible();
 });
 
 test('what is checked for hazards is found by its kind and leads to its standard, its bills and a new bill', async ({

@@ -29,6 +29,19 @@ const sources: Record<string, (bill: Bill, memberId: string) => boolean> = {
   RECTIFICATION_NOTICE: (bill) => bill.rectificationNotices.length > 0,
 };
 
+/** What a search goes through: what was found, where, and what was checked. */
+const textsOf = (bill: Bill, checkpoint: CheckpointNames): unknown[] => [
+  bill.description,
+  bill.code,
+  bill.segmentName,
+  bill.addressName,
+  bill.buildingName,
+  bill.floorName,
+  bill.elementName,
+  bill.lurkingPerilTypeName,
+  ...checkpoint.of(bill).map(({ name }) => name),
+];
+
 /**
  * The bills that a request asks for, those changed last first. Lists, counts and charts all take theirs from here, so
  * that they agree.
@@ -60,7 +73,7 @@ export function selectBills(bills: Bill[], wanted: URLSearchParams, memberId: st
     (bill) => oneOf(all('lurkingPerilTypes'), bill.lurkingPerilTypeCode),
     (bill) => !from || bill.updateTime >= day(from),
     (bill) => !until || bill.updateTime < day(until),
-    ({ description, code }) => !words || description.includes(words) || code.includes(words),
+    (bill) => !words || textsOf(bill, checkpoint).some((text) => String(text ?? '').includes(words)),
   ];
   return bills.filter((bill) => tests.every((test) => test(bill))).sort((a, b) => b.updateTime - a.updateTime);
 }
