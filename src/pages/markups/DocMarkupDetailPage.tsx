@@ -14,13 +14,13 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useReconnects } from '#/widgets/media/useReconnects';
 import { RowMenu } from '#/widgets/RowMenu';
-import { CommentDraft } from './CommentDraft';
 import { CommentRow } from './CommentRow';
-import { DocMarkupCommentSheet } from './CommentSheet';
 import { closeMarkup, deleteComment, deleteMarkup } from './changes';
+import { CommentDraft } from './comment/CommentDraft';
+import { DocMarkupCommentSheet } from './comment/CommentSheet';
 import { MarkupHeader } from './MarkupHeader';
 import { openMarkedPlace } from './openMarkedPlace';
-import { openMentionPicker } from './openMentionPicker';
+import { openMentionPicker } from './people/openMentionPicker';
 import { MARKUPS_CHANGED, type MarkupDocument, placeOf, targetOf } from './target';
 
 interface Params extends MarkupDocument {

@@ -5,8 +5,10 @@ export const markups: FeatureRegistry = {
   pages: {
     DocMarkupPage: lazyPage(() => import('./DocMarkupPage')),
     DocMarkupDetailPage: lazyPage(() => import('./DocMarkupDetailPage')),
-    DocMarkupEditCommentPage: lazyPage(() => import('./DocMarkupEditCommentPage')),
-    DocMarkupUserSearchPage: lazyPage(() => import('./DocMarkupUserSearchPage')),
+    DocMarkupEditCommentPage: lazyPage(() => import('./comment/DocMarkupEditCommentPage')),
+    DocMarkupChooseDeptPage: lazyPage(() => import('./people/DocMarkupChooseDeptPage')),
+    DocMarkupChooseUserPage: lazyPage(() => import('./people/DocMarkupChooseUserPage')),
+    DocMarkupUserSearchPage: lazyPage(() => import('./people/DocMarkupUserSearchPage')),
   },
   views: {},
   reducers: {},

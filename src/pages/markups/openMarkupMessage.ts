@@ -19,7 +19,7 @@ import { messageRead } from '#/services/messages';
 import { buildingIdIntegrationsLastSuccess } from '#/services/models';
 import { RequestError, requireData } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
-import { CommentDraft } from './CommentDraft';
+import { CommentDraft } from './comment/CommentDraft';
 import type { CommentTarget, MarkupDocument } from './target';
 
 /** What the link of a markup message says about the document. */

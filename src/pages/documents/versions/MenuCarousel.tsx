@@ -30,8 +30,13 @@ export function MenuCarousel({ entries, index, onChange }: Props) {
     Animated.timing(place, { toValue: index, duration: 200, useNativeDriver: false }).start();
   }, [place, index, onChange, entries]);
 
+  /** Browsers tell of a press where a swipe ends. */
+  const hasSwiped = useRef(false);
   const [swipe] = useState(() => {
     const settle = (distance: number) => {
+      setTimeout(() => {
+        hasSwiped.current = false;
+      });
       const { index: from, onChange: change, last } = latest.current;
       const aim = Math.abs(distance) > step / 5 ? from - Math.sign(distance) : from;
       const to = Math.min(last, Math.max(0, aim));
@@ -40,7 +45,10 @@ export function MenuCarousel({ entries, index, onChange }: Props) {
     };
     return PanResponder.create({
       onMoveShouldSetPanResponder: (_event, { dx, dy }) => Math.abs(dx) > 8 && Math.abs(dx) > Math.abs(dy),
-      onPanResponderMove: (_event, { dx }) => place.setValue(latest.current.index - dx / step),
+      onPanResponderMove: (_event, { dx }) => {
+        hasSwiped.current = true;
+        place.setValue(latest.current.index - dx / step);
+      },
       onPanResponderRelease: (_event, { dx }) => settle(dx),
       onPanResponderTerminate: () => settle(0),
     });
@@ -59,7 +67,12 @@ export function MenuCarousel({ entries, index, onChange }: Props) {
           });
           return (
             <Animated.View key={id} style={[styles.place, { transform: [{ translateX }, { scale }] }]}>
-              <Pressable role="tab" aria-label={name} aria-selected={number === index} onPress={() => onChange(number)}>
+              <Pressable
+                role="tab"
+                aria-label={name}
+                aria-selected={number === index}
+                onPress={() => hasSwiped.current || onChange(number)}
+              >
                 <Animated.Image
                   source={loadIcon(icon, loadIcon('icon_sets_design'))}
                   style={picture}

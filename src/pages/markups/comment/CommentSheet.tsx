@@ -7,10 +7,10 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';
+import type { CommentTarget } from '../target';
 import { CommentCounter } from './CommentCounter';
 import type { CommentDraft } from './CommentDraft';
 import { MentionInput } from './MentionInput';
-import type { CommentTarget } from './target';
 import { useSend } from './useSend';
 
 interface Props {

@@ -7,11 +7,11 @@ import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { openMentionPicker } from '../people/openMentionPicker';
+import type { CommentTarget } from '../target';
 import { CommentCounter } from './CommentCounter';
 import type { CommentDraft } from './CommentDraft';
 import { MentionInput } from './MentionInput';
-import { openMentionPicker } from './openMentionPicker';
-import type { CommentTarget } from './target';
 import { useSend } from './useSend';
 
 interface Params {

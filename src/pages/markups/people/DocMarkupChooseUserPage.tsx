@@ -1,0 +1,110 @@
+import { useMemo, useRef } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, inColumn } from '#/core/tokens';
+import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
+import { FootBar } from '#/pages/common/records';
+import type { MentionUser } from '#/services/markups';
+import { getMembersList } from '#/services/organisation';
+import { requireData } from '#/services/request';
+import { AppText } from '#/widgets/AppText';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { SectionedList, type SectionedListHandle } from '#/widgets/lists/SectionedList';
+import { groupRows } from '#/widgets/lists/sections';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { useTicks } from '#/widgets/lists/useTicks';
+import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
+import type { OnMentioned } from './openMentionPicker';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { deptId: Id; onMentioned: OnMentioned } };
+}
+
+/** Under the letter with which the spoken name begins. */
+interface Member extends MentionUser {
+  letter: string;
+}
+
+const keyOf = ({ userId }: Member) => String(userId);
+
+const load = async (deptId: Id): Promise<Member[]> => {
+  // The dictionary is large, so it comes with the first list that needs it.
+  const { syllablesOf } = await import('#/core/spokenNames');
+  const letterOf = (name: string) => /^[a-z]/i.exec(syllablesOf(name)[0] ?? '')?.[0].toUpperCase() ?? '#';
+  const members = requireData(await getMembersList(deptId)) ?? [];
+  return members.map(({ id, userId = id, name = '', phone }) => ({ userId, name, phone, letter: letterOf(name) }));
+};
+
+/** "#" stands after the letters. */
+const byLetter = (a: { key: string }, b: { key: string }) =>
+  Number(a.key === '#') - Number(b.key === '#') || a.key.localeCompare(b.key);
+
+/** The people of a firm in the order of their names. */
+export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
+  const { deptId, onMentioned } = route.params;
+  const list = useRecords({ load: () => load(deptId), query: deptId, keyOf });
+  const { records, loading, error, retry } = list;
+  const ticks = useTicks(keyOf);
+  const rows = useRef<SectionedListHandle>(null);
+  const sections = useMemo(() => groupRows(records, ({ letter }) => letter).sort(byLetter), [records]);
+  const areAllChosen = records.length > 0 && records.every(ticks.has);
+
+  const confirm = () => {
+    // Past the firms, too.
+    storage.pop(navigation, 2);
+    const chosen = sections.flatMap(({ data }) => data).filter(ticks.has);
+    if (chosen.length) onMentioned(chosen);
+  };
+  return (
+    <View style={styles.page}>
+      <PageHeader title={t('选择用户')} onBack={() => storage.goBack(navigation)} />
+      {loading !== undefined && !records.length && <LoadingView />}
+      {!!error && <FailedView error={error} onRetry={retry} />}
+      <View style={styles.body}>
+        <SectionedList
+          ref={rows}
+          sections={sections}
+          rowKey={keyOf}
+          extraData={ticks.keys}
+          renderTitle={({ section }) => <DateGroupHeaderView text={section.key} />}
+          renderRow={({ item }) => (
+            <ChoosePersonCell name={item.name} selected={ticks.has(item)} onPress={() => ticks.toggle(item)} />
+          )}
+          style={styles.list}
+        />
+        <View style={styles.letters}>
+          {sections.map(({ key }, sectionIndex) => (
+            <Pressable
+              key={key}
+              role="button"
+              style={styles.letter}
+              onPress={() => rows.current?.scrollToLocation({ sectionIndex, itemIndex: 0 })}
+            >
+              <AppText style={{ color: AppTheme.primaryColor, fontSize: font.note }}>{key}</AppText>
+            </Pressable>
+          ))}
+        </View>
+      </View>
+      <FootBar
+        actions={[
+          { text: areAllChosen ? t('取消全选') : t('全选'), onPress: () => ticks.set(areAllChosen ? [] : records) },
+          { text: t('确定'), tone: 'main', onPress: confirm },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  body: { ...inColumn.form, flex: 1, flexDirection: 'row' },
+  list: { flex: 1 },
+  letters: { width: 32, justifyContent: 'center' },
+  letter: { flexShrink: 1, minHeight: 18, height: 28, alignItems: 'center', justifyContent: 'center' },
+});
