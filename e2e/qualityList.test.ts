@@ -8,7 +8,7 @@ const heading = (page: Page, name: string) => page.getByRole('heading', { name, 
 /** What was found is named by its place, such as "6层墙面空鼓". */
 const cards = (page: Page) => card(page, /\d+层/);
 /** What can be done with a bill from its card is named after both. */
-const onCard = (page: Page, name: string) => page.getByRole('button', { name: `${name} ` });
+const onCard = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name} `) });
 /** Buttons drop presses that follow each other faster. */
 const pause = (page: Page) => page.waitForTimeout(700);
 
