@@ -1,16 +1,18 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
-import { expect, keeps, test } from './fixtures';
+import { checkAccess, expect, keeps, test } from './fixtures';
 
 const openPatrols = async (page: Page) => {
   await button(page, '公司巡检').click();
   await expect(heading(page, '公司巡检')).toBeVisible();
+  await checkAccess(page);
 };
 
 const create = async (page: Page, kind: string) => {
   await button(page, '新建').click();
   await page.getByRole('menuitem', { name: kind }).click();
   await expect(heading(page, kind)).toBeVisible();
+  await checkAccess(page);
 };
 
 const choose = async (page: Page, field: string, option: string) => {
@@ -32,9 +34,13 @@ const expectMissing = async (page: Page, ...titles: string[]) => {
   await refusal(page).getByRole('button', { name: '确定' }).click();
 };
 
+const card = (page: Page, description: string) =>
+  page.getByRole('button', { name: new RegExp(`^..巡检 .*${description}`) });
+
 const openPatrol = async (page: Page, description: string, title = '质量巡检详情') => {
-  await page.getByRole('button', { name: description }).first().click();
+  await card(page, description).click();
   await expect(heading(page, title)).toBeVisible();
+  await checkAccess(page);
 };
 
 /** The list below the opened page is still there. */
@@ -66,7 +72,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await inspector.getByLabel('问题描述').fill('二层临边缺护栏');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
-  await expect(inspector.getByRole('button', { name: '二层临边缺护栏' })).toBeVisible();
+  await expect(card(inspector, '二层临边缺护栏')).toBeVisible();
   const sent = (await server.requests()).find(
     ({ path }) => path === '/statistic/2001/projectInspections/qualityInspections',
   );
@@ -90,6 +96,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   }
   await button(responsible, '整改').click();
   await expect(heading(responsible, '整改回复')).toBeVisible();
+  await checkAccess(responsible);
   await press(responsible, '提交');
   await expectMissing(responsible, '整改情况描述。');
   await responsible.getByLabel('整改情况描述').fill('护栏已补齐');
@@ -130,15 +137,6 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expect(seen(reviewer, '已关闭')).toBeVisible();
   await expect(steps(reviewer)).toHaveText(['复查', '整改', '复查', '整改', '检查']);
   await expect(button(reviewer, '复查')).toBeHidden();
-
-  await inspector.getByRole('button', { name: '二层临边缺护栏' }).click();
-  await press(inspector, '删除');
-  const question = inspector.getByRole('dialog', { name: '是否确认删除？' });
-  await expect(question).toContainText('删除当前数据后，数据不可恢复哦！');
-  await question.getByRole('button', { name: '删除' }).click();
-  await expect(notice(inspector, '删除成功')).toBeVisible();
-  await expect(heading(inspector, '公司巡检')).toBeVisible();
-  await expect(inspector.getByRole('button', { name: '二层临边缺护栏' })).toBeHidden();
 });
 
 test('a hazard of a patrol waits as a draft, survives the end of the client, and shows all that was filled in', async ({
@@ -161,7 +159,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await expect(notice(page, '保存成功')).toBeVisible();
 
   // Its creator goes on where he stopped.
-  await page.getByRole('button', { name: '四层临边无栏杆' }).click();
+  await card(page, '四层临边无栏杆').click();
   await expect(heading(page, '编辑安全巡检')).toBeVisible();
   await expect(row(page, '隐患类型')).toContainText('高处坠落');
   await expect(row(page, '责任人')).toContainText('李工');
@@ -195,7 +193,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await expect(notice(page, '提交成功')).toBeVisible();
 
   await openPatrols(page);
-  await expect(page.getByRole('button', { name: '四层临边无栏杆' })).toHaveCount(1);
+  await expect(card(page, '四层临边无栏杆')).toHaveCount(1);
   await openPatrol(page, '四层临边无栏杆', '安全巡检详情');
   const filledIn = ['待整改', '一标段', '施工现场', '2号楼', '高处坠落', '临边防护', '今日装好', '较大', '业主工程部'];
   for (const text of filledIn) await expect(seen(page, text)).toBeVisible();
@@ -203,6 +201,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
 });
 
 test('the next record of a round begins where the last one was, and the filter finds them', async ({ as }) => {
+  test.slow();
   const page = await as('zhangjian');
   await openPatrols(page);
   await create(page, '其他巡检');
@@ -228,6 +227,15 @@ test('the next record of a round begins where the last one was, and the filter f
   await filter.click();
   for (const name of ['其他巡检', '待整改', '与我相关']) await page.getByRole('checkbox', { name }).click();
   await button(page, '确定').click();
-  await expect(page.getByRole('button', { name: '裸土未覆盖' })).toBeVisible();
+  await expect(card(page, '裸土未覆盖')).toBeVisible();
   await expect(page.getByText('质量巡检')).toBeHidden();
+
+  await card(page, '裸土未覆盖').click();
+  await press(page, '删除');
+  const question = page.getByRole('dialog', { name: '是否确认删除？' });
+  await expect(question).toContainText('删除当前数据后，数据不可恢复哦！');
+  await question.getByRole('button', { name: '删除' }).click();
+  await expect(notice(page, '删除成功')).toBeVisible();
+  await expect(heading(page, '公司巡检')).toBeVisible();
+  await expect(card(page, '裸土未覆盖')).toBeHidden();
 });

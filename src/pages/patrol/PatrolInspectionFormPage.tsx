@@ -53,7 +53,7 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
   return (
     <View style={styles.page}>
       <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={title} right={staged && FormView && save} onBack={leave} />
+      <PageHeader column="form" title={title} right={staged && FormView && save} onBack={leave} />
       {FormView ? (
         <FormView navigation={navigation} route={route} onRef={keep} />
       ) : (

@@ -110,19 +110,19 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   renderRectifyAction(record: CellRecord, index: number): ReactNode {
     if (!mayRectify(record)) return null;
     const onPress = () => this.onRectifyAction(record, index);
-    return <CardAction action={{ text: t(TYPE_NEW_NAME[0]), tone: 'main', onPress }} />;
+    return <CardAction action={{ text: t(TYPE_NEW_NAME[0]), tone: 'main', onPress }} record={record.description} />;
   }
 
   renderReviewAction(record: CellRecord, index: number): ReactNode {
     if (!mayReview(record)) return null;
     const onPress = () => this.onReviewAction(record, index);
-    return <CardAction action={{ text: t(TYPE_NEW_NAME[1]), tone: 'main', onPress }} />;
+    return <CardAction action={{ text: t(TYPE_NEW_NAME[1]), tone: 'main', onPress }} record={record.description} />;
   }
 
   renderDeleteAction(record: CellRecord, index: number): ReactNode {
     if (!hasPatrolInspectionDeleteAuthority(record.inspectionType ?? '', record.creatorId)) return null;
     const onPress = () => this.onDeleteAction(record, index);
-    return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} />;
+    return <CardAction action={{ text: t('删除'), tone: 'danger', onPress }} record={record.description} />;
   }
 
   renderEntryTipText(): ReactNode {
