@@ -81,6 +81,18 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await press(inspector, '保存');
   await expect(inspector.getByLabel('8 不合格')).toBeVisible();
 
+  // An item that is taken away would take its readings along.
+  await button(inspector, '返回').click();
+  await button(inspector, '删除 垂直度').click();
+  await chooseItems(inspector, '墙面', '平整度');
+  await press(inspector, '开始测量');
+  await expect(inspector.getByText('删除后对应的测量细项及数据也将一并删除')).toBeVisible();
+  await button(inspector, '取消').click();
+  await button(inspector, '删除 平整度').click();
+  await chooseItems(inspector, '墙面', '垂直度');
+  await press(inspector, '开始测量');
+  await expect(inspector.getByLabel('8 不合格')).toBeVisible();
+
   await press(inspector, '实测结果');
   await expect(heading(inspector, '测量结果')).toBeVisible();
   await expect(inspector.getByRole('img', { name: '不合格' })).toBeVisible();

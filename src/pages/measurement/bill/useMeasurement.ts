@@ -7,6 +7,7 @@ import {
   type MeasurementItemRecord,
 } from '#/services/measurement';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { isMeasured } from '../judging';
 import { MEASUREMENTS_CHANGED } from './changes';
 import { makeShared } from './shared';
 
@@ -26,6 +27,15 @@ export const keepRecords = (billId: Id, records: readonly MeasurementItemRecord[
   if (!bill || !sameId(bill.inspectionInfo.id, billId)) return;
   const items = withRecords(bill.inspectionInfo.items, records);
   opened.set({ ...bill, inspectionInfo: { ...bill.inspectionInfo, items } });
+};
+
+/** The items of the bill on which the user works that have readings. */
+export const measuredItems = (billId?: Id): MeasurementItemRecord[] => {
+  const { id, items = [] } = opened.get()?.inspectionInfo ?? {};
+  if (!sameId(id, billId)) return [];
+  return items.filter(({ measurementRecords = [] }) =>
+    measurementRecords.some(({ areaRecords = [] }) => areaRecords.some(isMeasured)),
+  );
 };
 
 /** A bill with its history, loaded again whenever one changes. */

@@ -1,13 +1,13 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
 import { loadDepartments } from '#/pages/common/forms/requests';
-import { FootBar, useRecordForm } from '#/pages/common/records';
+import { FootBar, runAction, useRecordForm } from '#/pages/common/records';
 import {
   createSaveMeasurementInspection,
   editSaveMeasurementInspection,
@@ -20,7 +20,9 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
+import { measuredItems } from '../bill/useMeasurement';
 import { basicFields } from './basicFields';
+import type { ChosenItem } from './catalogue';
 
 interface Props {
   navigation: Navigator & FormNavigation;
@@ -79,6 +81,21 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     },
   });
 
+  /** Items that are taken away go with their readings. */
+  const lossesOf = (chosen: readonly ChosenItem[] = []) =>
+    chosen.length
+      ? measuredItems(begun.current).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))
+      : [];
+  const submit = () => {
+    const lost = lossesOf(form.find('items')?.value as ChosenItem[] | undefined).map(({ itemName }) => itemName);
+    const question = {
+      title: t('是否确认删除？'),
+      text: `${lost.join('、')}\n${t('删除后对应的测量细项及数据也将一并删除')}`,
+      confirm: t('删除'),
+    };
+    const start = { text: t('开始测量'), onPress: () => void form.submit() };
+    runAction(lost.length ? { ...start, question } : start);
+  };
   return (
     <View style={styles.page}>
       <PageHeader title={t('新建实测实量单据')} onBack={() => storage.goBack(navigation)} />
@@ -87,7 +104,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
           <FormScrollView form={form}>
             <FormFields form={form} />
           </FormScrollView>
-          <FootBar actions={[{ text: t('开始测量'), tone: 'main', onPress: () => void form.submit() }]} />
+          <FootBar actions={[{ text: t('开始测量'), tone: 'main', onPress: submit }]} />
         </>
       ) : (
         <LoadingView />
