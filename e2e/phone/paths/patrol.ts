@@ -17,7 +17,7 @@ export const patrol = async () => {
   await person.tap('业主工程部');
   await person.press('确定');
   await person.press('提交');
-  await person.press(new RegExp(description));
+  await person.press(new RegExp(`^${description}`));
   await person.sees('其他巡检详情');
   await person.reads('二标段');
   await person.goBack();
