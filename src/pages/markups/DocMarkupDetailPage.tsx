@@ -101,7 +101,6 @@ export default function DocMarkupDetailPage({
   return (
     <View style={styles.page}>
       <PageHeader
-        column="reading"
         title={t('批注')}
         onBack={() => storage.goBack(navigation)}
         right={
@@ -118,7 +117,6 @@ export default function DocMarkupDetailPage({
       />
       <RecordList
         list={list}
-        style={inColumn.reading}
         header={
           <MarkupHeader
             markup={markup}
@@ -151,7 +149,7 @@ const styles = StyleSheet.create({
   empty: { padding: 32, color: color.hint, fontSize: font.body, textAlign: 'center' },
   bar: { paddingTop: 8, paddingHorizontal: 12, backgroundColor: color.page },
   field: {
-    ...inColumn.reading,
+    ...inColumn.form,
     minHeight: size.target,
     justifyContent: 'center',
     paddingHorizontal: 16,

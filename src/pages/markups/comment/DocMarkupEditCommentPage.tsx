@@ -62,6 +62,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
   input: { ...inColumn.form, flex: 1, padding: 16, color: color.text, fontSize: font.value },
   bar: {
+    ...inColumn.form,
     minHeight: size.target,
     flexDirection: 'row',
     alignItems: 'center',
