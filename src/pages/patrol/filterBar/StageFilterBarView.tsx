@@ -1,8 +1,8 @@
 import type { ComponentProps } from 'react';
-import { FilterBar, type FilterBarProps } from '#/widgets/filter/FilterBar';
+import { FilterBarBaseView, type FilterBarProps } from '#/widgets/filter/FilterBarBaseView';
 import { dateOption, floorOption, recorderOption, stageOption } from './options';
 
-type Cells = ComponentProps<typeof FilterBar>['cells'];
+type Cells = ComponentProps<typeof FilterBarBaseView>['cells'];
 
 const wide = { flex: 1, minWidth: 100 };
 
@@ -21,4 +21,6 @@ const cells = [
 const newestFirst = { sort: 'createTime,desc' };
 
 /** Narrows a list down by day, stage, floor, recorder and state. */
-export const StageFilterBarView = (props: FilterBarProps) => <FilterBar {...props} cells={cells} start={newestFirst} />;
+export const StageFilterBarView = (props: FilterBarProps) => (
+  <FilterBarBaseView {...props} cells={cells} start={newestFirst} />
+);

@@ -14,7 +14,7 @@ export interface FilterBarProps {
 }
 
 /** A row of filters above a list. */
-export function FilterBar({
+export function FilterBarBaseView({
   cells,
   start,
   onRef,
