@@ -27,10 +27,7 @@ export default function HazardListPage({ navigation }: Props) {
       isName
       icon="icon_scroll_news_warning"
       state={<StateTag {...stateOf(committed)} />}
-      lines={[
-        `${t('创建时间:')} ${formatDate(createTime, 'yyyy.MM.dd hh:mm')}`,
-        `${t('编制人:')} ${creatorName}`,
-      ]}
+      lines={[`${t('创建时间:')} ${formatDate(createTime, 'yyyy.MM.dd hh:mm')}`, `${t('编制人:')} ${creatorName}`]}
       onPress={() => storage.pushNext(navigation, 'HazardDetailPage', { id, name, committed })}
     />
   );
