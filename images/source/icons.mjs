@@ -106,6 +106,8 @@ export const icons = {
   icon_inspection_form_default: tile('clipboard-list', teal),
   icon_main_antiepidemic_ds: tile('shield-plus', teal),
   icon_main_antiepidemic_supplies: tile('package', amber),
+  icon_main_fix_point: tile('map-pin-check', teal),
+  icon_main_hazard: tile('triangle-alert', red),
   icon_main_documents: tile('folder-open', blue),
   icon_main_board: tile('chart-column', orange),
   icon_sets_design: tile('drafting-compass', purple),

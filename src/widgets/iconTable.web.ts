@@ -154,7 +154,9 @@ icon_main_drawer_project
 icon_main_drawer_recent
 icon_main_drawer_tenant
 icon_main_drawer_white
+icon_main_fix_point
 icon_main_gong_zuo_tai
+icon_main_hazard
 icon_main_main_page
 icon_main_mine
 icon_main_search

@@ -14,7 +14,7 @@ export const feature: Feature = {
       'fixpoint',
       '定点巡视',
       'FixPointInspectionListPage',
-      { icon: 'icon_anti_scan', moduleCode: fixedPointModule, extData: { onlineOnly: false } },
+      { icon: 'icon_main_fix_point', moduleCode: fixedPointModule, extData: { onlineOnly: false } },
     ],
   ],
   rights: {

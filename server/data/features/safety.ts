@@ -40,7 +40,7 @@ export const feature: Feature = {
       'SafetyModulePracticePage',
       { icon: 'icon_pellov_fang_an_she_ji', moduleCode: code, extData: { onlineOnly: false } },
     ],
-    ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_scroll_news_warning', moduleCode: code }],
+    ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_main_hazard', moduleCode: code }],
   ],
   rights: {
     [code]: {
