@@ -4,6 +4,7 @@ import { fixedPoints } from './paths/fixedPoints';
 import { handbook } from './paths/handbook';
 import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
+import { markups } from './paths/markups';
 import { measurement } from './paths/measurement';
 import { notification } from './paths/notification';
 import { offlineBill } from './paths/offlineBill';
@@ -15,6 +16,7 @@ import { person, seen } from './person';
 const paths = {
   fixedPoints,
   handbook,
+  markups,
   measurement,
   patrol,
   quality,
