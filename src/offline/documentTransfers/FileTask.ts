@@ -3,6 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
+import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
@@ -249,15 +250,27 @@ export class FileTask {
 
   /** What a lost connection or another user interrupts has not failed. */
   private async settleFailure(item: FileTaskItem, error: unknown): Promise<void> {
-    const { isConnected, isInternetReachable } = await fetchState();
-    this.isCutOff = !isConnected || !isInternetReachable;
+    // The client may know of a lost connection before the device admits it.
+    const wasCutOff = !isConnected();
+    const state = await fetchState();
+    this.isCutOff = wasCutOff || !state.isConnected || !state.isInternetReachable;
     if (this.isCutOff || !this.runner.isPresent) {
       item.taskState = waiting;
+      this.lookAgainLater();
       return;
     }
     logError('document transfer', error);
     item.taskState = failed;
     item.error = error instanceof Error ? error.message : t('失败');
+  }
+
+  /** The device tells of changes only, and this one may have passed. */
+  private lookAgainLater(): void {
+    const look = async () => {
+      this.followNetwork(await fetchState());
+      if (this.isCutOff) this.lookAgainLater();
+    };
+    setTimeout(() => void look().catch((error) => logError('document transfers', error)), 3000);
   }
 
   private follow(run: Run): TransferCallbacks {
@@ -286,10 +299,10 @@ export class FileTask {
     this.tell(current.item, true);
   }
 
-  private followNetwork({ isConnected, isInternetReachable, type }: NetworkState): void {
+  private followNetwork({ type, ...state }: NetworkState): void {
     const isOther = type !== this.networkType;
     this.networkType = type;
-    this.isCutOff = !isConnected || !isInternetReachable;
+    this.isCutOff = !state.isConnected || !state.isInternetReachable;
     if (isOther && type === 'cellular') {
       this.mayUseMobileData = false;
       this.interrupt(waiting);

@@ -1,0 +1,230 @@
+import type { Page } from '@playwright/test';
+import { button, heading, notice } from './billSteps';
+import { changeMenu, expect, test } from './fixtures';
+
+/** A file or folder in a list. */
+const entry = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}.*\\d{4}-`) });
+const menuItem = (page: Page, name: string | RegExp) => page.getByRole('menuitem', { name, exact: true });
+const dialog = (page: Page) => page.getByRole('dialog');
+
+const openDocuments = async (page: Page, tile = '文档中心') => {
+  await button(page, tile).first().click();
+  await expect(heading(page, tile)).toBeVisible();
+};
+
+const openFolder = async (page: Page, name: string) => {
+  await entry(page, name).click();
+  await expect(heading(page, name)).toBeVisible();
+};
+
+const back = async (page: Page, title: string) => {
+  await button(page, '返回').last().click();
+  await expect(heading(page, title)).toBeVisible();
+};
+
+/** The menu of the header, or of one entry. */
+const openMenu = async (page: Page, name?: string) => {
+  const more = button(page, '更多');
+  if (!name) return more.first().click();
+  await page
+    .locator('div')
+    .filter({ hasText: name })
+    .filter({ has: more })
+    .last()
+    .getByRole('button', { name: '更多' })
+    .click();
+};
+
+const choose = async (page: Page, name: string, action: string) => {
+  await openMenu(page, name);
+  await menuItem(page, action).click();
+};
+
+const upload = async (page: Page, names: string[], content = '现场记录') => {
+  await button(page, '新建').click();
+  const picker = page.waitForEvent('filechooser');
+  await menuItem(page, '全部文件').click();
+  await (await picker).setFiles(
+    names.map((name) => ({ name, mimeType: 'text/plain', buffer: Buffer.from(`${content} ${name}`) })),
+  );
+};
+
+test('files and folders are named, copied, moved, deleted and restored', async ({ as }) => {
+  test.slow();
+  const page = await as('zhanggong');
+  await openDocuments(page);
+
+  await button(page, '新建').click();
+  await menuItem(page, '新建文件夹').click();
+  const name = dialog(page).getByRole('textbox');
+  await expect(name).toHaveValue('新建文件夹1');
+  await name.fill('会议纪要');
+  await button(page, '确定').click();
+  await expect(page.getByText('已存在同名文件夹')).toBeVisible();
+  await name.fill('样板间');
+  await button(page, '确定').click();
+  await expect(entry(page, '样板间')).toBeVisible();
+
+  await choose(page, '现场说明.txt', '移动到');
+  await expect(heading(page, '选择移动位置')).toBeVisible();
+  await openFolderAsTarget(page, '归档资料');
+  await button(page, '移动到此处').click();
+  await expect(notice(page, '您没有移动到此目录的操作权限')).toBeVisible();
+  await back(page, '选择移动位置');
+  await openFolderAsTarget(page, '样板间');
+  await button(page, '移动到此处').click();
+  await expect(heading(page, '文档中心')).toBeVisible();
+  await expect(entry(page, '现场说明.txt')).toBeHidden();
+
+  await openMenu(page);
+  await menuItem(page, '选择...').click();
+  await expect(heading(page, '请选择文件')).toBeVisible();
+  for (const file of ['进度计划.xlsx', '技术交底.docx']) await entry(page, file).click();
+  await expect(heading(page, '选中2项')).toBeVisible();
+  await expect(button(page, '分享')).toBeDisabled();
+  await button(page, '更多').last().click();
+  await menuItem(page, '复制到').click();
+  await openFolderAsTarget(page, '样板间');
+  await button(page, '复制到此处').click();
+  await expect(heading(page, '文档中心')).toBeVisible();
+  await openFolder(page, '样板间');
+  for (const file of ['现场说明.txt', '进度计划.xlsx', '技术交底.docx']) await expect(entry(page, file)).toBeVisible();
+
+  await choose(page, '技术交底.docx', '重命名');
+  await dialog(page).getByRole('textbox').fill('交底记录.docx');
+  await button(page, '确定').click();
+  await choose(page, '交底记录.docx', '删除');
+  await expect(dialog(page)).toContainText('确定要删除所选的1项内容吗？');
+  await button(page, '删除').click();
+  await expect(entry(page, '交底记录.docx')).toBeHidden();
+
+  await back(page, '文档中心');
+  await openMenu(page);
+  await menuItem(page, '回收站').click();
+  await choose(page, '交底记录.docx', '还原');
+  await expect(entry(page, '交底记录.docx')).toBeHidden();
+  await button(page, '清空').click();
+  await expect(dialog(page)).toContainText('确定要清空回收站吗？');
+  await button(page, '清空').last().click();
+  await expect(page.getByText('回收站为空')).toBeVisible();
+  await back(page, '文档中心');
+  await openFolder(page, '样板间');
+  await expect(entry(page, '交底记录.docx')).toBeVisible();
+});
+
+/** On the way to where files shall go, the title stays. */
+const openFolderAsTarget = (page: Page, name: string) => entry(page, name).last().click();
+
+test('uploads go on in their order after a reload, and each file arrives once', async ({ as, server }) => {
+  test.slow();
+  const page = await as('zhanggong');
+  await openDocuments(page);
+  await openFolder(page, '会议纪要');
+  await upload(page, ['周例会.txt']);
+  await expect(entry(page, '周例会.txt')).toBeVisible();
+
+  await server.delay('/pfo/v1/upload', 20_000);
+  await upload(page, ['甲.txt', '乙.txt', '丙.txt']);
+  await openMenu(page);
+  await menuItem(page, /传输列表/).click();
+  await expect(heading(page, '进行中  (3)')).toBeVisible();
+  await expect(heading(page, '已完成  (1)')).toBeVisible();
+  const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+  await expect.poll(uploads).toBe(2);
+  await page.reload();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await openDocuments(page);
+  await openFolder(page, '会议纪要');
+  for (const name of ['甲.txt', '乙.txt', '丙.txt']) await expect(entry(page, name)).toBeVisible();
+  const names = (await server.requests())
+    .filter(({ path }) => path.endsWith('/operateCode'))
+    .map(({ body }) => JSON.parse(body ?? '').fileName);
+  expect([...new Set(names)]).toEqual(['周例会.txt', '甲.txt', '乙.txt', '丙.txt']);
+  await entry(page, '丙.txt').click();
+  await expect(page.frameLocator('iframe').getByText('现场记录 丙.txt')).toBeVisible();
+});
+
+test('papers, office files, texts and pictures open inside the client; others are fetched for other apps', async ({
+  as,
+}) => {
+  test.slow();
+  const page = await as('ligong');
+  await openDocuments(page);
+  const shown = page.frameLocator('iframe');
+  const look = async (file: string, check: () => Promise<void>) => {
+    await entry(page, file).click();
+    await expect(heading(page, file)).toBeVisible();
+    await check();
+    await back(page, '文档中心');
+  };
+  await look('施工组织设计.pdf', async () => {
+    const first = shown.getByRole('img', { name: '第 1 页，共 2 页' });
+    await expect(first).toBeVisible();
+    const isInked = () =>
+      first.evaluate((canvas: HTMLCanvasElement) => {
+        const { data } = canvas.getContext('2d')?.getImageData(0, 0, canvas.width, canvas.height) ?? { data: [] };
+        return data.some((value, index) => index % 4 === 0 && value < 100);
+      });
+    await expect.poll(() => isInked().catch(() => false)).toBe(true);
+  });
+  await look('进度计划.xlsx', () => expect(shown.getByRole('cell', { name: '主体结构' })).toBeVisible());
+  await look('现场说明.txt', () => expect(shown.getByText('每道工序完成后由监理公司验收')).toBeVisible());
+  await look('技术交底.docx', () => expect(shown.getByText('滨江花园一期 现场资料')).toBeVisible());
+  await look('样板展示.pptx', () => expect(shown.getByText('滨江花园一期 现场资料')).toBeVisible());
+  await look('现场照片.png', () => expect(page.locator('img[src*="/files/"]').last()).toBeVisible());
+  await look('竣工资料.zip', async () => {
+    await expect(page.getByText('当前文件无法预览,请下载后用其他应用打开')).toBeVisible();
+    const saved = page.waitForEvent('download');
+    await button(page, '下载').click();
+    await saved;
+    await expect(button(page, '打开文件')).toBeVisible();
+  });
+});
+
+test('who only reads is offered nothing else, and a late refusal changes nothing', async ({ as, server }) => {
+  const reader = await as('ligong');
+  await openDocuments(reader);
+  await expect(entry(reader, '施工组织设计.pdf')).toBeVisible();
+  await expect(button(reader, '新建')).toBeHidden();
+  await openMenu(reader, '施工组织设计.pdf');
+  await expect(reader.getByRole('menuitem')).toHaveText(['下载', '分享', '收藏']);
+  await menuItem(reader, '收藏').click();
+  await openMenu(reader);
+  await menuItem(reader, '收藏列表').click();
+  await choose(reader, '施工组织设计.pdf', '取消收藏');
+  await expect(reader.getByText('暂无收藏')).toBeVisible();
+
+  const manager = await as('zhanggong');
+  await openDocuments(manager);
+  await server.fail('/kelvo/doc/containers/701/files/batch', { status: 403, body: { message: '该文件正在审批' } });
+  await choose(manager, '进度计划.xlsx', '删除');
+  await button(manager, '删除').click();
+  await expect(notice(manager, '该文件正在审批')).toBeVisible();
+  await expect(entry(manager, '进度计划.xlsx')).toBeVisible();
+});
+
+test('five thousand files scroll in a short list of rows, and are found by name', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDocuments(page);
+  await openFolder(page, '监测数据');
+  const rows = page.getByRole('button', { name: /^测点读数/ });
+  await expect(rows.first()).toBeVisible();
+  expect(await rows.count()).toBeLessThan(60);
+  await page.getByRole('searchbox', { name: '搜索文件名称' }).fill('4711');
+  await expect(rows).toHaveCount(1);
+});
+
+test('the title changes the version of drawings; a sealed one is only read', async ({ as, server }) => {
+  await changeMenu(server, { 模型浏览: { name: '图纸浏览', moduleCode: 'Demo_Drawing_For_Mobile' } as object });
+  const page = await as('zhanggong');
+  await button(page, '图纸浏览').click();
+  await expect(button(page, 'V2.0')).toBeVisible();
+  await expect(button(page, '二层平面图.dwg')).toBeVisible();
+  await expect(button(page, '新建')).toBeHidden();
+  await button(page, 'V2.0').click();
+  await menuItem(page, 'V1.0(封版)').click();
+  await expect(button(page, '二层平面图.dwg')).toBeHidden();
+  await expect(button(page, '一层平面图.dwg')).toBeVisible();
+  await openMenu(page, '一层平面图.dwg');
+  await expect(page.getByRole('menuitem')).toHaveText(['下载', '分享']);
+});
