@@ -1,5 +1,6 @@
 // The phone clients from their real entry on, over stand-ins for native packages only (device/).
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+import { documents } from './paths/documents';
 import { fixedPoints } from './paths/fixedPoints';
 import { handbook } from './paths/handbook';
 import { interruptedForm } from './paths/interruptedForm';
@@ -14,6 +15,7 @@ import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
 const paths = {
+  documents,
   fixedPoints,
   handbook,
   markups,

@@ -125,6 +125,9 @@ export const makeModules = ({ platform, disk, pictures, chosen, code, notificati
       Query: class {},
       addListener: listener,
     },
+    // Other apps take whatever they are given.
+    ExpoIntentLauncher: { startActivity: async () => ({ resultCode: -1 }) },
+    ExpoSharing: { shareAsync: async () => undefined },
     ExpoDocumentPicker: { getDocumentAsync: async () => ({ canceled: true, assets: null }) },
     ExponentAccelerometer: {
       addListener: listener,

@@ -1,0 +1,21 @@
+import { person, phone } from '../person';
+
+/** A photo from the album goes into a folder of the project, and a file from there to another app. */
+export const documents = async () => {
+  await person.press('文档中心');
+  await person.press(/^会议纪要/);
+  await person.sees('会议纪要');
+  phone.choosePhoto();
+  await person.press('新建');
+  await person.choose('图片');
+  await person.press(/^IMG_1/);
+  expect(phone.sent.at(-1)).toMatch(/^picture /);
+  await person.goBack();
+  await person.goBack();
+  await person.type('搜索文件名称', '竣工');
+  await person.press(/^竣工资料.zip/);
+  await person.press('下载');
+  await person.press('打开文件');
+  await person.goBack();
+  await person.goBack();
+};
