@@ -14,7 +14,15 @@ export interface Tenant {
 const newHomeExists = false;
 
 export const tenants: Tenant[] = [
-  { id: '101', name: '示例建设集团', rootOrgId: '1', rootOrgType: 'COMPANY', newHome: false, mobileSettings: {} },
+  {
+    id: '101',
+    name: '示例建设集团',
+    rootOrgId: '1',
+    rootOrgType: 'COMPANY',
+    newHome: false,
+    // This server cannot show files of the oldest office programs.
+    mobileSettings: { commonConfig: { vistrel: { enable: true, downloads: ['doc', 'ppt'] } } },
+  },
   { id: '102', name: '新城建设', rootOrgId: '10', rootOrgType: 'GROUP', newHome: newHomeExists, mobileSettings: {} },
   {
     id: '103',

@@ -25,7 +25,8 @@ const style = `body{margin:0;padding:12px;font:16px/1.6 system-ui,sans-serif;col
 canvas{display:block;width:100%;max-width:900px;margin:0 auto 12px;background:#fff}
 pre{white-space:pre-wrap;overflow-wrap:anywhere;margin:0;font:inherit}img{display:block;max-width:100%;margin:auto}
 table{border-collapse:collapse;background:#fff}td{border:1px solid #ccc;padding:4px 10px;white-space:nowrap}
-section{margin:0 auto 12px;max-width:960px;overflow:hidden;background:#fff}.note{text-align:center;padding:30vh 0}
+section{margin:0 auto 12px;max-width:960px;overflow:hidden;background:#fff}.note,body[data-file]:not([data-state]):not(:has(.note))::before{display:block;text-align:center;padding:30vh 0}
+body[data-file]:not([data-state]):not(:has(.note))::before{content:'正在加载…'}
 article,.docx{padding:16px!important;background:#fff;max-width:900px;margin:auto;min-height:0!important}`;
 
 /** A page that shows one file. Files are read by strangers' programs and written by strangers: it gets no login. */

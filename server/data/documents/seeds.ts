@@ -45,6 +45,7 @@ const seeds: Record<string, Seed[]> = {
     ['7025', '样板展示.pptx'],
     ['7026', '现场照片.png'],
     ['7027', '竣工资料.zip'],
+    ['7029', '旧版合同.doc'],
     ['7028', '移交清单.pdf', { parentId: '7013' }],
     ...series(7101, 40, '7011'),
     ...series(7201, 12, '7012', { deletedAt: 1 }),

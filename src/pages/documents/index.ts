@@ -15,6 +15,7 @@ export const documents: FeatureRegistry = {
     DocListViewFile: FolderPage,
     DocFilePreviewPage: lazyPage(() => import('./preview/DocFilePreviewPage')),
     AttachmentFilePreviewPage: lazyPage(() => import('./preview/AttachmentFilePreviewPage')),
+    ModelDrawingPreviewPage: lazyPage(() => import('./preview/ModelDrawingPreviewPage')),
     DocListViewTrans: lazyPage(() => import('./transfers/DocListViewTrans')),
     DocProjectFavListView: lazyPage(() => import('./lists/DocProjectFavListView')),
     DocProjectTrashListView: lazyPage(() => import('./lists/DocProjectTrashListView')),

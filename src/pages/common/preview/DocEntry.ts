@@ -41,7 +41,7 @@ export interface Attachment extends StoredMedia {
 const pictures = ['jpg', 'jpeg', 'png'];
 
 function showsModels(): boolean {
-  return TenantCustomConfig.commonCustomConfig().vistrel?.enable === true;
+  return TenantCustomConfig.commonCustomConfig().vistrel?.enable !== false;
 }
 
 /** Opens a file in the page that can show it. */

@@ -24,6 +24,10 @@ export interface PreviewProps {
   xdata?: string;
   integrateId?: Id;
   buildingName?: string;
+  /** A drawing of a model: by its token, or from the package on the device. */
+  viewId?: Id;
+  viewToken?: string;
+  offlineUrl?: string;
   /** The page that shows a drawing of a model. */
   modelDrawingPage?: string;
   loadError?: (error: unknown) => void;

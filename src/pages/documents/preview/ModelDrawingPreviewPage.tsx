@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { PreviewComponent } from '#/pages/common/preview/PreviewComponent';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { FailedView } from '#/widgets/lists/FailedView';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    params?: { name?: string; viewId?: Id; fileId?: Id; viewToken?: string; offlineUrl?: string };
+  };
+}
+
+/** A drawing that was made of a model: by its token, or from the package on the device. */
+export default function ModelDrawingPreviewPage({ navigation, route: { params = {} } }: Props) {
+  const { name = '', ...drawing } = params;
+  const [error, setError] = useState<unknown>();
+  return (
+    <View style={styles.page}>
+      <PageHeader title={name} column="full" onBack={() => storage.goBack(navigation)} />
+      {error ? (
+        <FailedView error={error} onRetry={() => setError(undefined)} />
+      ) : (
+        <PreviewComponent type="model_drawing" {...drawing} loadError={setError} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });
