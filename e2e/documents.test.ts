@@ -82,8 +82,14 @@ test('files and folders are named, copied, moved, deleted and restored', async (
   for (const file of ['进度计划.xlsx', '技术交底.docx']) await entry(page, file).click();
   await expect(heading(page, '选中2项')).toBeVisible();
   await expect(button(page, '分享')).toBeDisabled();
+  await entry(page, '归档资料').click();
+  await expect(button(page, '删除')).toBeDisabled();
   await button(page, '更多').last().click();
   await menuItem(page, '复制到').click();
+  await expect(dialog(page)).toContainText('您没有权限复制以下文件或文件夹，其他2个文件可以继续复制');
+  await expect(dialog(page)).toContainText('归档资料');
+  await button(page, '继续').click();
+  await expect(heading(page, '选择复制位置')).toBeVisible();
   await openFolderAsTarget(page, '样板间');
   await button(page, '复制到此处').click();
   await expect(heading(page, '文档中心')).toBeVisible();

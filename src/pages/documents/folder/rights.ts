@@ -78,11 +78,19 @@ export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFi
   return (Object.keys(offered) as EntryAction[]).filter((action) => offered[action]);
 };
 
-/** What can be done with all selected files together. */
+/** Of one file only. */
+const single: EntryAction[] = ['share', 'rename', 'info'];
+/** The files that may not go along are named then, and stay. */
+const partly: EntryAction[] = ['copyto', 'moveto'];
+
+/** What can be done with the selected files together. */
 export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: readonly DocFile[]): EntryAction[] => {
-  const [first, ...others] = files.map((file) => actionsFor(page, place, file));
-  const common = (first ?? []).filter((action) => others.every((one) => one.includes(action)));
-  return files.length > 1 ? common.filter((action) => !['share', 'rename', 'info'].includes(action)) : common;
+  const actions = files.map((file) => actionsFor(page, place, file));
+  return [...new Set(actions.flat())].filter((action) => {
+    const holds = (one: EntryAction[]) => one.includes(action);
+    if (files.length > 1 && single.includes(action)) return false;
+    return partly.includes(action) || actions.every(holds);
+  });
 };
 
 export type Addition = 'newfolder' | 'takephoto' | 'image' | 'video' | 'all';

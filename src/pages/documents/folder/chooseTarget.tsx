@@ -1,25 +1,51 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import type { DocFile } from '#/services/documents';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { doCopyto, doMoveto } from '../actions/batch';
 import type { Relocation } from './place';
-import { rightsIn } from './rights';
+import { RefusedFiles } from './RefusedFiles';
+import { actionsFor, rightsIn } from './rights';
 import type { ListContext } from './runAction';
 
 /** Opens the root, from where the user walks to the folder that the files shall go to. */
+function openTargets({ navigation, page, place }: ListContext, relocation: Relocation): void {
+  const { rootFileId, rootUserPrivilege } = place;
+  const root = { ...place, fileId: rootFileId, userPrivilege: rootUserPrivilege };
+  storage.pushNext(navigation, page, { ...root, title: relocationTitle(relocation.action), relocation });
+}
+
+/** Lets the user choose where files go. Those that he may not copy or move are named, and stay. */
 export function chooseTarget(
-  { navigation, page, place }: ListContext,
+  context: ListContext,
   action: Relocation['action'],
   files: readonly DocFile[],
   onDone: () => void,
 ): void {
-  const { rootFileId, rootUserPrivilege } = place;
-  const relocation: Relocation = { action, files, pages: 1, onDone };
-  const root = { ...place, fileId: rootFileId, userPrivilege: rootUserPrivilege };
-  storage.pushNext(navigation, page, { ...root, title: relocationTitle(action), relocation });
+  const { page, place } = context;
+  const isMove = action === 'moveto';
+  const allowed = files.filter((file) => actionsFor(page, place, file).includes(action));
+  const goOn = () => openTargets(context, { action, files: allowed, pages: 1, onDone });
+  if (!allowed.length) {
+    const text = isMove
+      ? t('您没有权限移动所选的文件及文件夹，请重新选择')
+      : t('您没有权限复制所选的文件及文件夹，请重新选择');
+    Toast.info(text, 1.5);
+  } else if (allowed.length < files.length) {
+    const count = allowed.length;
+    const title = isMove
+      ? t('您没有权限移动以下文件或文件夹，其他{{count}}个文件可以继续移动', { count })
+      : t('您没有权限复制以下文件或文件夹，其他{{count}}个文件可以继续复制', { count });
+    const refused = files.filter((file) => !allowed.includes(file));
+    const style = { ...ActionModal.buttonStyles().style_normal, color: AppTheme.labelTextActionColor };
+    ActionModal.alertView(title, <RefusedFiles files={refused} />, [
+      { text: t('取消'), style: ActionModal.buttonStyles().style_cancel },
+      { text: t('继续'), style, onPress: goOn },
+    ]);
+  } else goOn();
 }
 
 export const relocationTitle = (action: Relocation['action']): string =>
