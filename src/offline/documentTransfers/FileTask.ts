@@ -194,8 +194,9 @@ export class FileTask {
     if (!items.length || this.isCutOff || !OfflineStateUtil.isOnLine()) return undefined;
     const { type } = await fetchState();
     this.networkType = type;
-    if (this.mayUseMobileData || type !== 'cellular') return items[0];
+    if (type !== 'cellular') return items[0];
     const item = items.find((one) => !one.wifiOnly);
+    if (this.mayUseMobileData) return item;
     if (item && !this.isAsking) this.ask(item);
     return undefined;
   }

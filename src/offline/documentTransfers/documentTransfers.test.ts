@@ -130,3 +130,31 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
   expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
 });
+
+test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi', async () => {
+  const network = jest.requireActual('#/platform/network') as typeof import('#/platform/network');
+  const state = { isConnected: true, isInternetReachable: true, type: 'cellular' as 'cellular' | 'wifi' };
+  loaded.set('#/platform/network', { ...network, fetchState: async () => state });
+  const { transfers, settled } = start();
+  const { ActionModal } = loaded.get('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal');
+  const alert = jest.spyOn(ActionModal, 'alert').mockReturnValue(undefined);
+  const states = () => transfers.taskItems.map(({ taskState }) => taskState);
+
+  await transfers.addUploadTask(...upload('a.txt'));
+  await settled(Date.now() + 200);
+  expect([states(), alert.mock.calls.length]).toEqual([[2], 1]);
+  const [title, message, [goOn, waitForWifi] = []] = alert.mock.calls[0] ?? [];
+  expect([title, message]).toEqual(['流量提醒', '当前为非Wi-Fi环境，正在使用流量上传，大小约为5.00B']);
+  waitForWifi?.onPress?.();
+  await settled(Date.now() + 200);
+  expect([states(), alert.mock.calls.length]).toEqual([[2], 1]);
+  await transfers.addUploadTask(...upload('b.txt'));
+  await settled(Date.now() + 200);
+  expect(alert).toHaveBeenCalledTimes(2);
+  goOn?.onPress?.();
+  await settled(Date.now() + 500);
+  expect(states()).toEqual([2, 5]);
+  state.type = 'wifi';
+  await settled();
+  expect(states()).toEqual([5, 5]);
+});
