@@ -376,9 +376,8 @@ test('the user signs by hand', async ({ as }) => {
   };
   const red = () =>
     page.getByRole('img', { name: '签名' }).evaluate(async (view) => {
-      const picture = view.querySelector('img') ?? (view as HTMLImageElement);
-      await picture.decode();
-      const canvas = new OffscreenCanvas(picture.naturalWidth, picture.naturalHeight);
+      const picture = await createImageBitmap(await (await fetch((view as HTMLImageElement).src)).blob());
+      const canvas = new OffscreenCanvas(picture.width, picture.height);
       const pen = canvas.getContext('2d')!;
       pen.drawImage(picture, 0, 0);
       const { data } = pen.getImageData(0, 0, canvas.width, canvas.height);

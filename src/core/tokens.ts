@@ -31,7 +31,7 @@ export const color = {
   dialogLayer: 'rgba(0, 0, 0, 0.5)',
   spinnerLayer: 'rgba(0, 0, 0, 0.2)',
   toast: 'rgba(0, 0, 0, 0.75)',
-  banner: 'rgba(0, 0, 0, 0.15)',
+  banner: 'rgba(0, 0, 0, 0.75)',
 } as const;
 
 /** A state is a word on a tinted tag, never a colour alone. */

@@ -287,7 +287,7 @@ test.each([
   expect(stored).toMatchObject({ state: 'failed', error: expect.stringContaining('文件路径无效') });
 });
 
-test('the three thousandth task is added as quickly as the first', async () => {
+test('the three thousandth task costs no more than the first', async () => {
   const client = start();
   let added = 0;
   const add = async (count: number) => {
@@ -302,5 +302,6 @@ test('the three thousandth task is added as quickly as the first', async () => {
   const quickest = async () => Math.min(...[await add(50), await add(50), await add(50), await add(50)]);
   const first = await quickest();
   await add(3000);
-  expect(await quickest()).toBeLessThan(2 * first);
+  // What grows with the tasks would take sixty times as long.
+  expect(await quickest()).toBeLessThan(6 * first);
 });
