@@ -359,10 +359,13 @@ test('a module takes the user to another project', async ({ as }) => {
 test('the user signs by hand', async ({ as }) => {
   const page = await as('zhanggong');
   await page.getByRole('button', { name: '手写签名' }).click();
-  const finish = async () => {
+  const press = async (name: string) => {
     // The buttons drop a press that follows another one at once.
     await page.waitForTimeout(1100);
-    await page.getByRole('button', { name: '完成' }).click();
+    await page.getByRole('button', { name }).click();
+  };
+  const finish = async () => {
+    await press('完成');
     await expect(page.getByRole('heading', { name: '手写签名展示' })).toBeVisible();
   };
   const draw = async () => {
@@ -389,7 +392,7 @@ test('the user signs by hand', async ({ as }) => {
   await page.getByRole('button', { name: '返回' }).last().click();
   await page.getByRole('button', { name: '手写签名' }).click();
   await draw();
-  await page.getByRole('button', { name: '清空' }).click();
+  await press('清空');
   await finish();
   expect(await red()).toBe(0);
 });
