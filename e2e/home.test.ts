@@ -148,7 +148,7 @@ test('a link of another system opens the bill that it names, and the way back le
   await expect(heading(page, '滨江花园一期')).toBeVisible();
 
   // Without the rights there is nothing to see but the home.
-  await server.fail('/uaa/auths/moduleAuthTargets/:code');
+  await server.fail('/uaa/auths/moduleAuthTargets/:code', { always: true });
   await page.goto(`/?${new URLSearchParams(launch)}`);
   await expect(page.getByText('加载权限失败，请稍后重试')).toBeVisible();
   await expect(heading(page, '滨江花园一期')).toBeVisible();
