@@ -21,8 +21,7 @@ export function processUrlParams<Address>(address: Address, params: UrlParam[] =
   const clientType = EditionConfig.clientType();
   const appType = EditionConfig.appType();
   const { themeCode } = AppTheme;
-  const values: [string, unknown][] = [
-    ...params.map(({ key, value }): [string, unknown] => [key, value]),
+  const standard: [string, unknown][] = [
     ['{host}', BASE_URL],
     ['{token}', storage.getLoginToken()],
     ['{tenantId}', tenantId],
@@ -40,6 +39,11 @@ export function processUrlParams<Address>(address: Address, params: UrlParam[] =
     ['%7BappType%7D', appType],
     ['{themeCode}', themeCode],
     ['%7BthemeCode%7D', themeCode],
+  ];
+  // What the caller fills is filled once: in "{to{token}ken}" a new "{token}" appears, which must stay as it is.
+  const values = [
+    ...params.map(({ key, value }): [string, unknown] => [key, value]),
+    ...standard.filter(([key]) => !params.some((param) => param.key === key)),
   ];
   return values.reduce<string>((text, [key, value]) => text.replaceAll(key, () => String(value ?? '')), address);
 }

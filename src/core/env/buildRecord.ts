@@ -96,9 +96,9 @@ export function readBuildSettings(): BuildRecord {
     PDF_PROXY_URL: process.env.EXPO_PUBLIC_PDF_PROXY_URL || '/proxyKDOCOSS/',
     X_PRODUCT_TYPE_NUMBER: process.env.EXPO_PUBLIC_X_PRODUCT_TYPE_NUMBER || '',
     WEB_HOST_PROXY: process.env.EXPO_PUBLIC_WEB_HOST_PROXY || '0.0.0.0',
-    WEB_MODULE_HOSTS: (process.env.EXPO_PUBLIC_WEB_MODULE_HOSTS || '').split(','),
+    WEB_MODULE_HOSTS: (process.env.EXPO_PUBLIC_WEB_MODULE_HOSTS || '').split(',').filter(Boolean),
     WEB_MODULE_BRIDGE: process.env.EXPO_PUBLIC_WEB_MODULE_BRIDGE || 'TellanBridge',
-    APPS_WITH_LOGIN: (process.env.EXPO_PUBLIC_APPS_WITH_LOGIN || '').split(','),
+    APPS_WITH_LOGIN: (process.env.EXPO_PUBLIC_APPS_WITH_LOGIN || '').split(',').filter(Boolean),
     QQ_SHARE_SCRIPTS: {
       lower: process.env.EXPO_PUBLIC_QQ_SHARE_SCRIPT_LOWER || '',
       higher: process.env.EXPO_PUBLIC_QQ_SHARE_SCRIPT_HIGHER || '',

@@ -141,6 +141,7 @@ test.each([
     (token: string) => `${server.phoneUrl}/h5/todo.html?t=${token}`,
   ],
   ['a stranger', 'https://other.example/?t={token}', () => 'https://other.example/?t='],
+  ['a cunning one', 'https://other.example/?t={to{token}ken}', () => 'https://other.example/?t={token}'],
   [
     'a stranger behind the name of the server',
     '{host}.other.example/?t={token}',

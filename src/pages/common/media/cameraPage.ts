@@ -25,7 +25,8 @@ export const openCamera = (
   answer: (shot?: Shot) => void,
 ): void => {
   const { useVisionCamera } = TenantCustomConfig.commonCustomConfig().cameraConfig;
-  const name = useVisionCamera ? 'VisionCameraPage' : olderPages[cameraMode];
+  const older = olderPages[cameraMode];
+  const name = useVisionCamera || !Object.hasOwn(storage.screens, older) ? 'VisionCameraPage' : older;
   const params: CameraPageParams = {
     ...settings,
     cameraMode,
