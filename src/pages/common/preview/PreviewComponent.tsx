@@ -1,10 +1,17 @@
 import type { ComponentType, Ref } from 'react';
 import type { Id } from '#/core/ids';
-import type { WebPageMessage } from '#/platform/WebPage';
+import type { MaybeNavigator } from '#/core/session';
+import type { WebPageMessage, WebPageSource } from '#/platform/WebPage';
 import { convertPreviewType, type PreviewType } from './previewTypes';
 import { ConvertedViewer, PageViewer } from './viewers/PageViewer';
 import { PictureViewer } from './viewers/PictureViewer';
 import { VideoViewer } from './viewers/VideoViewer';
+
+/** Attributes under one heading. */
+export interface PropertyGroup {
+  group: string;
+  items: { key: string; value?: string | number | null; valueColor?: string }[];
+}
 
 /** What pages ask of the viewer that shows. */
 export interface PreviewHandle {
@@ -30,7 +37,17 @@ export interface PreviewProps {
   offlineUrl?: string;
   /** The page that shows a drawing of a model. */
   modelDrawingPage?: string;
+  navigation?: MaybeNavigator;
+  /** Of a page that shows an address: that address. */
+  source?: WebPageSource;
+  /** A touch places a point for a new record. */
+  processTouch?: boolean;
+  /** The only floor that shows at first. */
+  selectedFloor?: { id?: Id; modelFloorId?: Id };
+  /** More groups for the attributes of an element. */
+  getExtraProperties?: (data: { elementId?: Id }) => PropertyGroup[] | null | undefined;
   loadError?: (error: unknown) => void;
+  onLoadFileMeta?: (file?: { fileName?: string }) => void;
   onMessage?: (message: WebPageMessage) => void;
 }
 
