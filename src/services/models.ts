@@ -1,1 +1,74 @@
+import type { Id } from '#/core/ids';
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import * as api from './api/models';
+import { OfflineStateUtil } from './network/OfflineStateUtil';
+import type { JsonReply } from './request';
+
 export * from './api/models';
+
+type PropertyReply = Awaited<ReturnType<typeof api.getModelElementProperty>>;
+
+/** What the device keeps of models. The store stands above the services; the start of the client fills these in. */
+export interface StoredModels {
+  getModelElementProperty(projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id): Promise<PropertyReply>;
+  floorMappingsJobsResult(
+    projectId: Id,
+    versionId: Id,
+    buildingId: Id,
+  ): Promise<JsonReply<api.FloorMappings[]> | undefined>;
+  searchModuleBlueprint(
+    projectId: Id,
+    versionId: Id,
+    name: string,
+    suffix: string,
+    isModel: boolean,
+  ): Promise<JsonReply<{ name: string }[]>>;
+}
+
+export const storedModelSlots: StoredModels = {
+  getModelElementProperty: async () => undefined,
+  floorMappingsJobsResult: async () => undefined,
+  searchModuleBlueprint: async () => ({ data: [] }),
+};
+
+/** The element that the user chose last. */
+export interface ChosenElement {
+  name: string;
+  fileId?: Id;
+  elementId?: Id;
+}
+
+const chosenElement = (fileId: Id, elementId: Id): PropertyReply => {
+  const chosen: ChosenElement | undefined = storage.getElementName();
+  const isIt = chosen && sameId(chosen.fileId, fileId) && sameId(chosen.elementId, elementId);
+  return isIt ? { data: { data: { name: chosen.name } } } : undefined;
+};
+
+/** Without a network what the device keeps of the element, or its name if it is the one that was chosen last. */
+export const getModelElementProperty: typeof api.getModelElementProperty = async (...element) => {
+  if (OfflineStateUtil.isOnLine()) return api.getModelElementProperty(...element);
+  const [, , fileId, elementId] = element;
+  return (await storedModelSlots.getModelElementProperty(...element)) ?? chosenElement(fileId, elementId);
+};
+
+export const getModelHistoryElementProperty: typeof api.getModelElementProperty = (...element) =>
+  OfflineStateUtil.isOnLine()
+    ? api.getModelElementProperty(...element)
+    : storedModelSlots.getModelElementProperty(...element);
+
+/** Only as the server has it now. */
+export const getModelElementPropertyInfo = api.getModelAttribute;
+
+export const floorMappingsJobsResult = (projectId: Id, versionId: Id, buildingId: Id) =>
+  OfflineStateUtil.isOnLine()
+    ? api.floorMappingsJobsResult(projectId, versionId, buildingId)
+    : storedModelSlots.floorMappingsJobsResult(projectId, versionId, buildingId);
+
+/** Model files of a version by name, or drawings; without a network those on the device. */
+export const searchModuleBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) => {
+  if (!OfflineStateUtil.isOnLine()) {
+    return storedModelSlots.searchModuleBlueprint(projectId, versionId, name, suffix, isModel);
+  }
+  return (isModel ? api.searchModel : api.searchBlueprint)(projectId, versionId, name, suffix, isModel);
+};

@@ -71,7 +71,8 @@ export const choosePoint = (picker: string): Action =>
 const nameOf = async ({ workspaceId, kdocFileId, elementId }: Fields): Promise<string | undefined> => {
   const version = (workspaceId as Id) ?? storage.getModelLatestVersionId();
   try {
-    return (await getModelElementProperty(version, kdocFileId as Id, elementId as Id))?.data?.data?.name;
+    const reply = await getModelElementProperty(storage.loadProject(), version, kdocFileId as Id, elementId as Id);
+    return reply?.data?.data?.name;
   } catch (error) {
     logError('getModelElementProperty', error);
     Toast.info(t('获取构件信息失败'));

@@ -151,7 +151,6 @@ export const loadPhotoExamples = async (code: string) => (await getPhotoExampleS
 
 /** The name of an element of the project's model. */
 export const loadElementName = async (fileId: Id, elementId: Id): Promise<string | undefined> => {
-  if (!OfflineStateUtil.isOnLine()) return storage.getElementName()?.name;
-  const reply = await getModelElementProperty(storage.getModelLatestVersionId(), fileId, elementId);
+  const reply = await getModelElementProperty(project(), storage.getModelLatestVersionId(), fileId, elementId);
   return reply?.data?.data?.name;
 };

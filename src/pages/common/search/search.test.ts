@@ -4,7 +4,7 @@ import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { searchEquipmentData } from '#/services/api/equipmentAcceptance';
-import { searchModuleBlueprint } from '#/services/api/models';
+import { searchBlueprint } from '#/services/api/models';
 import { searchQualityData } from '#/services/api/quality';
 import { search as find, searchBimFile } from './actions';
 import { search } from './reducer';
@@ -80,7 +80,7 @@ test('a search that fails shows no earlier hits, and says that it failed', async
 test('file names lose the marks of the server', async () => {
   const store = openStore();
   const name = "<span class='highlight-search'>一</span>层平面<span class='highlight-search'>一</span>.dwg";
-  jest.mocked(searchModuleBlueprint).mockResolvedValue({ data: [{ name }] });
+  jest.mocked(searchBlueprint).mockResolvedValue({ data: [{ name }] });
   await store.dispatch(searchBimFile('601', '一', 'dwg', false, 'trial'));
   expect(store.getState().search.bimFiles).toEqual([{ name: '一层平面一.dwg' }]);
 });

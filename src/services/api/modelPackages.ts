@@ -1,0 +1,52 @@
+import type { Id } from '#/core/ids';
+import { OfflineStateUtil } from '../network/OfflineStateUtil';
+import { query } from '../query';
+import { type RequestOptions, requestJSON } from '../request';
+
+/** How far the server is with a package that holds a file for use without a network. */
+export interface PackageState {
+  /** "success" when the package can be downloaded. */
+  status?: string;
+  databagVersion?: Id;
+}
+
+/** The server's answer about a package: `message` is "success" when it has taken the order. */
+export interface PackageReply {
+  message?: string;
+  data?: PackageState;
+}
+
+const request = <T>(method: RequestOptions['method'], path: string, options: RequestOptions = {}) =>
+  requestJSON<T>(path, { method, ...options });
+
+/** Packages are asked for in the background, where being offline is no failure. */
+const whileOnline = async <T>(ask: () => Promise<T>): Promise<T | null> => (OfflineStateUtil.isOnLine() ? ask() : null);
+
+const packagesOf = (versionId: Id) => `/kelvo/model/offline/data/${versionId}/files`;
+
+/** Has the server make the package of a file. */
+export const createModelOfflineZip = (fileId: Id, versionId: Id) =>
+  whileOnline(() => request<PackageReply>('PUT', `${packagesOf(versionId)}/${fileId}`));
+
+export const getModelOfflineZipStatus = (fileId: Id, versionId: Id) =>
+  whileOnline(() => request<PackageReply>('GET', `${packagesOf(versionId)}/${fileId}`));
+
+/** Where a finished package lies. */
+export const getModelOfflineZipAddress = (fileId: Id, databagVersion: Id, versionId: Id) =>
+  whileOnline(() =>
+    request<{ data?: string }>('GET', `${packagesOf(versionId)}?&${query({ fileId, databagVersion })}`),
+  );
+
+const integratedPackage = (integrateId: Id) => `/kelvo/model/offline/integrations/${integrateId}`;
+
+/** The same three for an integrated model. */
+export const createIntegrationOfflineData = (integrateId: Id) =>
+  request<PackageReply>('PUT', integratedPackage(integrateId), { online: true });
+
+export const getIntegrationOfflineStatus = (integrateId: Id) =>
+  request<PackageReply>('GET', integratedPackage(integrateId), { online: true });
+
+export const getIntegrationOfflineAddress = (integrateId: Id, databagVersion: Id) =>
+  request<{ data?: string }>('GET', `${integratedPackage(integrateId)}/address?${query({ databagVersion })}`, {
+    online: true,
+  });
