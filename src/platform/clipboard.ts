@@ -1,5 +1,6 @@
 import { setStringAsync } from 'expo-clipboard';
 
-export const copyText = async (text: string): Promise<void> => {
-  await setStringAsync(text);
+/** Copies a text, which may still be on its way. */
+export const copyText = async (text: string | Promise<string>): Promise<void> => {
+  await setStringAsync(await text);
 };

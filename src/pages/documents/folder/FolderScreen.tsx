@@ -150,7 +150,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
             {
               text: relocation.action === 'moveto' ? t('移动到此处') : t('复制到此处'),
               tone: 'main',
-              onPress: () => relocate(relocation, context, list.records),
+              onPress: () => void relocate(relocation, context),
             },
           ]}
         />

@@ -2,11 +2,12 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import type { DocFile } from '#/services/documents';
+import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
+import { toastServerMessage } from '#/services/tellFailure';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { doCopyto, doMoveto } from '../actions/batch';
-import type { Relocation } from './place';
+import type { FolderPlace, Relocation } from './place';
 import { RefusedFiles } from './RefusedFiles';
 import { actionsFor, rightsIn } from './rights';
 import type { ListContext } from './runAction';
@@ -68,6 +69,10 @@ function refusal({ action, files }: Relocation, { page, place }: ListContext, sh
   return isMove ? t('存在同名文件夹，移动失败') : t('存在同名文件夹，复制失败');
 }
 
+/** Whether all of them lie here already, so that nothing would happen. */
+const areHere = ({ files }: Relocation, shown: readonly DocFile[]): boolean =>
+  files.every((file) => shown.some(({ fileId }) => sameId(fileId, file.fileId)));
+
 /** Whether a file of the same name would be replaced. */
 const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => {
   const known = new Map(shown.map((file) => [file.name, file]));
@@ -77,11 +82,27 @@ const replaces = ({ files }: Relocation, shown: readonly DocFile[]): boolean => 
   });
 };
 
+/** What lies in the folder now: the list on screen may still load, or be older than what others put there. */
+async function filesNow({ projectId, containerId, fileId, baseUrl }: FolderPlace): Promise<DocFile[] | undefined> {
+  Toast.loading(t('加载中...'), 0);
+  try {
+    const files = await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl);
+    Toast.hide();
+    return files;
+  } catch (error) {
+    Toast.hide();
+    toastServerMessage(error, t('加载失败'));
+    return undefined;
+  }
+}
+
 /** Puts the files into the folder on screen, and goes back to where they came from. */
-export function relocate(relocation: Relocation, context: ListContext, shown: readonly DocFile[]): void {
+export async function relocate(relocation: Relocation, context: ListContext): Promise<void> {
   const { action, files, onDone } = relocation;
   const { navigation, place } = context;
-  const reason = refusal(relocation, context, shown);
+  const shown = await filesNow(place);
+  if (!shown) return;
+  const reason = areHere(relocation, shown) ? t('所选文件已在此目录') : refusal(relocation, context, shown);
   if (reason) {
     Toast.info(reason, 1.5);
     return;

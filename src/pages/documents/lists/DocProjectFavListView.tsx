@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { documentsChanged } from '#/offline/documentTransfers';
-import { type DocFile, getFavoritesDocFile } from '#/services/documents';
+import { type DocFile, getDocsFilesMeta, getFavoritesDocFile } from '#/services/documents';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -15,7 +17,7 @@ import { RowMenu } from '#/widgets/RowMenu';
 import { doFavoriteCancel } from '../actions/batch';
 import { FolderRow } from '../folder/FolderRow';
 import { type FolderParams, toFolderPlace } from '../folder/place';
-import { openFile, openFolder } from '../folder/runAction';
+import { type ListContext, openFile, openFolder } from '../folder/runAction';
 import { SelectionBar } from '../folder/SelectionBar';
 import { fileKey } from '../folder/useFolder';
 
@@ -25,6 +27,22 @@ interface Props {
 }
 
 const reloadOn = [documentsChanged];
+
+/** A file has the rights of its folder, which may be others than those of the root. */
+async function openFavourite(context: ListContext, file: DocFile): Promise<void> {
+  const { place } = context;
+  const { projectId, containerId, baseUrl, rootFileId } = place;
+  const { parentId } = file;
+  let userPrivilege = place.rootUserPrivilege;
+  if (parentId && !sameId(parentId, rootFileId)) {
+    const folder = await getDocsFilesMeta(projectId, containerId, parentId, baseUrl).catch((error: unknown) => {
+      logError('rights of a favourite', error);
+      return undefined;
+    });
+    userPrivilege = folder?.userPrivilege ?? {};
+  }
+  openFile({ ...context, place: { ...place, userPrivilege } }, file);
+}
 
 /** What the user has marked as favourite; folders open from here for reading only. */
 export default function DocProjectFavListView({ navigation, route: { params = {} } }: Props) {
@@ -53,7 +71,7 @@ export default function DocProjectFavListView({ navigation, route: { params = {}
   const open = (file: DocFile) => {
     if (isSelecting) ticks.toggle(file);
     else if (file.folder) openFolder(context, file, { isReadOnly: true });
-    else openFile(context, file);
+    else void openFavourite(context, file);
   };
   const text = (label: string, onPress: () => void) => <BarItems.RightBarItem text={label} onPress={onPress} />;
   const header = isSelecting

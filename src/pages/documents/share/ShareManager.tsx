@@ -29,9 +29,7 @@ export const ShareManager = {
     /** Nothing is handed on before the server has made the link. */
     const onPick = async (way: ShareWay, making: Promise<DocShare>) => {
       try {
-        const share = await making;
-        host.close();
-        await sendShare(way, share, file.moduleCode);
+        await Promise.all([sendShare(way, making, file.moduleCode), making.then(() => host.close())]);
       } catch (error) {
         logError('sharing', error);
         if (error instanceof Unavailable) Toast.info(error.message, 2);

@@ -35,7 +35,7 @@ export const shareEmail = async (subject: string, body: string): Promise<void> =
   }
 };
 
-export const shareLink = async (text: string): Promise<void> => {
+export const shareLink = async (text: string | Promise<string>): Promise<void> => {
   await copyText(text);
   Toast.success(t('已复制到剪切板'), 1.5);
 };
@@ -46,19 +46,21 @@ const linkOf = ({ token, password }: DocShare, moduleCode?: string): string => {
   return `${BASE_URL}${sharePath}?t=${token}&password=${password ?? ''}&shareType=${shareType}`;
 };
 
-/** Hands the link to a shared file to whom the user has in mind. */
-export const sendShare = async (way: ShareWay, share: DocShare, moduleCode?: string): Promise<void> => {
+const describe = (share: DocShare, moduleCode?: string) => {
   const { title = '', password = '' } = share;
   const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
   const url = linkOf(share, moduleCode);
   const secret = `${t('提取密码：')}${password}`;
   const text = `${t('来自{{name}}的分享', { name })} - ${title}\n${secret}\n${url}`;
-  const ways: Record<ShareWay, () => Promise<void>> = {
-    wechat: () => shareWX(url, `${name}${t('分享了')}${title}`, secret),
-    qq: () => sendCard('qq', url, `${name}${t('分享了')}${title}`, secret),
-    email: () => shareEmail(title, text),
-    link: () => shareLink(text),
-    more: () => shareText(text, title),
-  };
-  await ways[way]();
+  return { title, name, url, secret, text };
+};
+
+/** Hands the link to a shared file to whom the user has in mind, once the server has made it. */
+export const sendShare = async (way: ShareWay, making: Promise<DocShare>, moduleCode?: string): Promise<void> => {
+  const described = making.then((share) => describe(share, moduleCode));
+  if (way === 'link') return shareLink(described.then(({ text }) => text));
+  const { title, name, url, secret, text } = await described;
+  if (way === 'wechat') return shareWX(url, `${name}${t('分享了')}${title}`, secret);
+  if (way === 'qq') return sendCard('qq', url, `${name}${t('分享了')}${title}`, secret);
+  return way === 'email' ? shareEmail(title, text) : shareText(text, title);
 };

@@ -31,7 +31,7 @@ export function useStandardShare(file: SharedFile) {
   /** What the server has agreed to last. */
   const agreed = useRef<{ terms: ShareTerms; share?: DocShare }>({ terms: open });
 
-  const change = (next: ShareTerms) => {
+  const change = (next: ShareTerms): Promise<DocShare> => {
     setTerms(next);
     setShare(undefined);
     const request = make(file, next);
@@ -50,6 +50,7 @@ export function useStandardShare(file: SharedFile) {
         toastServerMessage(error, t('分享链接生成失败'));
       },
     );
+    return request;
   };
 
   const latest = useRef(change);
@@ -63,9 +64,9 @@ export function useStandardShare(file: SharedFile) {
 
   /** The share under the terms that the user sees. */
   const get = (): Promise<DocShare> => {
-    const { current: last } = agreed;
-    if (!making.current) making.current = last.share ? Promise.resolve(last.share) : make(file, terms);
-    return making.current;
+    const { share: last } = agreed.current;
+    if (making.current) return making.current;
+    return last ? Promise.resolve(last) : change(terms);
   };
   return { terms, share, change, get };
 }
