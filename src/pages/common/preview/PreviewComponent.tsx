@@ -1,60 +1,27 @@
-import type { ComponentType, Ref } from 'react';
-import type { Id } from '#/core/ids';
-import type { MaybeNavigator } from '#/core/session';
-import type { WebPageMessage, WebPageSource } from '#/platform/WebPage';
+import type { ComponentType } from 'react';
+import type { PreviewProps } from './previewProps';
 import { convertPreviewType, type PreviewType } from './previewTypes';
-import { ConvertedViewer, PageViewer } from './viewers/PageViewer';
+import {
+  ConvertedViewer,
+  CustomUrlViewer,
+  DrawingViewer,
+  ModelDrawingViewer,
+  ModelViewer,
+  PageViewer,
+} from './viewers/fileViewers';
 import { PictureViewer } from './viewers/PictureViewer';
 import { VideoViewer } from './viewers/VideoViewer';
 
-/** Attributes under one heading. */
-export interface PropertyGroup {
-  group: string;
-  items: { key: string; value?: string | number | null; valueColor?: string }[];
-}
+export type { PreviewHandle, PreviewProps, PropertyGroup } from './previewProps';
 
-/** What pages ask of the viewer that shows. */
-export interface PreviewHandle {
-  reload?: (params: { containerId?: Id; integrateId?: Id; buildingName?: string }) => void;
-  injectJavaScript?: (script: string) => void;
-}
-
-export interface PreviewProps {
-  ref?: Ref<PreviewHandle>;
-  type: PreviewType;
-  fileName?: string;
-  containerId?: Id;
-  fileId?: Id;
-  versionIndex?: Id;
-  baseUrl?: string;
-  /** A markup that is shown on the file. */
-  xdata?: string;
-  integrateId?: Id;
-  buildingName?: string;
-  /** A drawing of a model: by its token, or from the package on the device. */
-  viewId?: Id;
-  viewToken?: string;
-  offlineUrl?: string;
-  /** The page that shows a drawing of a model. */
-  modelDrawingPage?: string;
-  navigation?: MaybeNavigator;
-  /** Of a page that shows an address: that address. */
-  source?: WebPageSource;
-  /** A touch places a point for a new record. */
-  processTouch?: boolean;
-  /** The only floor that shows at first. */
-  selectedFloor?: { id?: Id; modelFloorId?: Id };
-  /** More groups for the attributes of an element. */
-  getExtraProperties?: (data: { elementId?: Id }) => PropertyGroup[] | null | undefined;
-  loadError?: (error: unknown) => void;
-  onLoadFileMeta?: (file?: { fileName?: string }) => void;
-  onMessage?: (message: WebPageMessage) => void;
-}
-
-type Viewers = Partial<Record<PreviewType, ComponentType<PreviewProps>>>;
-
-/** Viewers by type; whoever can show drawings and models adds them here. */
-export const viewers: Viewers = {
+/** Viewers by type; any other file shows as the page that the server makes of it. */
+const viewers: Partial<Record<PreviewType, ComponentType<PreviewProps>>> = {
+  model: ModelViewer,
+  relevant_model: ModelViewer,
+  drawing: DrawingViewer,
+  relevant_drawing: DrawingViewer,
+  model_drawing: ModelDrawingViewer,
+  custom_url: CustomUrlViewer,
   image: PictureViewer,
   mp4: VideoViewer,
   kkfile: ConvertedViewer,
@@ -62,6 +29,7 @@ export const viewers: Viewers = {
 
 /** Shows a file in what fits it. */
 export function PreviewComponent(props: PreviewProps) {
-  const Viewer = viewers[convertPreviewType(props.type, props.fileName)] ?? PageViewer;
-  return <Viewer {...props} />;
+  const type = convertPreviewType(props.type, props.fileName);
+  const Viewer = viewers[type] ?? PageViewer;
+  return <Viewer {...props} type={type} />;
 }

@@ -1,5 +1,3 @@
-import type { PreviewHandle } from './PreviewComponent';
-
 /** What a viewer's page says to the client: the text of this record. */
 export interface PageMessage {
   action: string;
@@ -18,15 +16,27 @@ export const readPageMessage = (text: string): PageMessage | undefined => {
   }
 };
 
+/** The record in `data`, whichever way the page sent it; nothing for a text that holds none. */
+export const recordIn = <T extends object>(data: unknown): T | undefined => {
+  if (typeof data !== 'string') return data && typeof data === 'object' ? (data as T) : undefined;
+  try {
+    const record: unknown = JSON.parse(data);
+    return record && typeof record === 'object' ? (record as T) : undefined;
+  } catch {
+    return undefined;
+  }
+};
+
+/** Whoever runs scripts in the page of a viewer. */
+export interface PageHandle {
+  injectJavaScript?: (script: string) => void;
+}
+
 /**
  * Calls a function of the viewer's page. Every argument goes as JSON, so that no name or markup of other users can run
  * as a script there.
  */
-export const callPage = (
-  page: Pick<PreviewHandle, 'injectJavaScript'> | null | undefined,
-  name: string,
-  ...args: unknown[]
-): void => {
+export const callPage = (page: PageHandle | null | undefined, name: string, ...args: unknown[]): void => {
   const texts = args.map((value) => JSON.stringify(value ?? null));
   page?.injectJavaScript?.(`javascript:AppJSBridge.${name}(${texts.join(',')});`);
 };

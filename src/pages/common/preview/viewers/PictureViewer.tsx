@@ -3,14 +3,14 @@ import { color } from '#/core/tokens';
 import { getSignedURL } from '#/services/documents';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaPager } from '#/widgets/media/MediaPager';
-import type { PreviewProps } from '../PreviewComponent';
-import { useAddress } from './useAddress';
+import { useLoadedFile } from '../load/useLoadedFile';
+import type { PreviewProps } from '../previewProps';
 
 const nothing = () => undefined;
 
 /** One picture, which can be drawn nearer. */
 export function PictureViewer(props: PreviewProps) {
-  const url = useAddress(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
+  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
   return (
     <View style={styles.page}>
       {!!url && (

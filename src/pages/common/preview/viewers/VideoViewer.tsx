@@ -6,12 +6,12 @@ import { VideoPlayer } from '#/platform/VideoPlayer';
 import { getSignedURL } from '#/services/documents';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
-import type { PreviewProps } from '../PreviewComponent';
-import { useAddress } from './useAddress';
+import { useLoadedFile } from '../load/useLoadedFile';
+import type { PreviewProps } from '../previewProps';
 
 /** Plays a video from the server while it comes. */
 export function VideoViewer(props: PreviewProps) {
-  const url = useAddress(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
+  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
   const [hasFailed, setFailed] = useState(false);
   if (!url) return <LoadingView />;
   if (hasFailed) {

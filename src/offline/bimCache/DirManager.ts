@@ -1,0 +1,84 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { exists, unlink, writeFile } from '#/platform/files';
+import { rootPath } from '../fileStore';
+
+/** Below the folder that the local server serves, so that web views can open packages. */
+const ROOT = `${rootPath}/bimcache`;
+
+/** Keeps photos and videos of the cache out of the system's gallery. */
+const MARKER = '.nomedia';
+
+/** A name on disk, whatever the server or a user put into it. */
+const named = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_');
+
+/** Writing makes the folders above the file too. */
+const makeFolder = async (folder: string): Promise<void> => {
+  if (!(await exists(`${folder}/${MARKER}`))) await writeFile(`${folder}/${MARKER}`, '');
+};
+
+const made = (folder: string): string => {
+  makeFolder(folder).catch((error: unknown) => logError('a folder for models and drawings', error));
+  return folder;
+};
+
+/** Where the device keeps what it shows of models, drawings and documents: for each user, tenant and project apart. */
+export class DirManager {
+  getRootPath = (): string => ROOT;
+
+  getProjectName(): string | undefined {
+    const tenantId = storage.getTenantId();
+    const { accountInfo, qrnAccountId } = Object(storage.loadUserInfo());
+    const user = String(accountInfo?.phone || qrnAccountId || '').trim();
+    return tenantId ? named(user, '_', tenantId, '_', storage.loadProject() ?? undefined) : undefined;
+  }
+
+  getProjectPath = (): string => `${ROOT}/${this.getProjectName() ?? 'none'}`;
+  getImagePath = (): string => `${this.getProjectPath()}/img`;
+  getVideoPath = (): string => `${this.getProjectPath()}/video`;
+  getDocumentPath = (): string => `${this.getProjectPath()}/document`;
+  getDownloadPath = (): string => `${this.getProjectPath()}/download`;
+  getIntegrateModelPath = (): string => made(`${this.getProjectPath()}/integrateModel`);
+
+  /** Packages of models and drawings. */
+  getModelPath = (versionId: Id): string => made(`${this.getProjectPath()}/bimModel/${named(versionId)}`);
+  getModelPathByVersionId = (versionId: Id): string => this.getModelPath(versionId);
+  getModelPathByVersionIndex = (versionId: Id, versionIndex: Id): string =>
+    made(`${this.getProjectPath()}/bimModel/${named(versionId)}/${named(versionIndex)}`);
+
+  /** The picture of an attachment; with a prefix, of a file in that workspace. */
+  getImagePathById = (id: Id, prefix?: Id): string =>
+    `${this.getImagePath()}/${prefix ? named('img_', prefix, '_', id) : named('img_', id)}.png`;
+  getImagePathByName = (name: string): string => `${this.getImagePath()}/${named(name)}`;
+  getModelImagePath = (fileId: Id, versionId: Id, versionIndex: Id): string =>
+    `${this.getImagePath()}/${named('model_', fileId, '_', versionId, '_', versionIndex)}.png`;
+  getMarkupImagePath = (versionId: Id, markupId: Id): string =>
+    `${this.getImagePath()}/${named('markup_', versionId, '_', markupId)}.png`;
+  getDocModelThumbnailUrl = (containerId: Id, fileId: Id, size?: string, versionIndex?: Id): string => {
+    const revision = versionIndex ? `_${versionIndex}_${size}` : '';
+    return `${this.getImagePath()}/${named('docmodel_', fileId, '_', containerId, revision)}.png`;
+  };
+  getOriginImagePathById = (id: Id): string => `${this.getImagePath()}/${named(id)}_.png`;
+  getOriginVideoPathById = (id: Id): string => `${this.getVideoPath()}/${named(id)}_.mp4`;
+
+  /** A document under its id, with the ending of its name. */
+  getDocumentPathById(fileId?: Id, name?: string): string {
+    const ending = fileId && name ? name.slice(Math.max(0, name.lastIndexOf('.'))) : '';
+    return `${this.getDocumentPath()}/${named(fileId, ending)}`;
+  }
+
+  async makeDirs(): Promise<void> {
+    const folders = ['', '/img', '/video', '/download', '/document', '/integrateModel'];
+    await Promise.all([ROOT, ...folders.map((name) => this.getProjectPath() + name)].map(makeFolder));
+  }
+
+  /** Deletes all that is kept for the project. */
+  async clear(): Promise<void> {
+    const folder = this.getProjectPath();
+    if (await exists(folder)) await unlink(folder);
+    await this.makeDirs();
+  }
+
+  exist = (path: string): Promise<boolean> => exists(path);
+}

@@ -1,0 +1,1 @@
+export { DirManager } from './DirManager';

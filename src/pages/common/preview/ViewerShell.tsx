@@ -1,0 +1,78 @@
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { Dimensions, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { LocalStaticServer } from '#/offline/fileTasks';
+import { isWebClient } from '#/platform/client';
+import { onDeviceTurn } from '#/platform/deviceTurn';
+import { unlock } from '#/platform/orientation';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+
+interface Props {
+  /** What it holds comes from a package on this device. */
+  supportServer?: boolean;
+  /** The screen may turn with the device. */
+  supportOrientation?: boolean;
+  /** Tells once that it may, to users whose device holds the screen upright. */
+  tip?: boolean;
+  children: ReactNode;
+}
+
+type ServerState = 'INIT' | 'SUCCESS' | 'FAIL';
+
+/** Keeps the local server running while somebody shows a page of it. */
+function useLocalServer(isNeeded: boolean): ServerState {
+  const holder = useId();
+  const [state, setState] = useState<ServerState>('INIT');
+  useEffect(() => {
+    if (!isNeeded) return;
+    LocalStaticServer.startServer(holder).then(
+      () => setState('SUCCESS'),
+      () => setState('FAIL'),
+    );
+    return () => {
+      LocalStaticServer.stopServer(holder).catch((error) => logError('stopping the local server', error));
+    };
+  }, [isNeeded, holder]);
+  return isNeeded ? state : 'SUCCESS';
+}
+
+const SECONDS_TO_TURN = 1;
+
+/** A device that is held sideways while its screen stays upright is locked. */
+function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
+  useEffect(() => (isFree ? unlock() : undefined), [isFree]);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    if (!isFree || !showsTip || storage.isTipProtraitLock()) return;
+    const tell = () => {
+      const { width, height } = Dimensions.get('window');
+      if (width > height || storage.isTipProtraitLock()) return;
+      storage.saveTipProtraitLock(true);
+      Toast.info(t('为优化操作体验，本页面支持横屏浏览'), 2);
+    };
+    const stop = onDeviceTurn((turn) => {
+      clearTimeout(timer.current);
+      if (turn !== 'PORTRAIT') timer.current = setTimeout(tell, SECONDS_TO_TURN * 1000);
+    });
+    return () => {
+      clearTimeout(timer.current);
+      stop();
+    };
+  }, [isFree, showsTip]);
+}
+
+/** What a viewer needs of the device while it shows. */
+export function ViewerShell({ supportServer = false, supportOrientation = false, tip = true, children }: Props) {
+  const server = useLocalServer(supportServer && !isWebClient());
+  useFreeOrientation(supportOrientation, tip);
+  if (server === 'FAIL') {
+    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('本地服务启动失败，请退出重试！')} />;
+  }
+  return <View style={styles.page}>{server === 'SUCCESS' && children}</View>;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

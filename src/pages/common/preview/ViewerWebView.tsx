@@ -1,0 +1,57 @@
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { WebPage, type WebPageHandle, type WebPageMessage, type WebPageSource } from '#/platform/WebPage';
+import { originOf } from '#/platform/WebPageProps';
+import { LoadingView } from '#/widgets/LoadingView';
+import type { PageHandle } from './pageCalls';
+
+interface Props {
+  ref?: Ref<PageHandle>;
+  source: WebPageSource;
+  /** The file's name, for screen readers. */
+  label?: string;
+  /** The client's own page: it takes scripts and may speak. */
+  isOwn?: boolean;
+  /** Runs once the page has loaded. */
+  injectedJS?: string;
+  onMessage?: (message: WebPageMessage) => void;
+  onError?: (error: unknown) => void;
+}
+
+/** The page in which a viewer shows its file. */
+export function ViewerWebView({ ref, source, label, isOwn, injectedJS, onMessage, onError }: Props) {
+  const page = useRef<WebPageHandle>(null);
+  const [isLoaded, setLoaded] = useState(false);
+  const [start] = useState(injectedJS);
+  useEffect(() => {
+    if (start) page.current?.run(start);
+  }, [start]);
+  useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
+  const home = 'uri' in source ? originOf(source.uri) : '';
+  return (
+    <View style={styles.page}>
+      <WebPage
+        ref={page}
+        source={source}
+        label={label || t('文档预览')}
+        isOwn={isOwn}
+        // A link may have led to a page of others.
+        onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
+        onStateChange={({ loading }) => !loading && setLoaded(true)}
+        onError={onError}
+      />
+      {!isLoaded && (
+        <View style={[StyleSheet.absoluteFill, styles.waiting]}>
+          <LoadingView />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  waiting: { backgroundColor: color.page },
+});

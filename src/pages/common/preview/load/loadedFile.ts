@@ -1,0 +1,24 @@
+import type { WebPageSource } from '#/platform/WebPage';
+
+/** What a viewer needs to show a file. */
+export interface LoadedFile {
+  source: WebPageSource;
+  /** Runs in the page once it has loaded. */
+  injectedJS?: string;
+  fileMeta?: FileMeta;
+  /** Of a page that can change to another file in place. */
+  viewToken?: string;
+  /** The page comes from this device. */
+  isLocal?: boolean;
+}
+
+export interface FileMeta {
+  fileName?: string;
+  /** The revision on show where it is older than the one asked for: what was downloaded. */
+  olderRevision?: number;
+}
+
+/** A failure whose words are meant for the user. */
+export class PreviewFailure extends Error {
+  name = 'PreviewFailure';
+}

@@ -1,0 +1,19 @@
+import { getConvertedUrl, getPreviewUrl, type PreviewedFile } from '#/services/previewAddresses';
+import type { PreviewProps } from '../previewProps';
+import type { LoadedFile } from './loadedFile';
+
+const pageAt =
+  (address: (file: PreviewedFile) => Promise<string | undefined>) =>
+  async ({ containerId, fileId, fileName: name }: PreviewProps): Promise<LoadedFile | undefined> => {
+    const uri = await address({ containerId, fileId, name });
+    return uri ? { source: { uri } } : undefined;
+  };
+
+/** Papers, office files and texts, as pages that the server makes of them. */
+export const loadPage = pageAt(getPreviewUrl);
+
+/** Any file, as the converting server shows it. */
+export const loadConverted = pageAt(getConvertedUrl);
+
+/** An address that the page around the viewer knows. */
+export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => source && { source };

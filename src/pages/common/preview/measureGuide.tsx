@@ -1,0 +1,74 @@
+import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { loadIcon } from '#/widgets/icons';
+import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { Toast } from '#/widgets/Toast';
+import { callPage, type PageHandle } from './pageCalls';
+
+const HEADER = 44;
+
+/** Sizes of the guide's two pictures for a window, so that both are seen whole above the header. */
+export const guideSizes = (width: number, height: number) => {
+  const shorter = Math.min(width, height);
+  let scale = Math.min(shorter - 56, (shorter * 40) / 47) / 954;
+  const isWide = width > height;
+  const available = height - HEADER - 20;
+  if (isWide && 654 * scale + 20 > available) scale = (available - 20) / 684;
+  const top = isWide
+    ? (2 * (height - (654 * scale + 20) - HEADER)) / 3
+    : (260 * (height - HEADER - 540 * scale)) / 435 + HEADER;
+  return {
+    top,
+    guide: { width: 954 * scale, height: 540 * scale },
+    confirm: { width: 288 * scale, height: 114 * scale },
+  };
+};
+
+/** Follows the window, so that a turned device needs no new guide. */
+function MeasureGuideView({ onClose }: { onClose: () => void }) {
+  const { width, height } = useWindowDimensions();
+  const { top, guide, confirm } = guideSizes(width, height);
+  return (
+    <View style={[styles.page, { width, height, paddingTop: top }]}>
+      <Image
+        source={loadIcon('icon_measure_guide_holder')}
+        style={guide}
+        resizeMode="contain"
+        accessibilityLabel={t('在模型上单击两点，测量它们的距离')}
+      />
+      <Pressable role="button" aria-label={t('知道了')} onPress={onClose}>
+        <Image source={loadIcon('icon_measure_guide_know')} style={confirm} resizeMode="contain" />
+      </Pressable>
+    </View>
+  );
+}
+
+let shown: string | undefined;
+
+/** Explains measuring on a model once for each kind, and then lets the page begin. */
+export const showMeasureGuide = (page: PageHandle | null, kind: number): void => {
+  const begin = () => callPage(page, 'showMeasureSVG', true);
+  if (storage.isTipMeasureGuide(kind)) {
+    if (kind === 1) begin();
+    return;
+  }
+  // The guide of another kind still shows; this one is for the next time.
+  if (kind !== 2 && shown) return;
+  storage.saveTipMeasureGuide(kind);
+  if (kind === 2) {
+    Toast.info(t('单击已绘制的测量点可继续编辑'), 3);
+    return;
+  }
+  const onClose = () => {
+    shown = undefined;
+    begin();
+  };
+  shown = openOverlay(<MeasureGuideView onClose={() => shown && closeOverlay(shown)} />, {
+    position: 'fill',
+    label: t('测量说明'),
+    onClose,
+  });
+};
+
+const styles = StyleSheet.create({ page: { alignItems: 'center', gap: 20 } });

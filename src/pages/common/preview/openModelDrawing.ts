@@ -1,0 +1,15 @@
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+
+/** Opens the page for a drawing that was made of a model. Without a token the drawing comes from the model's package. */
+export const openModelDrawing = (
+  navigation: MaybeNavigator,
+  viewToken: string | undefined,
+  name: string,
+  viewId: Id,
+  fileId: Id = '',
+  offlineUrl?: string,
+  pageName?: string,
+): void => {
+  if (pageName) storage.pushNext(navigation, pageName, { viewToken, name, viewId, fileId, offlineUrl });
+};
