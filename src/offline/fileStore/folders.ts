@@ -10,10 +10,22 @@ const deviceBase = platformName === 'android' ? folders.external : folders.libra
 export const cachePath = `${deviceBase}/`;
 export const rootPath = `${deviceBase}/quarinLocalStoreData`;
 
-/** One folder per server, user and project; the enterprise level has one per tenant. Named anew at each call. */
+/**
+ * What tells the present tenant's data from that of others; empty where there is nothing to tell. The enterprise level
+ * has the same id in every tenant. A project may be shared by several: the first in which the user works there has the
+ * folder without a mark, under which clients of every age find their data.
+ */
+export const tenantMark = (): string => {
+  const tenant = storage.getTenantId();
+  if (storage.isEnterprisePortal()) return tenant;
+  const key = `offlineTenant_${storage.getUserId()}_${storage.loadProject()}`;
+  if (storage.getItem(key) === undefined && storage.hasChoose()) storage.setItem(key, tenant);
+  return storage.getItem(key) === tenant ? '' : tenant;
+};
+
+/** One folder per server, user, tenant and project. Named anew at each call. */
 export const userFolder = (): string => {
-  const place = storage.isEnterprisePortal()
-    ? `${storage.loadProject()}_${storage.getTenantId()}`
-    : storage.loadProject();
-  return `${rootPath}/${md5(`${BASE_URL}_${storage.getUserId()}_${place}`)}`;
+  const mark = tenantMark();
+  const place = `${storage.getUserId()}_${storage.loadProject()}${mark && `_${mark}`}`;
+  return `${rootPath}/${md5(`${BASE_URL}_${place}`)}`;
 };

@@ -42,6 +42,7 @@ const sent = async () =>
 
 test.each([
   ['another project', () => stand('zhangjian', '9031', '101', 2002), ['已同步', '待同步'], ['第一张']],
+  ['another tenant that shares the project', () => stand('zhangjian', '9031', '102', 2001), ['待同步', '待同步'], []],
   ['another user in another tenant', () => stand('wangwu', '9061', '102', 2101), ['待同步', '待同步'], []],
   ['the login page', () => storage.saveLoginToken('', '0'), ['待同步', '待同步'], []],
 ])('a switch to %s while a form is being sent loses and mixes nothing', async (_name, leave, left, already) => {
@@ -73,4 +74,11 @@ test.each([
   });
   expect(await states()).toEqual(['已同步', '已同步']);
   expect((await sent()).slice(before)).toEqual(['第一张', '第二张'].map(own));
+});
+
+test('the folder of a project has the name that it had before tenants were told apart', () => {
+  atHome();
+  const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');
+  const { md5 } = require('#/platform/crypto') as typeof import('#/platform/crypto');
+  expect(client.userFolder()).toBe(`${client.rootPath}/${md5(`${BASE_URL}_9031_2001`)}`);
 });

@@ -61,32 +61,32 @@ const standInProject = (project: Project, tenantId: Id): void => {
   storage.saveProjectRecent(project);
 };
 
-const switchToProject = async (projectId: Id, tenantId: Id): Promise<void> => {
+const loadProject = async (projectId: Id, tenantId: Id): Promise<Project> => {
   const project = (await getProject(projectId, tenantId))?.data;
   if (!project?.name) throw new Error(t('没有找到对应的项目'));
   await loadRights(String(project.id), tenantId, '获取项目权限失败');
-  storage.savePortalType(storage.project);
-  standInProject(project, tenantId);
-  storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
+  return project;
 };
 
-const switchToEnterprise = async (tenantId: Id): Promise<void> => {
-  await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
-  storage.savePortalType(storage.enterprise);
-  storage.saveProject('', t('企业'));
-};
-
-/** Goes to a tenant and to a project of it, or to its enterprise level. A refusal leaves the client where it was. */
+/**
+ * Goes to a tenant and to a project of it, or to its enterprise level. A refusal leaves the client where it was. Tenant
+ * and project change together: what is sent in between would else go to the one in the name of the other.
+ */
 const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: boolean | undefined): Promise<void> => {
   const membership = findUserTenant(tenantId);
   if (!membership?.id) throw new Error(t('未找到对应租户'));
   forgetChoice();
   const goBack = storage.rememberPlace();
   try {
+    const project = projectId ? await loadProject(projectId, tenantId) : undefined;
+    if (!project) await loadRights(storage.enterprise, tenantId, '获取企业权限失败');
     standInTenant(membership);
     if (newHome !== undefined) storage.setNewArchitecture(newHome, tenantId);
-    if (projectId) await switchToProject(projectId, tenantId);
-    else await switchToEnterprise(tenantId);
+    storage.savePortalType(project ? storage.project : storage.enterprise);
+    if (project) {
+      standInProject(project, tenantId);
+      storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
+    } else storage.saveProject('', t('企业'));
     await notificationsDevices();
   } catch (error) {
     goBack();

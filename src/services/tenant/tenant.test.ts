@@ -70,6 +70,15 @@ test('a switch to another tenant takes everything along', async () => {
   expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
 });
 
+test('at no moment of a switch does the user stand in the project of another tenant', async () => {
+  const seen = new Set<string>();
+  const watch = setInterval(() => seen.add(`${place().tenant} ${place().project}`));
+  await client.changeTenantAndProject('102', '2101');
+  clearInterval(watch);
+  seen.add(`${place().tenant} ${place().project}`);
+  expect([...seen]).toEqual(['101 2001', '102 2101']);
+});
+
 test.each<[string, string, [string, string?], () => Promise<unknown>]>([
   ['the tenant is not the user’s', '未找到对应租户', ['103', '2201'], async () => undefined],
   ['the project is gone', '', ['102', '9999'], async () => undefined],

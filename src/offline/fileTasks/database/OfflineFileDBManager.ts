@@ -2,6 +2,7 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import type { SqlValue } from '#/platform/sql';
 import { LocalDatabase } from '#/services/LocalDatabase';
+import { tenantMark } from '../../fileStore';
 import { type FileRow, fileColumns, fileRow, makeFileKey, type TaskRow, taskColumns, taskRow } from './rows';
 
 export type TaskFilter = Partial<Pick<TaskRow, 'state' | 'moduleCode' | 'fileSource' | 'userKey'>>;
@@ -38,9 +39,7 @@ export class OfflineFileDBManager {
   private opening?: Promise<void>;
 
   constructor() {
-    // The enterprise level of each tenant has the same id.
-    const key = storage.isEnterprisePortal() ? `${storage.getTenantId()}` : '';
-    const owner = `${storage.loadProject()}_${storage.getUserId()}_${md5(key)}`;
+    const owner = `${storage.loadProject()}_${storage.getUserId()}_${md5(tenantMark())}`;
     this.tasks = `t_offline_task_${owner}`;
     this.files = `t_logical_file_${owner}`;
     this.database = new LocalDatabase({
