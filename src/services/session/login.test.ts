@@ -100,6 +100,20 @@ test('a logout that the server did not hear is made up for at the next login', a
   expect(JSON.stringify(storage.storageData)).not.toContain(`["${token}"]`);
 });
 
+test('a login that comes back by the same link is not ended with the one before', async () => {
+  const { storage, loginUser, openSession, keepUnheardLogout } = client;
+  await loginUser('zhanggong', password);
+  const token = storage.getLoginToken();
+  keepUnheardLogout(token);
+  storage.saveLoginToken('');
+  await openSession('zhanggong', token);
+  const isDue = () => JSON.stringify(storage.storageData).includes(`["${token}"]`);
+  for (let tries = 0; tries < 50 && isDue(); tries++) await new Promise((done) => setTimeout(done, 20));
+  expect(isDue()).toBe(false);
+  const headers = { authorization: `Bearer ${token}` };
+  expect((await call(`${server.phoneUrl}/uaa/user`, { headers })).status).toBe(200);
+});
+
 test('a busy server is asked three times', async () => {
   const path = '/uaa/oauth/token';
   await server.fail(path, { status: 504 });

@@ -14,7 +14,8 @@ export const keepUnheardLogout = (token: string): void => storage.setItem(KEY, [
 export const makeUpForLogouts = async (): Promise<void> => {
   for (const token of unheard()) {
     try {
-      await uaaLoginOut(forToken(token));
+      // The same link can log in with the same token once more, and that login goes on.
+      if (token !== storage.getLoginToken()) await uaaLoginOut(forToken(token));
     } catch (error) {
       logError('makeUpForLogouts', error);
       // A login that the server does not know any more is over too.

@@ -168,6 +168,22 @@ test('a level that the user has set stays, whatever the standards say', () => {
   expect(level('LARGER')).toBe('MAJOR');
 });
 
+test('a form that comes back knows what a standard has put in, and what the user', () => {
+  const phrases = () => viewField('TextareaView', { dataKey: 'text', props: { title: '描述', dataSubKey: 'phrases' } });
+  const first = draw([phrases(), deadline(needed)]);
+  act(() => first.publish('phrases', { phrase: '闭水试验', offered: ['闭水试验'] }));
+  fireEvent.press(screen.getByText('一般'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
+  const kept = JSON.parse(JSON.stringify(first.toRecord()));
+
+  const later = draw([phrases(), deadline(needed)]);
+  act(() => later.restore(kept));
+  act(() => later.publish('phrases', { phrase: '梁底露筋', offered: ['梁底露筋'] }));
+  act(() => later.publish('level', 'LARGER'));
+  expect(later.find('text')?.value).toBe('梁底露筋');
+  expect(later.loadData().values.level).toBe('MAJOR');
+});
+
 test('without a switch the block shows only where something must be rectified', () => {
   const { toJSON } = render(<RectificationDateView rectificationData={{}} />);
   expect(toJSON()).toBeNull();

@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useRef } from 'react';
+import { type ComponentProps, useEffect } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { type Time, toDate } from '#/core/date';
 import { dayFromToday } from '#/core/days';
@@ -14,7 +14,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { type FieldViewProps, useTopic } from '../engine';
+import { type FieldViewProps, useFieldMemory, useTopic } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 
@@ -79,9 +79,10 @@ export function RectificationDateView(props: Props) {
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
-  const byHand = useRef(new Set<string>());
+  /** What the user has set, which no standard may replace. */
+  const byHand = useFieldMemory<string[]>();
   const report = (change: RectificationValue, byItself = false) => {
-    if (!byItself) for (const key of Object.keys(change)) byHand.current.add(key);
+    if (!byItself) byHand.current = [...(byHand.current ?? []), ...Object.keys(change)];
     const held = latest.current;
     const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
     const value = {
@@ -104,7 +105,7 @@ export function RectificationDateView(props: Props) {
 
   /** A standard fills in what the user has not set. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
-    if (byHand.current.has(key) || (!standard && !allowClear)) return;
+    if (byHand.current?.includes(key) || (!standard && !allowClear)) return;
     report(change, true);
   };
   useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));

@@ -38,6 +38,8 @@ const sameProps = (a: object, b: object): boolean => {
 const textOf = (value: unknown): string =>
   Array.isArray(value) && value.length === 0 ? '""' : JSON.stringify(value ?? '');
 
+const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
+
 const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 
 const isPlain = (value: unknown): value is Values => Object.getPrototypeOf(Object(value)) === Object.prototype;
@@ -168,7 +170,7 @@ export class Form {
   /** Begins the next form with the values of some fields. */
   startNext = (keptKeys: readonly string[]): void => {
     for (const field of withChildren(this.fields)) {
-      if (!keptKeys.includes(field.dataKey)) field.value = undefined;
+      if (!keptKeys.includes(field.dataKey)) field.value = field.memory = undefined;
       field.touched = false;
     }
     this.before.clear();
@@ -179,12 +181,13 @@ export class Form {
     this.refresh();
   };
 
-  /** The chosen values as they can be kept until the client starts again. */
+  /** The chosen values as they can be kept until the client starts again, and what the views remember. */
   toRecord = (): Values =>
     Object.fromEntries(
-      withChildren(this.fields).flatMap(({ dataKey, value }) =>
-        dataKey && value !== undefined ? [[dataKey, value]] : [],
-      ),
+      withChildren(this.fields).flatMap(({ dataKey, value, memory }) => [
+        ...(dataKey && value !== undefined ? [[dataKey, value]] : []),
+        ...(dataKey && memory !== undefined ? [[memoryKey(dataKey), memory]] : []),
+      ]),
     );
 
   /** Takes kept values back; they count as chosen by the user. */
@@ -198,6 +201,7 @@ export class Form {
       this.before.set(field, before);
       field.touched = true;
     }
+    for (const field of withChildren(this.fields)) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
     this.generation += 1;
     // A field that follows another one empties itself when that one changes, and takes its value only after that.
     for (let round = 0; round < MAX_ROUNDS; round += 1) {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { findViewByKey } from '#/core/lookup';
 import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { ChannelContext } from './channel';
+import { ChannelContext, FieldContext } from './channel';
 import type { Form } from './Form';
 import type { Field, SelectCallback } from './field';
 import { fieldViewSlot } from './viewSlot';
@@ -32,19 +32,21 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   return (
     <View ref={place}>
       <ChannelContext value={form}>
-        {field.render ? (
-          field.render(field, change, field.dataKey)
-        ) : (
-          <FieldView
-            key={viewKey}
-            {...props}
-            {...(FieldView !== View && {
-              selectCallback: change,
-              loadData: form.loadData,
-              submit: () => form.submit(field),
-            })}
-          />
-        )}
+        <FieldContext value={field}>
+          {field.render ? (
+            field.render(field, change, field.dataKey)
+          ) : (
+            <FieldView
+              key={viewKey}
+              {...props}
+              {...(FieldView !== View && {
+                selectCallback: change,
+                loadData: form.loadData,
+                submit: () => form.submit(field),
+              })}
+            />
+          )}
+        </FieldContext>
       </ChannelContext>
       {!!note && (
         <AppText role="alert" style={styles.note}>

@@ -7,6 +7,24 @@ export interface Channel {
   hear: <Data>(topic: string, hear: (data: Data) => void) => () => void;
 }
 
+/** The field that a view stands for. */
+export const FieldContext = createContext<{ memory?: unknown } | null>(null);
+
+/** Keeps something with the field, as a reference does, but also over an interruption. Only plain values survive that. */
+export function useFieldMemory<Memory>(): { current: Memory | undefined } {
+  const own = useRef<Memory>(undefined);
+  const field = use(FieldContext);
+  if (!field) return own;
+  return {
+    get current() {
+      return field.memory as Memory | undefined;
+    },
+    set current(memory) {
+      field.memory = memory;
+    },
+  };
+}
+
 /** Fields that stand outside a form reach the whole client. */
 export const ChannelContext = createContext<Channel>({ publish, hear: subscribe });
 

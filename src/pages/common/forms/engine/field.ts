@@ -30,6 +30,8 @@ export interface Field<Value = unknown, Props = FieldProps> {
   value?: Value | null;
   /** Set once the user has chosen. Defaults that come later must leave such a field alone. */
   touched?: boolean;
+  /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */
+  memory?: unknown;
   /** Follows `checkVisible`. */
   visible?: boolean;
   /** Makes the part of the submitted record that this field stands for. Fields without it add nothing. */

@@ -6,14 +6,26 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { Toast } from '#/widgets/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
+import { BimFileEntry, type DrawingPoint, type ModelElement } from '../../preview/BimFileEntry';
 import { loadElementName } from '../requests';
-import {
-  chooseBlueprintFromQualityNew,
-  chooseModelFromQualityNew,
-  type DrawingPoint,
-  type ModelElement,
-} from './choosePlace';
 import { DetailLinkRow } from './DetailLinkRow';
+
+const chooseDrawing = {
+  quality: BimFileEntry.chooseBlueprintFromQualityNew,
+  safety: (navigation: MaybeNavigator, point: DrawingPoint, createExtra?: unknown) => {
+    const { drawingKdocFileId: id, drawingName: name, drawingPositionX: x, drawingPositionY: y } = point;
+    BimFileEntry.chooseBlueprintFromSecurityNew(navigation, id, name, x, y, createExtra);
+  },
+};
+
+const chooseElement = {
+  quality: BimFileEntry.chooseModelFromQualityNew,
+  safety: (navigation: MaybeNavigator, element: ModelElement, segment?: unknown, createExtra?: unknown) => {
+    const { kdocFileId, elementId, buildingId, buildingName, markerInfo } = element;
+    const place = [kdocFileId, elementId, buildingId, buildingName, markerInfo] as const;
+    BimFileEntry.chooseModelFromSecurityNew(navigation, ...place, segment, createExtra);
+  },
+};
 
 interface LinkProps<Place> {
   navigation?: MaybeNavigator;
@@ -22,6 +34,8 @@ interface LinkProps<Place> {
   disabled?: boolean;
   /** Handed to the page that chooses. */
   createExtra?: unknown;
+  /** Of the record. */
+  kind?: keyof typeof chooseDrawing;
 }
 
 interface DrawingProps extends LinkProps<DrawingPoint> {
@@ -34,7 +48,7 @@ export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabl
   const choose = () => {
     Keyboard.dismiss();
     storage.bimFileChooseCallback = (point, extra) => onSelectChange?.((point ?? {}) as DrawingPoint, extra);
-    chooseBlueprintFromQualityNew(props.navigation, { ...relevantBlueprint }, props.createExtra);
+    chooseDrawing[props.kind ?? 'quality'](props.navigation, relevantBlueprint ?? {}, props.createExtra);
   };
   return (
     <DetailLinkRow
@@ -77,10 +91,10 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
   };
   const choose = () => {
     Keyboard.dismiss();
-    const { selectedBuilding, selectedSegment, createExtra } = props;
+    const { kind = 'quality', navigation, selectedBuilding, selectedSegment, createExtra } = props;
     const start = { ...element, buildingId: selectedBuilding?.id, buildingName: selectedBuilding?.name };
     storage.bimFileChooseCallback = (chosen, extra) => void link(chosen as ModelElement | null, extra);
-    chooseModelFromQualityNew(props.navigation, start, selectedSegment, createExtra);
+    chooseElement[kind](navigation, start, selectedSegment, createExtra);
   };
   return (
     <DetailLinkRow

@@ -1,11 +1,10 @@
-import { useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { useFollowing } from '#/widgets/useFollowing';
-import { type FieldViewProps, useTopic } from '../engine';
+import { type FieldViewProps, useFieldMemory, useTopic } from '../engine';
 import { type Phrase, type StandardText, type ValueMode, withPhrases, withStandard } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
 
@@ -33,7 +32,7 @@ export function TextareaView(props: Props) {
     props.selectCallback?.(next, false, byItself);
   };
   /** The phrase that a standard has put into the text. */
-  const standard = useRef<string>(undefined);
+  const standard = useFieldMemory<string>();
   useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (told) => {
     if (!told) return;
     let next: string;
