@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
-import { billRequests, type StatsQuery } from '../bills';
+import { billRequests, type PlacedBill, type StatsQuery } from '../bills';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../request';
 
@@ -112,11 +112,11 @@ export const getStandardsItems = (templateId: Id) =>
 
 /** Bills that are placed on a model. */
 export const getElements = (projectId: Id, modelFileId: Id) =>
-  getOnline<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
+  getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
 
 /** Places of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  getOnline<Record<string, unknown>[]>(`/quality/${projectId}/qualityInventory/all/drawing/${drawingFileId}/dots`);
+  getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/drawings/${drawingFileId}/drawingPositions`);
 
 export interface InspectionCompany {
   id: Id;

@@ -190,6 +190,26 @@ export interface ProgressInfo extends BillFiles {
   delayed?: boolean;
 }
 
+/** A bill as drawings and models mark it. */
+export interface PlacedBill {
+  inspectionId: Id;
+  inspectionType: BillTypeCode;
+  qcState: string;
+  responsibleUserId?: Id;
+  inspectionUserId?: Id;
+  /** The user reviews it, or has its rectification in hand. */
+  isCc?: boolean;
+  isRectificationAssignment?: boolean;
+  /** The element of a model. */
+  elementId?: Id;
+  /** From where the element was seen, and the point on it: JSON texts. */
+  position?: string;
+  positionCoordinate?: string;
+  /** The point on a drawing. */
+  drawingPositionX?: number;
+  drawingPositionY?: number;
+}
+
 export interface BillDetail {
   inspectionInfo: BillInfo;
   /** Oldest first; none for good practice. */

@@ -14,11 +14,11 @@ import {
 import { AttachmentChooserView } from '../../pages/common/forms/media/AttachmentChooserView';
 import { ImageVideoChooserView } from '../../pages/common/forms/media/ImageVideoChooserView';
 import { PlacardExampleView } from '../../pages/common/forms/media/PlacardExampleView';
-import type { DrawingPoint, ModelElement } from '../../pages/common/forms/rows/choosePlace';
 import { RelevantBlueprintRow, RelevantModelRow } from '../../pages/common/forms/rows/linkRows';
 import { NumericStepperRow } from '../../pages/common/forms/rows/NumericStepperRow';
 import { viewField } from '../../pages/common/forms/viewField';
 import type { MediaFile } from '../../pages/common/media/mediaFile';
+import type { DrawingPoint, ModelElement } from '../../pages/common/preview/BimFileEntry';
 import { Submitted } from './Submitted';
 
 type Media = readonly MediaFile[];

@@ -1,27 +1,184 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { PageType } from './pageTypes';
+import type { BillTypeCode } from '#/services/bills';
+import { PageType, type PageTypeName } from './pageTypes';
 
-interface IntegratedPlace {
+/** A point on a drawing. */
+export interface DrawingPoint {
+  drawingKdocFileId?: Id | null;
+  drawingName?: string | null;
+  drawingPositionX?: number | null;
+  drawingPositionY?: number | null;
+  [member: string]: unknown;
+}
+
+/** From where an element was seen, and the point on it. */
+export interface Marker {
+  position?: unknown;
+  positionCoordinate?: unknown;
+}
+
+/** An element of a model. */
+export interface ModelElement {
+  kdocFileId?: Id | null;
+  elementId?: Id | null;
+  elementName?: string | null;
+  buildingId?: Id | null;
+  buildingName?: string | null;
+  markerInfo?: Marker | null;
+  [member: string]: unknown;
+}
+
+interface IntegratedPlace extends Marker {
   baseUrl?: string;
   containerId?: Id;
   integrateId?: Id;
   elementId?: Id;
-  position?: unknown;
-  positionCoordinate?: unknown;
   versionId?: Id;
 }
 
-/** Gives the points that stand on a drawing already. */
-type LoadDots = (projectId: Id, fileId: Id) => Promise<unknown>;
+/** Gives the records that stand on a drawing or a model already. */
+export type LoadDots = (projectId: Id, fileId: Id) => Promise<{ data?: unknown[]; filterList?: unknown[] }>;
 
-/** Opens drawings and models to choose or to show a place in them. */
+/** Who chooses, for openers that wait for the place themselves; they also close the pages. */
+export interface Chooser {
+  bimFileChooseCallback?: (
+    place: object,
+    word: string,
+    closing: { navigation?: MaybeNavigator; pageType?: PageTypeName; isChange?: boolean },
+  ) => void;
+  loadDotsData?: LoadDots | null;
+  onDotClick?: (dot: object, dots: object[]) => void;
+}
+
+/** What a chooser adds to the context of the opened pages. */
+type Options = Chooser & Record<string, unknown>;
+
+const pages = { [DOCTYPE_MODEL]: 'RelevantModlePage', [DOCTYPE_DRAWING]: 'RelevantBlueprintPage' };
+type PlaceDocType = keyof typeof pages;
+
+const LATEST_FILES = 'RelevantFileListView';
+const FILES_OF_ALL_VERSIONS = 'BimFileHistoryVersionTreePage';
+
+interface Choice {
+  docType: PlaceDocType;
+  /** With the place that was chosen before; without it the user chooses a file first. */
+  file?: object;
+  /** Of a new choice, and of another one. */
+  types: [create: PageTypeName, edit: PageTypeName];
+  context?: object;
+  createExtra?: unknown;
+  options?: Options;
+  list?: string;
+}
+
+const choose = (navigation: MaybeNavigator, choice: Choice): void => {
+  const { docType, file, types, context, createExtra, options = {}, list = LATEST_FILES } = choice;
+  const { bimFileChooseCallback, loadDotsData, onDotClick, ...more } = options;
+  const relevantData = { pageType: types[file ? 1 : 0], ...context, ...more };
+  const params = { relevantData, createExtra, bimFileChooseCallback, loadDotsData, onDotClick };
+  const previewPage = pages[docType];
+  if (file) storage.pushNext(navigation, previewPage, { ...params, relevantFile: file });
+  else storage.pushNext(navigation, list, { ...params, docType, previewPage });
+};
+
+const qualityTypes: Choice['types'] = [PageType.PAGE_TYPE_NEW_QUALITY, PageType.PAGE_TYPE_EDIT_QUALITY];
+const safetyTypes: Choice['types'] = [PageType.PAGE_TYPE_NEW_SECURITY, PageType.PAGE_TYPE_EDIT_SECURITY];
+const equipmentTypes: Choice['types'] = [PageType.PAGE_TYPE_NEW_EQUIPMENT, PageType.PAGE_TYPE_EDIT_EQUIPMENT];
+
+const drawing = (point?: DrawingPoint | null): Pick<Choice, 'docType' | 'file'> => ({
+  docType: DOCTYPE_DRAWING,
+  file: point?.drawingKdocFileId ? { ...point, name: point.drawingName } : undefined,
+});
+
+const model = (element?: ModelElement | null): Pick<Choice, 'docType' | 'file' | 'context'> => ({
+  docType: DOCTYPE_MODEL,
+  file: element?.elementId ? element : undefined,
+  context: { buildingId: element?.buildingId, buildingName: element?.buildingName },
+});
+
+const chooseBlueprint =
+  (list?: string) =>
+  (navigation: MaybeNavigator, point?: DrawingPoint | null, createExtra?: unknown, options?: Options): void =>
+    choose(navigation, { ...drawing(point), types: qualityTypes, createExtra, options, list });
+
+const chooseElement =
+  (list?: string) =>
+  (
+    navigation: MaybeNavigator,
+    element?: ModelElement | null,
+    selectedSegment?: unknown,
+    createExtra?: unknown,
+    options?: Options,
+  ): void => {
+    const { context, ...chosen } = model(element);
+    choose(navigation, {
+      ...chosen,
+      context: { ...context, selectedSegment },
+      types: qualityTypes,
+      createExtra,
+      options,
+      list,
+    });
+  };
+
+type Step = 'rectify' | 'review';
+
+/**
+ * Opens drawings and models to choose or to show a place in them. Choosers answer through
+ * `storage.bimFileChooseCallback`, unless their opener brings a function of its own.
+ */
 export const BimFileEntry = {
   PageType,
 
+  chooseBlueprintFromQualityNew: chooseBlueprint(),
+  chooseModelFromQualityNew: chooseElement(),
+  /** The same among the files of all versions. */
+  chooseBlueprintFromDesignCheck: chooseBlueprint(FILES_OF_ALL_VERSIONS),
+  chooseModelFromDesignCheck: chooseElement(FILES_OF_ALL_VERSIONS),
+
+  chooseBlueprintFromSecurityNew(
+    navigation: MaybeNavigator,
+    drawingKdocFileId?: Id | null,
+    drawingName?: string | null,
+    drawingPositionX?: number | null,
+    drawingPositionY?: number | null,
+    createExtra?: unknown,
+  ): void {
+    const point = { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY };
+    choose(navigation, { ...drawing(point), types: safetyTypes, createExtra });
+  },
+
+  chooseModelFromSecurityNew(
+    navigation: MaybeNavigator,
+    kdocFileId?: Id | null,
+    elementId?: Id | null,
+    buildingId?: Id | null,
+    buildingName?: string | null,
+    markerInfo?: Marker | null,
+    selectedSegment?: unknown,
+    createExtra?: unknown,
+  ): void {
+    const { context, ...chosen } = model({ kdocFileId, elementId, buildingId, buildingName, markerInfo });
+    choose(navigation, { ...chosen, context: { ...context, selectedSegment }, types: safetyTypes, createExtra });
+  },
+
+  chooseModelFromFacilityNew(
+    navigation: MaybeNavigator,
+    kdocFileId?: Id | null,
+    elementId?: Id | null,
+    buildingId?: Id | null,
+    buildingName?: string | null,
+    markerInfo?: Marker | null,
+  ): void {
+    const element = { kdocFileId, elementId, buildingId, buildingName, markerInfo };
+    choose(navigation, { ...model(element), types: equipmentTypes });
+  },
+
   /**
    * A form's drawing field chooses a point that can be taken away again; without `choose` the point of a measurement
-   * is placed. The page answers through `storage.bimFileChooseCallback`.
+   * is placed.
    */
   chooseBlueprintFromMeasurementNew(
     navigation: MaybeNavigator,
@@ -29,15 +186,58 @@ export const BimFileEntry = {
     name?: string | null,
     drawingPositionX?: number | null,
     drawingPositionY?: number | null,
-    choose = false,
+    isFormField = false,
     loadDotsData: LoadDots | null = null,
   ): void {
-    const relevantFile = name ? { drawingKdocFileId, name, drawingPositionX, drawingPositionY } : undefined;
-    const placing = name ? PageType.PAGE_TYPE_EDIT_MEASUREMENT : PageType.PAGE_TYPE_NEW_MEASUREMENT;
-    storage.pushNext(navigation, 'RelevantBlueprintPage', {
-      relevantData: { pageType: choose ? PageType.PAGE_TYPE_CHOOSE_MEASUREMENT : placing },
-      relevantFile,
-      ...(choose ? { needDelete: !!name } : { loadDotsData }),
+    const point = name ? { drawingKdocFileId, drawingName: name, drawingPositionX, drawingPositionY } : undefined;
+    const { PAGE_TYPE_CHOOSE_MEASUREMENT: field, PAGE_TYPE_NEW_MEASUREMENT: create } = PageType;
+    choose(navigation, {
+      ...drawing(point),
+      types: isFormField ? [field, field] : [create, PageType.PAGE_TYPE_EDIT_MEASUREMENT],
+      context: isFormField ? { needDelete: !!name } : undefined,
+      options: isFormField ? undefined : { loadDotsData },
+    });
+  },
+
+  /** Lets the user choose another file in place of the one that a page shows. */
+  chooseModel(
+    navigation: MaybeNavigator,
+    page: string,
+    relevantData: object & { pageType: PageTypeName },
+    createExtra?: unknown,
+    chooser?: Chooser,
+  ): void {
+    const { pageType, ...context } = relevantData;
+    const docType = page === pages[DOCTYPE_DRAWING] ? DOCTYPE_DRAWING : DOCTYPE_MODEL;
+    choose(navigation, { docType, types: [pageType, pageType], context, createExtra, options: { ...chooser } });
+  },
+
+  showBlueprintFromDetail(
+    navigation: MaybeNavigator,
+    drawingKdocFileId?: Id | null,
+    name?: string | null,
+    drawingPositionX?: number | null,
+    drawingPositionY?: number | null,
+    pageType: PageTypeName = PageType.PAGE_TYPE_DETAIL,
+    loadDotsData?: LoadDots | null,
+  ): void {
+    storage.pushNext(navigation, pages[DOCTYPE_DRAWING], {
+      relevantData: { pageType },
+      relevantFile: { drawingKdocFileId, name, drawingPositionX, drawingPositionY },
+      loadDotsData,
+    });
+  },
+
+  showModelFromDetail(
+    navigation: MaybeNavigator,
+    kdocFileId?: Id | null,
+    elementId?: Id | null,
+    position?: unknown,
+    positionCoordinate?: unknown,
+  ): void {
+    storage.pushNext(navigation, pages[DOCTYPE_MODEL], {
+      relevantData: { pageType: PageType.PAGE_TYPE_DETAIL },
+      relevantFile: { kdocFileId, elementId, markerInfo: { position, positionCoordinate } },
     });
   },
 
@@ -56,5 +256,60 @@ export const BimFileEntry = {
       },
       readOnly: true,
     });
+  },
+
+  /** Opens a drawing of a version that lies on the device. */
+  showBlueprintOfflinePage(
+    navigation: MaybeNavigator,
+    pageType: PageTypeName,
+    drawingKdocFileId: Id,
+    name?: string,
+    workspaceId?: Id,
+    baseUrl?: string,
+  ): void {
+    storage.pushNext(navigation, pages[DOCTYPE_DRAWING], {
+      relevantData: { pageType, baseUrl },
+      relevantFile: { drawingKdocFileId, name, workspaceId },
+    });
+  },
+
+  /** The same for a model. */
+  toModelOfflinePreview(
+    navigation: MaybeNavigator,
+    pageType: PageTypeName,
+    kdocFileId: Id,
+    buildingId?: Id | null,
+    buildingName?: string | null,
+    _mode?: string,
+    file?: object,
+    workspaceId?: Id,
+    name?: string,
+    baseUrl?: string,
+  ): void {
+    storage.pushNext(navigation, pages[DOCTYPE_MODEL], {
+      relevantData: { pageType, baseUrl, buildingId, buildingName },
+      relevantFile: { ...file, kdocFileId, buildingId, buildingName, name, workspaceId },
+    });
+  },
+
+  /** Opens the page on which a quality bill is rectified or reviewed. */
+  showNewReviewPage(
+    navigation: MaybeNavigator,
+    qualityCheckListId: Id,
+    createType: Step,
+    { inspectionType, info }: { inspectionType?: BillTypeCode; info?: object } = {},
+  ): void {
+    storage.pushNext(navigation, 'NewReviewPage', { qualityCheckListId, createType, inspectionType, info });
+  },
+
+  /** The same for a bill about safety. */
+  showNewSafetyReviewPage(
+    navigation: MaybeNavigator,
+    qualityCheckListId: Id,
+    createType: Step,
+    inspectionType?: BillTypeCode,
+    info?: object | null,
+  ): void {
+    storage.pushNext(navigation, 'SafetyNewReviewPage', { qualityCheckListId, createType, inspectionType, info });
   },
 };

@@ -7,9 +7,9 @@ import { Toast } from '#/widgets/Toast';
 import { SegmentSingleSelectRow } from '../../../forms/choices/SegmentSingleSelectRow';
 import type { Field, Values } from '../../../forms/engine';
 import type { Segment } from '../../../forms/requests';
-import type { DrawingPoint, ModelElement } from '../../../forms/rows/choosePlace';
 import { RelevantBlueprintRow, RelevantModelRow } from '../../../forms/rows/linkRows';
 import { viewField } from '../../../forms/viewField';
+import type { DrawingPoint, Marker, ModelElement } from '../../../preview/BimFileEntry';
 import { buildingsOf, type Site } from '../../../sites/levels';
 import { readPosition } from '../../detail/position';
 import { type FieldSource, needs } from './source';
@@ -139,6 +139,7 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
       relevantBlueprint={field.value as DrawingPoint | undefined}
       disabled={Boolean(feature.config().form.drawing.disabled) || !findPageByKey('RelevantBlueprintPage')}
       createExtra={createExtra}
+      kind={feature.key}
       onSelectChange={(point) => change(point)}
     />
   ),
@@ -147,11 +148,6 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
     return { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY };
   },
 });
-
-interface Marker {
-  position?: unknown;
-  positionCoordinate?: unknown;
-}
 
 const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
@@ -205,6 +201,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
           selectedSegment={segments.find(({ id }) => sameId(id, segmentId))}
           disabled={Boolean(feature.config().form.model.disabled) || !findPageByKey('RelevantModlePage')}
           createExtra={createExtra}
+          kind={feature.key}
           onSelectChange={(element) => {
             link(element);
             change(element);

@@ -1,0 +1,48 @@
+import type { DocType } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import type { PropertyGroup } from '#/pages/common/preview/PreviewComponent';
+import type { PageTypeName } from '#/pages/common/preview/pageTypes';
+import type { RecordAction } from '#/pages/common/records';
+import type { PlacedBill } from '#/services/bills';
+
+/** A record that is marked on a drawing or a model. */
+export type Dot = Partial<PlacedBill> & { id?: Id };
+
+/** The drawing or model that is shown. */
+export interface ShownFile {
+  docType: DocType;
+  fileId: Id;
+  /** Calls a function of the viewer's page. */
+  call: (name: string, ...args: unknown[]) => void;
+}
+
+/** What a kind shows in a model in place of dots. */
+export interface ElementLayer {
+  /** Beside the way back. */
+  button: { icon: string; label: string; onPress: () => void };
+  /** Runs when the model is drawn, and again when records have changed. */
+  load: () => void;
+  /** More groups for the attributes of an element. */
+  getExtraProperties: (elementId?: Id) => PropertyGroup[] | null;
+  /** Why the chosen element cannot be taken yet. */
+  refuse: (elementId?: Id) => string | undefined;
+  /** With what the form is opened beside the element. */
+  formParams: () => object;
+}
+
+/** What the records of one feature do on drawings and models. */
+export interface ElementKind {
+  /** For what the page is opened: to see the records, or to choose a place for a new one or another place for one. */
+  pageTypes: Record<'view' | 'create' | 'edit', PageTypeName>;
+  mayCreate: (inspectionType: string) => boolean;
+  loadDots?: (file: ShownFile) => Promise<Dot[]>;
+  /** What the user can do with the record behind a dot. */
+  actions?: (dot: Dot) => RecordAction[];
+  /** The page that lists several records of one element. */
+  history?: string;
+  /** The page for a new record. */
+  form: string;
+  refreshEvent: string;
+  /** Models only. */
+  openLayer?: (file: ShownFile) => ElementLayer;
+}

@@ -1,0 +1,113 @@
+import {
+  DOCTYPE_MODEL,
+  QC_STATE_ACCEPTED,
+  QC_STATE_DELAYED,
+  QC_STATE_DELAYED_UNREVIEWED,
+  QC_STATE_INSPECTED,
+  QC_STATE_REVIEWED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  TYPE_NEW_NAME,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { checkCacheFormInfo } from '#/offline/forms/refusal';
+import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { type ActionTable, actionsIn, type Offer } from '#/pages/common/records';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';
+import type { PlacedBill } from '#/services/bills';
+import { getBluePrintDots, getElements } from '#/services/quality';
+import { type JsonReply, requireData } from '#/services/request';
+import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
+import type { Dot, ElementKind, ShownFile } from './ElementKind';
+
+type LoadPlaced = (projectId: Id, fileId: Id) => Promise<JsonReply<PlacedBill[]> | undefined>;
+type TypeRight = (type: string) => boolean;
+
+interface BillKind extends Pick<ElementKind, 'pageTypes' | 'form' | 'history'> {
+  key: 'quality' | 'safety';
+  onModel: LoadPlaced;
+  onDrawing: LoadPlaced;
+  rights: Record<'create' | 'browse' | 'rectify' | 'review', TypeRight>;
+  detail: string;
+  /** Opens the page on which a bill is rectified or reviewed. */
+  followUp: (dot: Dot, step: 'rectify' | 'review') => void;
+}
+
+const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }: BillKind): ElementKind => {
+  const isWaiting = ({ inspectionId }: Dot) => !!checkCacheFormInfo(inspectionId, key);
+  const rectify: Offer<Dot> = (dot) =>
+    !isWaiting(dot) &&
+    rights.rectify(dot.inspectionType ?? '') &&
+    (isMe(dot.responsibleUserId) || isRectificationAssignment(dot)) && {
+      text: t(TYPE_NEW_NAME[0]),
+      onPress: () => followUp(dot, 'rectify'),
+    };
+  const review: Offer<Dot> = (dot) =>
+    !isWaiting(dot) &&
+    rights.review(dot.inspectionType ?? '') &&
+    (isMe(dot.inspectionUserId) || isCc(dot)) && {
+      text: t(TYPE_NEW_NAME[1]),
+      onPress: () => followUp(dot, 'review'),
+    };
+  const show: Offer<Dot> = ({ inspectionId, inspectionType = '' }) =>
+    rights.browse(inspectionType) && {
+      text: t('查看详情'),
+      onPress: () => storage.pushNext(null, detail, { item: { value: { id: inspectionId, inspectionType } } }),
+    };
+  const table: ActionTable<Dot> = {
+    [QC_STATE_UNRECTIFIED]: [rectify, show],
+    [QC_STATE_DELAYED]: [rectify, show],
+    [QC_STATE_UNREVIEWED]: [review, show],
+    [QC_STATE_DELAYED_UNREVIEWED]: [review, show],
+    [QC_STATE_INSPECTED]: [show],
+    [QC_STATE_REVIEWED]: [show],
+    [QC_STATE_ACCEPTED]: [show],
+  };
+  return {
+    ...kind,
+    mayCreate: rights.create,
+    loadDots: async ({ docType, fileId }: ShownFile) =>
+      requireData(await (docType === DOCTYPE_MODEL ? onModel : onDrawing)(storage.loadProject(), fileId)) ?? [],
+    actions: (dot) => actionsIn(table, dot.qcState ?? '', dot),
+    refreshEvent: `${key}_refreshElements`,
+  };
+};
+
+export const qualityKind = billKind({
+  key: 'quality',
+  pageTypes: { view: 'PAGE_TYPE_QUALITY_MODEL', create: 'PAGE_TYPE_NEW_QUALITY', edit: 'PAGE_TYPE_EDIT_QUALITY' },
+  onModel: getElements,
+  onDrawing: getBluePrintDots,
+  rights: {
+    create: AuthorityUtil.isQualityCreateAuthority,
+    browse: AuthorityUtil.isQualityBrowserAuthority,
+    rectify: AuthorityUtil.isQualityCreateRectifyAuthority,
+    review: AuthorityUtil.isQualityCreateReviewAuthority,
+  },
+  form: 'NewPage',
+  detail: 'QualityDetailPage',
+  history: 'ModelElementHistoryList',
+  followUp: ({ inspectionId = '', inspectionType }, step) =>
+    BimFileEntry.showNewReviewPage(null, inspectionId, step, { inspectionType }),
+});
+
+export const safetyKind = billKind({
+  key: 'safety',
+  pageTypes: { view: 'PAGE_TYPE_SECURITY_MODEL', create: 'PAGE_TYPE_NEW_SECURITY', edit: 'PAGE_TYPE_EDIT_SECURITY' },
+  onModel: getSafetyElements,
+  onDrawing: getSafetyBluePrintDots,
+  rights: {
+    create: AuthorityUtil.isSafetyCreateAuthority,
+    browse: AuthorityUtil.isSafetyBrowserAuthority,
+    rectify: AuthorityUtil.isSafetyCreateRectify,
+    review: AuthorityUtil.isSafetyCreateReview,
+  },
+  form: 'SafetyCreatePage',
+  detail: 'SafetyDetailPage',
+  history: 'SafetyModelElementHistoryList',
+  followUp: ({ inspectionId = '', inspectionType }, step) =>
+    BimFileEntry.showNewSafetyReviewPage(null, inspectionId, step, inspectionType),
+});

@@ -1,0 +1,44 @@
+import type { Id } from '#/core/ids';
+import { query } from '../query';
+import { requestJSON } from '../request';
+import type { DocItem } from './documents';
+
+/** A drawing or a model, or a folder of them. */
+export interface BimFile extends DocItem {
+  buildingId?: Id;
+  buildingName?: string;
+  specialtyCode?: string;
+  specialtyName?: string;
+  /** Where its small picture is found. */
+  imgInfo?: { fileId: Id; versionId: Id; versionIndex?: number };
+}
+
+/** A module that keeps drawings or models. */
+export interface BimModule {
+  code: string;
+  name: string;
+  /** Where its versions lie. */
+  extData?: { baseUrl?: string };
+}
+
+const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
+
+/** The modules of a kind, "DRAWING" or "MODEL", that the user may open. */
+export const getAvailableModulesCode = (tags: string) =>
+  get<{ moduleCodes?: string[] }>(`/uaa/auths/availableModules?${query({ tags })}`);
+
+export const getDrawdingInfoWithModuleCode = (moduleCodes: readonly string[] = []) =>
+  get<BimModule[]>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
+
+/** What lies in a folder, the oldest first. */
+export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, base: string, fileId: Id) => {
+  const tail = query({
+    fileId,
+    withPrivilege: true,
+    orderByType: 'time',
+    order: 'asc',
+    withTag: true,
+    withFilePath: true,
+  });
+  return get<BimFile[]>(`${base}/${projectId}/docs/versions/${versionId}/files/children?${tail}`);
+};

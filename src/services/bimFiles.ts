@@ -1,0 +1,184 @@
+import { DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { FilterGroup, FilterInfo } from '#/widgets/FilterPaneView';
+import * as api from './api/bimFiles';
+import { type Building, getPmbasicBuildings } from './buildings';
+import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
+import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
+import { OfflineStateUtil } from './network';
+import { RequestError, requireData } from './request';
+
+export type { BimModule } from './api/bimFiles';
+
+export type BimFile = DocFile & api.BimFile;
+
+/** A section of the site with its buildings, joined by commas. */
+export interface FileSegment {
+  id?: Id;
+  buildingIds?: string;
+}
+
+/** The drawings and models on the device; the offline store stands above the services and fills this in. */
+export const bimFileSlots: {
+  getDownloaded?: (docType: DocType, projectId: Id, base: string) => Promise<readonly api.BimFile[]>;
+} = {};
+
+/** Everything below a folder, folders first; with `folder` false only the files. */
+export const getBimFileAll = async (
+  versionId: Id,
+  fileId: Id,
+  docType: DocType,
+  base: string,
+  folder?: boolean | null,
+): Promise<BimFile[]> => {
+  const projectId = storage.loadProject();
+  if (!OfflineStateUtil.isOnLine()) {
+    return [...((await bimFileSlots.getDownloaded?.(docType, projectId, base)) ?? [])] as BimFile[];
+  }
+  const wanted = { fileId, recursive: true, withPrivilege: false, folder: folder ?? undefined };
+  return getDocsFilesChildrens(projectId, versionId, wanted, base);
+};
+
+export const getAvailableModulesCode = async (tags: string): Promise<string[]> =>
+  requireData(await api.getAvailableModulesCode(tags))?.moduleCodes ?? [];
+
+export const getDrawdingInfoWithModuleCode = async (moduleCodes: readonly string[]): Promise<api.BimModule[]> =>
+  moduleCodes.length ? (requireData(await api.getDrawdingInfoWithModuleCode(moduleCodes)) ?? []) : [];
+
+/** What lies in a folder, as its module orders it. */
+export const getDocsRootChildrensWithFileId = async (versionId: Id, base: string, fileId: Id): Promise<api.BimFile[]> =>
+  requireData(await api.getDocsRootChildrensWithFileId(storage.loadProject(), versionId, base, fileId)) ?? [];
+
+interface Latest {
+  latestVersionId?: Id;
+  /** Why there is none, for the user. */
+  error?: string;
+}
+
+export const fetchLastReleasedVersion = async (base: string): Promise<Latest> => {
+  const projectId = storage.loadProject();
+  try {
+    const versionId = (await getDocsVersionLastReleased(projectId, base))?.data?.versionId;
+    if (versionId) storage.setLatestVersionId(projectId, versionId, base);
+    return { latestVersionId: versionId };
+  } catch (error) {
+    logError('latest version of drawings or models', error);
+    const isRefused = error instanceof RequestError && error.response?.status === 403;
+    return { error: isRefused ? t('您没有浏览权限，请联系管理员进行授权') : t('获取最新版本信息失败') };
+  }
+};
+
+const buildingGroup = () => t('单体');
+const specialtyGroup = () => t('专业');
+
+const idsOf = ({ buildingIds = '' }: FileSegment): string[] =>
+  buildingIds
+    .split(',')
+    .map((id) => id.trim())
+    .filter(Boolean);
+
+const isIn = (ids: readonly string[], id?: Id) => ids.some((one) => sameId(one, id));
+
+/** A filter that could not be loaded leaves the files as they are. */
+const orNone = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => {
+  try {
+    return await load();
+  } catch (error) {
+    logError('filter of drawings or models', error);
+    return [];
+  }
+};
+
+const offeredBuildings = async (segment?: FileSegment): Promise<Building[]> => {
+  const buildings = requireData(await getPmbasicBuildings(storage.loadProject())) ?? [];
+  if (!segment?.id) return buildings;
+  return idsOf(segment).flatMap((id) => buildings.find((building) => sameId(building.id, id)) ?? []);
+};
+
+const offeredSpecialties = async (): Promise<DictEntry[]> =>
+  ((await getPmbasicSpecialty())?.data ?? []).filter(({ extData }) => !extData?.recFromSysProps);
+
+export interface FileQuery {
+  docType: DocType;
+  segment?: FileSegment;
+  /** The building from which the user came; only its models are shown at first, and with `isFixed` nothing else. */
+  buildingId?: Id;
+  isFixed?: boolean;
+  /** Null also gives the folders. */
+  withFolders?: boolean | null;
+  base?: string;
+}
+
+const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery): Promise<FilterInfo> => {
+  const [buildings, specialties] = await Promise.all([
+    orNone(() => offeredBuildings(segment)),
+    orNone(offeredSpecialties),
+  ]);
+  const group = <Entry extends { name?: string }>(name: string, entries: Entry[], chosen?: Id): FilterGroup => ({
+    name,
+    items: entries.map((value) => ({ value, name: value.name, selected: sameId(Object(value).id, chosen) })),
+  });
+  // Most drawings belong to no building, so that one hides none of them before the user asks for it.
+  const start = docType === DOCTYPE_MODEL ? buildingId : undefined;
+  const groups = [group(specialtyGroup(), specialties)];
+  if (!buildingId || !isFixed) groups.unshift(group(buildingGroup(), buildings, start));
+  return { hasChange: false, groups };
+};
+
+const loadLatestFiles = async (query: FileQuery, base: string): Promise<{ files: BimFile[]; error?: string }> => {
+  const { docType, buildingId, isFixed, withFolders = false } = query;
+  const { latestVersionId, error } = await fetchLastReleasedVersion(base);
+  if (!latestVersionId) return { files: [], error };
+  const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
+  if (!fileId) return { files: [] };
+  const all = await getBimFileAll(latestVersionId, fileId, docType, base, withFolders);
+  const files = all.filter(
+    (file) =>
+      !(withFolders === false && file.folder) && !(buildingId && isFixed && !sameId(file.buildingId, buildingId)),
+  );
+  return { files };
+};
+
+export interface BimFiles {
+  filterInfo: FilterInfo;
+  allFiles: BimFile[];
+  /** What the filter shows at first. */
+  dataList: BimFile[];
+  error?: string;
+}
+
+/** The drawings or models of the latest released version, with the filter that goes with them. */
+export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
+  const { docType, segment, buildingId, base = docTypeToBaseUrl(docType) } = query;
+  const [filterInfo, { files, error }] = await Promise.all([loadFilter(query), loadLatestFiles(query, base)]);
+  const ids = segment?.buildingIds ? idsOf(segment) : undefined;
+  const allFiles = ids ? files.filter((file) => file.folder || isIn(ids, file.buildingId)) : files;
+  const isNarrowed = buildingId && docType === DOCTYPE_MODEL;
+  const dataList = isNarrowed ? allFiles.filter((file) => sameId(file.buildingId, buildingId)) : allFiles;
+  return { filterInfo, allFiles, dataList, error };
+};
+
+const chosenIn = <Entry>({ groups }: FilterInfo, name: string): Entry[] =>
+  (groups.find((group) => group.name === name)?.items ?? [])
+    .filter(({ selected }) => selected)
+    .map(({ value }) => value as Entry);
+
+export const filterBimFile = (files: readonly BimFile[], filterInfo: FilterInfo, keywords = '') => {
+  const buildings = chosenIn<Building>(filterInfo, buildingGroup());
+  const specials = chosenIn<DictEntry>(filterInfo, specialtyGroup());
+  const isShown = ({ folder, buildingId, specialtyCode, name }: BimFile) =>
+    (folder || !buildings.length || buildings.some(({ id }) => sameId(id, buildingId))) &&
+    (folder || !specials.length || specials.some(({ code }) => code === specialtyCode)) &&
+    name.includes(keywords);
+  return { dataList: files.filter(isShown), buildings, specials };
+};
+
+export const searchBimFile = <File extends { name?: string }>(files: readonly File[], keyword: string): File[] =>
+  files.filter(({ name }) => name?.includes(keyword));
+
+/** The server marks in a name what was searched for. */
+export const parseBimFileName = (name?: string): string =>
+  (name ?? '').replaceAll('<span class="highlight-search">', '').replaceAll('</span>', '');
