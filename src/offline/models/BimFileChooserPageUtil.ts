@@ -1,0 +1,50 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
+import { ModelManagerBase, managerOf } from './ModelManagerBase';
+import type { StoredFile } from './OfflineProjectDataStore';
+import { loadVersionFiles } from './versionFiles';
+
+const isAll = (code?: Id): boolean => !code || code === 'all' || sameId(code, 0);
+
+/** What the lists of drawings and models share that offer them for use without a network. */
+export const BimFileChooserPageUtil = {
+  /** Folders first. */
+  sortData: <File extends Pick<StoredFile, 'folder'>>(files: readonly File[]): File[] => [
+    ...files.filter(({ folder }) => folder),
+    ...files.filter(({ folder }) => !folder),
+  ],
+
+  filterBySpecial: <File extends StoredFile>(code: Id | undefined, files: readonly File[]): readonly File[] =>
+    isAll(code) ? files : files.filter(({ specialtyCode }) => sameId(specialtyCode, code)),
+
+  filterByBuilding: <File extends StoredFile>(id: Id | undefined, files: readonly File[]): readonly File[] =>
+    isAll(id) ? files : files.filter(({ buildingId }) => sameId(buildingId, id)),
+
+  /** Everything in a version, as the server has it now. */
+  downloadModelAndBlueprint: (
+    projectId: Id,
+    versionId: Id,
+    docType: DocType,
+    baseUrl = docTypeToBaseUrl(docType),
+  ): Promise<StoredFile[]> => loadVersionFiles(projectId, versionId, baseUrl),
+
+  /** Whether a version was released after those of which the device has models, and which. */
+  async isQualityModelUpdate(projectId: Id): Promise<{ isNeedUpdate: boolean; versionId?: Id }> {
+    const { rows } = await new ModelManagerBase().packages();
+    if (!rows.length) return { isNeedUpdate: false };
+    const versions = await getHistoryVersions(projectId, docTypeToBaseUrl(DOCTYPE_MODEL));
+    const latest = versions.find(({ released }) => released);
+    const isThere = rows.some(({ versionId }) => sameId(versionId, latest?.versionId));
+    return { isNeedUpdate: Boolean(latest) && !isThere, versionId: latest?.versionId };
+  },
+
+  /** Whether a file is on the device, and whether the server has a newer revision of it. */
+  async isQualityModelUpdateByFileId(projectId: Id, fileId: Id, baseUrl = docTypeToBaseUrl(DOCTYPE_MODEL)) {
+    const manager = managerOf(baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? DOCTYPE_DRAWING : DOCTYPE_MODEL);
+    const [newest] = (await manager.packages()).ofFile(fileId);
+    if (!newest) return { isDownloaded: false, isNeedUpdate: false };
+    const { versionIndex = 1 } = await getDocsFilesMeta(projectId, newest.versionId, fileId, baseUrl);
+    return { isDownloaded: true, isNeedUpdate: versionIndex > Number(newest.versionIndex) };
+  },
+};

@@ -1,0 +1,137 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { removeFolder } from '#/platform/zip';
+import type { DocVersion } from '#/services/documents';
+import { rootPath } from '../fileStore';
+import { LocalStaticServer } from '../fileTasks/store/LocalStaticServer';
+import { FileTree } from './FileTree';
+import { OfflineProjectDataStore, type StoredFile } from './OfflineProjectDataStore';
+import { type PackageRow, Packages } from './Packages';
+import { ProjectTable } from './ProjectTable';
+import { loadVersionFiles } from './versionFiles';
+
+const columns = ['versionId', 'fileId', 'versionIndex', 'done', 'size', 'updateTime', 'item'] as const;
+
+const holder = 'packages';
+
+/** The web address of a file below the store's root. Whoever shows it keeps the server running. */
+const webAddress = async (path: string): Promise<string> => {
+  const root = await LocalStaticServer.startServer(holder);
+  await LocalStaticServer.stopServer(holder);
+  return `${root}${path.split('/').map(encodeURIComponent).join('/')}`;
+};
+
+/** The models that the present user has on the device, of the present project. */
+export class ModelManagerBase extends ProjectTable<PackageRow> {
+  private readonly data = new OfflineProjectDataStore();
+  readonly baseUrl: string;
+
+  constructor(docType: DocType = DOCTYPE_MODEL) {
+    super(docType === DOCTYPE_DRAWING ? 'drawingPackages' : 'modelPackages', columns);
+    this.baseUrl = docTypeToBaseUrl(docType);
+  }
+
+  async save(row: PackageRow): Promise<void> {
+    await (await this.table()).updateData(row);
+  }
+
+  async isDownloaded(key: string): Promise<boolean> {
+    return (await this.table()).query(key)?.done === 'true';
+  }
+
+  async packages(): Promise<Packages> {
+    return new Packages(await (await this.table()).queryData('true', 'done'));
+  }
+
+  /** The newest package of a file, and where its page is served; with `limit`, none newer than that revision. */
+  async findPackage(fileId: Id, versionId: Id, baseUrl = this.baseUrl, limit?: number) {
+    const list = await this.data.getModelList(this.projectId, versionId, baseUrl);
+    const file = list?.find((one) => sameId(one.fileId, fileId));
+    const found = file && (await this.packages()).newest(file, versionId, limit);
+    if (!found) return undefined;
+    const url = await webAddress(`${found.value}/index.html`);
+    return { url, versionIndex: Number(found.versionIndex), fileName: file.name };
+  }
+
+  getDownloadOfflineAppUrl = async (...file: Parameters<ModelManagerBase['findPackage']>) =>
+    (await this.findPackage(...file))?.url;
+
+  /** The name of a file that is on the device; empty for any other. */
+  async getModelNameByFileId(fileId: Id): Promise<string> {
+    const [row] = (await this.packages()).ofFile(fileId);
+    return row ? (JSON.parse(row.item) as StoredFile).name : '';
+  }
+
+  /** Whether a file has left the latest version. */
+  async isModelDelete(fileId: Id): Promise<boolean> {
+    const versionId = storage.getLatestVersionId(this.projectId, this.baseUrl);
+    const holds = (list: readonly StoredFile[]) => list.some((one) => sameId(one.fileId, fileId));
+    const known = await this.data.getModelList(this.projectId, versionId, this.baseUrl);
+    if (!versionId || !known?.length || holds(known)) return false;
+    // The file may be newer than what the device knows.
+    return !holds(await loadVersionFiles(this.projectId, versionId, this.baseUrl));
+  }
+
+  /** What is on the device of a version: the files, each with the revision that opens, and their folders. */
+  async getDownloadedModelListByVersion(projectId: Id, versionId: Id, baseUrl = this.baseUrl): Promise<StoredFile[]> {
+    const list = (await this.data.getModelList(projectId, versionId, baseUrl)) ?? [];
+    const packages = await this.packages();
+    const tree = new FileTree(list);
+    return list.flatMap((file) => {
+      if (file.folder) return tree.filesUnder(file.fileId).some((one) => packages.newest(one, versionId)) ? file : [];
+      const found = packages.newest(file, versionId);
+      const revision = { fileId: file.fileId, versionId, versionIndex: Number(found?.versionIndex) };
+      return found ? { ...file, imgInfo: revision } : [];
+    });
+  }
+
+  /** The same over all released versions. What is in several comes from the newest. */
+  async getDownloadedModelList(projectId: Id, baseUrl = this.baseUrl): Promise<StoredFile[]> {
+    const versions = (await this.data.getModelVersions(projectId, baseUrl)) ?? [];
+    const all = new Map<string, StoredFile>();
+    for (const { versionId } of versions.filter(({ released }) => released)) {
+      for (const file of await this.getDownloadedModelListByVersion(projectId, versionId, baseUrl)) {
+        if (!all.has(String(file.fileId))) all.set(String(file.fileId), file);
+      }
+    }
+    return [...all.values()];
+  }
+
+  async searchModuleBlueprint(projectId: Id, name: string): Promise<StoredFile[]> {
+    const files = await this.getDownloadedModelList(projectId);
+    return files.filter((file) => !file.folder && file.name.includes(name));
+  }
+
+  /** Where somebody looks first for what is on the device: the newest version that has any of it. */
+  async getDefaultVersion(versions: readonly DocVersion[]): Promise<DocVersion | undefined> {
+    const { rows } = await this.packages();
+    return versions.find((one) => rows.some((row) => sameId(row.versionId, one.versionId))) ?? versions[0];
+  }
+
+  /** Takes every revision of a file off the device. */
+  async deleteModel({ fileId }: Pick<StoredFile, 'fileId'>, versionId: Id): Promise<void> {
+    for (const row of (await this.packages()).ofFile(fileId, versionId)) await this.remove(row);
+  }
+
+  /** What was broken off on its way to the device, or from it, would fill it unseen. */
+  async removeUnfinished(): Promise<void> {
+    for (const row of await (await this.table()).queryData('false', 'done')) await this.remove(row);
+  }
+
+  private async remove(row: PackageRow): Promise<void> {
+    await this.save({ ...row, done: 'false' });
+    await removeFolder(`${rootPath}${row.value}`);
+    await this.delete(row.key);
+  }
+}
+
+/** The same for drawings. */
+export class BlueprintManagerBase extends ModelManagerBase {
+  constructor() {
+    super(DOCTYPE_DRAWING);
+  }
+}
+
+export const managerOf = (docType: DocType): ModelManagerBase =>
+  docType === DOCTYPE_MODEL ? new ModelManagerBase() : new BlueprintManagerBase();

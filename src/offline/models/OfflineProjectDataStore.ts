@@ -1,0 +1,119 @@
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { BimFile } from '#/services/bimFiles';
+import type { DocRoot, DocVersion } from '#/services/documents';
+import type { ElementProperties, FloorMappings } from '#/services/models';
+import { ProjectTable } from './ProjectTable';
+
+/** A drawing or model, or a folder, as the device knows it. */
+export type StoredFile = Partial<BimFile> &
+  Pick<BimFile, 'fileId' | 'name'> & {
+    /** The real folder of a file that stands at the top, which has the parent "0". */
+    pId?: Id;
+    /** The version to which the file belongs. */
+    workspaceId?: Id;
+  };
+
+export interface StoredReply<T> {
+  data?: T;
+}
+
+const modelBase = docTypeToBaseUrl(DOCTYPE_MODEL);
+
+/** Where the device keeps which reply, for those who write it and those who read it. */
+export const projectDataKeys = {
+  versions: (projectId: Id, base = modelBase) => `${base}/${projectId}/docVersions`,
+  root: (projectId: Id, versionId: Id, base = modelBase) => `${base}/${projectId}/${versionId}/root`,
+  files: (projectId: Id, versionId: Id, base = modelBase) => `${base}/${projectId}/${versionId}/file/children`,
+  companies: (projectId: Id) => `/pmbasic/projects/${projectId}/supporters`,
+  people: (projectId: Id, companyId: Id) =>
+    `/pmbasic/projects/${projectId}/coperationCorps/${companyId}/coperationRoles`,
+  floorMappings: (projectId: Id, versionId: Id, buildingId: Id) =>
+    `${projectId}/models/versions/${versionId}/integrations/floorMappings?buildingId=${buildingId}`,
+  elementProperty: (projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id) =>
+    `/kelvo/model/data/${projectId}/containers/${versionId}/files/${fileId}/elements/property/${elementId}`,
+  measuredElement: (projectId: Id, modelId: Id, partialId: Id, elementId: Id) =>
+    `/measurement/${projectId}/${modelId}/${partialId}/${elementId}`,
+  measuredElements: (projectId: Id, modelId: Id, partialId: Id) =>
+    `/measurement/${projectId}/${modelId}/elements/${partialId}`,
+};
+
+/** Replies of the server about the present project, kept for work without a network. */
+export class OfflineProjectDataStore extends ProjectTable {
+  constructor() {
+    super('projectData');
+  }
+
+  /** Whether any firm of the project has people. */
+  async isHasPersons(): Promise<boolean> {
+    const firms = await this.queryDataValueJson<StoredReply<{ coperationId: Id }[]>>(
+      projectDataKeys.companies(this.projectId),
+    );
+    for (const { coperationId } of firms?.data ?? []) {
+      const people = await this.queryDataValueJson<StoredReply<unknown[]>>(
+        projectDataKeys.people(this.projectId, coperationId),
+      );
+      if (people?.data?.length) return true;
+    }
+    return false;
+  }
+
+  setModelVersions(projectId: Id, base: string, versions: readonly DocVersion[]): Promise<void> {
+    return this.updateJson(projectDataKeys.versions(projectId, base), versions);
+  }
+
+  /** The newest first. */
+  getModelVersions(projectId: Id, base?: string): Promise<DocVersion[] | null> {
+    return this.queryDataValueJson(projectDataKeys.versions(projectId, base));
+  }
+
+  setModelDocRootDir(projectId: Id, versionId: Id, base: string, root: DocRoot): Promise<void> {
+    return this.updateJson(projectDataKeys.root(projectId, versionId, base), root);
+  }
+
+  getModelDocRootDir(projectId: Id, versionId: Id, base?: string): Promise<DocRoot | null> {
+    return this.queryDataValueJson(projectDataKeys.root(projectId, versionId, base));
+  }
+
+  setModelList(projectId: Id, versionId: Id, list: readonly StoredFile[], base?: string): Promise<void> {
+    return this.updateJson(projectDataKeys.files(projectId, versionId, base), list);
+  }
+
+  /** Everything in a version, or in the latest one. */
+  async getModelList(projectId: Id = this.projectId, versionId?: Id, base?: string): Promise<StoredFile[] | null> {
+    const version = versionId ?? storage.getLatestVersionId(projectId, base);
+    return version ? this.queryDataValueJson(projectDataKeys.files(projectId, version, base)) : null;
+  }
+
+  /** The files of several versions; one that is in many comes from the first of them. */
+  async getAllModelList(projectId: Id, versionIds: readonly Id[], base?: string): Promise<StoredFile[]> {
+    const all = new Map<string, StoredFile>();
+    for (const versionId of versionIds) {
+      for (const file of (await this.getModelList(projectId, versionId, base)) ?? []) {
+        if (!all.has(String(file.fileId))) all.set(String(file.fileId), file);
+      }
+    }
+    return [...all.values()];
+  }
+
+  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Promise<StoredReply<FloorMappings[]> | null> {
+    return this.queryDataValueJson(projectDataKeys.floorMappings(projectId, versionId, buildingId));
+  }
+
+  getModelElementProperty(
+    ...element: Parameters<typeof projectDataKeys.elementProperty>
+  ): Promise<StoredReply<StoredReply<ElementProperties>> | null> {
+    return this.queryDataValueJson(projectDataKeys.elementProperty(...element));
+  }
+
+  getElementIdsByModelId(projectId: Id, modelId: Id, partialId: Id): Promise<StoredReply<Id[]> | null> {
+    return this.queryDataValueJson(projectDataKeys.measuredElements(projectId, modelId, partialId));
+  }
+
+  /** What was measured at elements, in their order; nothing where the device has no record of one. */
+  async getListByElementIds<T>(projectId: Id, modelId: Id, partialId: Id, elementIds: readonly Id[]) {
+    const key = (elementId: Id) => projectDataKeys.measuredElement(projectId, modelId, partialId, elementId);
+    return { data: await Promise.all(elementIds.map((id) => this.queryDataValueJson<T>(key(id)))) };
+  }
+}

@@ -1,0 +1,55 @@
+import { storage } from '#/core/session';
+import { openDatabase, type SqlDatabase } from '#/platform/sql';
+import { LocalTableBase, type TableRow } from '#/platform/table';
+
+let opening: Promise<SqlDatabase> | undefined;
+
+const database = () => {
+  opening ??= openDatabase('models.db');
+  opening.catch(() => {
+    opening = undefined;
+  });
+  return opening;
+};
+
+/**
+ * A table of what the device keeps of one project for one of its users: those of the moment in which it is made. The
+ * database opens with the first question.
+ */
+export class ProjectTable<Row extends TableRow = TableRow> {
+  readonly projectId = storage.loadProject();
+  private readonly name: string;
+  private rows?: LocalTableBase<Row>;
+
+  constructor(
+    name: string,
+    private readonly columns: readonly (keyof Row & string)[] = [],
+  ) {
+    this.name = `${name}_${storage.loadTenant()}_${this.projectId}`;
+  }
+
+  protected async table(): Promise<LocalTableBase<Row>> {
+    this.rows ??= new LocalTableBase<Row>(this.name, await database(), this.columns);
+    return this.rows;
+  }
+
+  async queryDataValueJson<T>(key: string): Promise<T | null> {
+    return (await this.table()).queryDataValueJson<T>(key);
+  }
+
+  async updateJson(key: string, value: unknown): Promise<void> {
+    await (await this.table()).updateJson(key, value);
+  }
+
+  async delete(key: string): Promise<void> {
+    await (await this.table()).delete(key);
+  }
+
+  async clear(): Promise<void> {
+    await (await this.table()).clear();
+  }
+
+  async getCount(): Promise<number> {
+    return (await this.table()).getCount();
+  }
+}
