@@ -1,0 +1,80 @@
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { ModelTreeManager } from '#/offline/models';
+import { getDocsFilesMeta } from '#/services/documents';
+import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
+import { OfflineStateUtil } from '#/services/network';
+import { requireData } from '#/services/request';
+import { TreeBuilder } from './TreeBuilder';
+import type { TreeData, TreeList } from './treeData';
+import { modelTabs } from './trees/tabs';
+
+/** The revision that the device holds, else the latest one. */
+const findVersionIndex = async (containerId: Id, fileId: Id): Promise<Id> => {
+  const downloaded = await new ModelTreeManager().getLatestVersionIndex(fileId);
+  if (downloaded) return downloaded;
+  const base = docTypeToBaseUrl(DOCTYPE_MODEL);
+  return (await getDocsFilesMeta(storage.loadProject(), containerId, fileId, base)).versionIndex ?? 1;
+};
+
+const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
+  let revision = versionIndex ? Promise.resolve(versionIndex) : undefined;
+  const findRevision = (): Promise<Id> => {
+    revision ??= findVersionIndex(containerId, fileId).catch((error) => {
+      revision = undefined;
+      throw error;
+    });
+    return revision;
+  };
+  type File = [containerId: Id, fileId: Id, versionIndex: Id];
+
+  /** From the server, or without a network from what the device keeps of the model. */
+  const loader =
+    <List extends TreeList>(list: List, ask: (...file: File) => Promise<TreeData[List] | undefined>) =>
+    async (): Promise<TreeData[List] | undefined> => {
+      const file: File = [containerId, fileId, await findRevision()];
+      if (OfflineStateUtil.isOnLine()) return ask(...file);
+      const kept: Partial<TreeData> | null = await new ModelTreeManager().getModelTreeData(...file);
+      return kept?.[list];
+    };
+
+  return {
+    treeFloorList: loader('treeFloorList', async (...file) => requireData(await getDocModelTreeFloor(...file)).items),
+    treeBuildList: loader('treeBuildList', async (...file) => requireData(await getDocModelTreeBuild(...file)).items),
+    floorList: loader('floorList', async (...file) => requireData(await getDocModelFloors(...file))),
+    drawingList: loader('drawingList', async (...file) => requireData(await getDocModelDrawings(...file))),
+  };
+};
+
+/** What there is to browse and to hide of a single model. */
+export class ModelTreeBuilder extends TreeBuilder {
+  private isLocated = false;
+
+  constructor(
+    containerId: Id,
+    fileId: Id,
+    name = '',
+    versionIndex?: Id | null,
+    private readonly selectedFloor?: { id?: Id; modelFloorId?: Id } | null,
+  ) {
+    super(name, { tabs: modelTabs, loaders: loadersOf(containerId, fileId, versionIndex) });
+  }
+
+  override setTreeData(data: Partial<TreeData>): void {
+    super.setTreeData(data);
+    if (data.treeFloorList) this.locateFloor();
+  }
+
+  /** At first only the floor shows for which the model was opened; later whatever the user has left in sight. */
+  locateFloor(): void {
+    const floors = this.getState().data.treeFloorList;
+    const wanted = floors?.find(({ id }) => sameId(id, this.selectedFloor?.modelFloorId));
+    if (wanted && !this.isLocated) {
+      this.isLocated = true;
+      this.setHidden(floors?.filter((floor) => floor !== wanted) ?? [], true);
+    } else {
+      this.filterAgain();
+    }
+  }
+}

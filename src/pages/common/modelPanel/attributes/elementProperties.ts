@@ -1,0 +1,54 @@
+import type { Id } from '#/core/ids';
+import {
+  type ElementProperties,
+  getAreaProperty,
+  getIntegrationsAreaProperty,
+  getIntegrationsElementProperty,
+  getIntegrationsRoomProperty,
+  getModelElementPropertyInfo,
+  getRoomProperty,
+  type PropertyGroup,
+} from '#/services/models';
+import { requireData } from '#/services/request';
+
+/** Where an element lies, or a room or space. */
+export interface ElementPlace {
+  projectId?: Id;
+  containerId: Id;
+  fileId?: Id;
+  /** Of an element of several models that are shown as one. */
+  isIntegration?: boolean;
+  integrateId?: Id;
+  buildingId?: Id;
+  elementId: Id;
+  /** "room" or "space"; anything else means an element. */
+  locateType?: string;
+}
+
+const roomOrSpace = { room: getRoomProperty, space: getAreaProperty };
+const integratedRoomOrSpace = { room: getIntegrationsRoomProperty, space: getIntegrationsAreaProperty };
+
+const ask = async (place: ElementPlace): Promise<ElementProperties | undefined> => {
+  const { projectId = '', containerId, fileId = '', integrateId = '', buildingId = '', elementId } = place;
+  const { locateType, isIntegration } = place;
+  if (locateType === 'room' || locateType === 'space') {
+    return requireData(
+      isIntegration
+        ? await integratedRoomOrSpace[locateType](containerId, integrateId, elementId)
+        : await roomOrSpace[locateType](containerId, fileId, elementId),
+    );
+  }
+  if (isIntegration) {
+    return requireData(await getIntegrationsElementProperty(containerId, integrateId, elementId, buildingId, fileId));
+  }
+  return requireData(await getModelElementPropertyInfo(projectId, containerId, fileId, elementId)).data;
+};
+
+/** What the model says about an element, and after that what the page around it knows. */
+export const loadElementProperties = async (
+  place: ElementPlace,
+  extraGroups: readonly PropertyGroup[] = [],
+): Promise<PropertyGroup[]> => {
+  const groups = (await ask(place))?.properties ?? [];
+  return place.locateType ? groups : [...groups, ...extraGroups];
+};

@@ -1,0 +1,10 @@
+import { hideModelPannel, showModelPannelByView } from './sidePanel';
+
+export { type ChosenPart, ModelAttributePanel, showModelAttribute } from './attributes/ModelAttributePanel';
+export { IntegrateTreeBuilder } from './IntegrateTreeBuilder';
+export { ModelTreeBuilder } from './ModelTreeBuilder';
+export { PanelHeader } from './PanelHeader';
+export { hideModelPannel, showModelPannelByView, usePanelPlace } from './sidePanel';
+
+/** The panel beside a model, for pages that show something of their own in it. */
+export const ModelPannel = { showModelPannelByView, hideModelPannel };

@@ -1,0 +1,49 @@
+import { useIsFocused } from '@react-navigation/native';
+import { type ReactElement, useEffect } from 'react';
+import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { useAppear } from '#/widgets/useAppear';
+
+/** How much of the window the panel takes; the model beside it stays in use. */
+const SHARE = { upright: 0.7, turned: 0.5 };
+
+function SidePanel({ children }: { children: ReactElement }) {
+  const window = useWindowDimensions();
+  const { top, right, bottom } = useSafeAreaInsets();
+  const width = window.width * (window.width > window.height ? SHARE.turned : SHARE.upright);
+  const translateX = useAppear(200).interpolate({ inputRange: [0, 1], outputRange: [width, 0] });
+  const insets = { paddingTop: top, paddingRight: right, paddingBottom: bottom };
+  return (
+    <Animated.View style={[styles.panel, insets, { width, transform: [{ translateX }] }]}>{children}</Animated.View>
+  );
+}
+
+let key = '';
+
+export const hideModelPannel = (): void => closeOverlay(key);
+
+/** Shows a view beside the model, in place of the one that stands there. */
+export const showModelPannelByView = (view: ReactElement, label = t('模型')): void => {
+  hideModelPannel();
+  key = openOverlay(<SidePanel>{view}</SidePanel>, { position: 'right', passThrough: true, label });
+};
+
+/** The panel lies above all pages: a viewer whose page is left takes it away. */
+export function usePanelPlace(): void {
+  const isFocused = useIsFocused();
+  useEffect(() => (isFocused ? hideModelPannel : undefined), [isFocused]);
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    flex: 1,
+    backgroundColor: color.white,
+    borderLeftWidth: 1,
+    borderColor: color.lineDay,
+    boxShadow: '-2px 0 12px rgba(0, 0, 0, 0.15)',
+    pointerEvents: 'auto',
+  },
+});
