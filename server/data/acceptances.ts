@@ -11,10 +11,15 @@ export interface Acceptance {
   approachDate: number;
   updateTime: number;
   files: { objectId: string; name: string; extension: string }[];
+  /** Where on a model it was built in. */
+  kdocFileId?: string;
+  elementId?: string;
 }
 
 const day = 24 * 3_600_000;
 const goods = ['配电箱', '预拌混凝土C35', '钢筋HRB400', '防水卷材'];
+/** The ground floor's slab, and two of its columns. */
+const builtIn: Record<number, string> = { 1: 'E23', 2: 'E11', 3: 'E14' };
 
 export const acceptances = (startedAt: number): Acceptance[] =>
   projects(startedAt).flatMap(({ id: projectId }, project) =>
@@ -28,5 +33,6 @@ export const acceptances = (startedAt: number): Acceptance[] =>
       approachDate: startedAt - (index + 1) * day,
       updateTime: startedAt - index * day,
       files: [],
+      ...(project === 0 && builtIn[index] && { kdocFileId: 'F1', elementId: builtIn[index] }),
     })),
   );

@@ -6,7 +6,7 @@ const coded = (names: Record<string, string>): DictionaryEntry[] =>
 /** The master data that all features share. */
 export const dictionaries = (): Record<string, DictionaryEntry[]> =>
   structuredClone({
-    SpecialtyDict: coded({ TJ: '土建', JG: '结构', JD: '机电', ZX: '装修' }),
+    SpecialtyDict: coded({ TJ: '土建', JG: '结构', JD: '机电', ZX: '装修', JZ: '建筑' }),
     ProjectTypeDict: coded({ ZZ: '住宅', XX: '学校', YY: '医院' }),
     ProjectRegionDict: coded({ 310000: '上海', 330100: '杭州' }),
     ProjectStateDict: coded({ DESIGN: '设计阶段', CONSTRUCTION: '施工阶段', FINISHED: '竣工' }),

@@ -1,6 +1,7 @@
 import { buildings } from './buildings';
 import { firms } from './firms';
 import { measureItem } from './measureItems';
+import { onDrawing, onElement, placed } from './models/marks';
 import { projects } from './projects';
 
 type Id = number | string;
@@ -106,8 +107,16 @@ function walls(isOk: boolean): ItemRecord {
 
 const unmeasured = (itemId: number): ItemRecord => ({ itemId, itemName: measureItem(itemId)?.name, isOk: null });
 
-export const measurementBills = (startedAt: number): MeasurementBill[] =>
-  projects(startedAt).flatMap(({ id: projectId, name: projectName }, project) => {
+/** Walls of the rooms that were measured. */
+const places = {
+  40001: { ...onElement('F1', 'E1'), ...onDrawing('6011', 720, 1560) },
+  40002: onElement('F1', 'E47'),
+  40003: onElement('F1', 'E116'),
+  40005: onElement('F1', 'E2'),
+};
+
+export const measurementBills = (startedAt: number): MeasurementBill[] => {
+  const bills = projects(startedAt).flatMap(({ id: projectId, name: projectName }, project) => {
     const ownFirms = firms(startedAt).filter((one) => one.projectId === projectId);
     const firmOf = (unit: string) => ownFirms.find((one) => one.coperationAuthEnum === unit) ?? ownFirms[0];
     const [inspecting, building] = [firmOf('NBDW'), firmOf('SGDW')];
@@ -182,3 +191,5 @@ export const measurementBills = (startedAt: number): MeasurementBill[] =>
       };
     });
   });
+  return placed(bills, places);
+};

@@ -1,11 +1,21 @@
 import { makeBills, photo } from './bills';
 import { type Checkpoint, checkpoints } from './checkpoints';
+import { onDrawing, onElement, placed } from './models/marks';
 
 const items = checkpoints.filter((one) => !one.hasContent);
 const nameOf = (id: number | null) => checkpoints.find((one) => one.id === id)?.name ?? '';
 
-export const qualityBills = (startedAt: number) =>
-  makeBills(startedAt, {
+/** Two of them lie on one wall. */
+const places = {
+  20001: { ...onElement('F1', 'E2'), ...onDrawing('6011', 1320, 1620) },
+  20004: onElement('F1', 'E71'),
+  20007: onDrawing('6011', 720, 900),
+  20010: onElement('F1', 'E71'),
+  20013: onElement('F1', 'E14'),
+};
+
+export const qualityBills = (startedAt: number) => {
+  const bills = makeBills(startedAt, {
     firstId: 20_001,
     prefix: 'ZLJC',
     // Enough for many pages on the first project, and for a second one on the others.
@@ -37,3 +47,5 @@ export const qualityBills = (startedAt: number) =>
       };
     },
   });
+  return placed(bills, places);
+};

@@ -1,10 +1,16 @@
 import { makeBills, photo } from './bills';
 import { type HazardItem, hazardItems, hazardTypes } from './hazards';
+import { onDrawing, onElement, placed } from './models/marks';
 
 const items = hazardItems.filter((one) => one.name);
 
-export const safetyBills = (startedAt: number) =>
-  makeBills(startedAt, {
+const places = {
+  30001: { ...onElement('F1', 'E3'), ...onDrawing('6011', 1920, 1620) },
+  30010: onElement('F1', 'E72'),
+};
+
+export const safetyBills = (startedAt: number) => {
+  const bills = makeBills(startedAt, {
     firstId: 30_001,
     prefix: 'AQJC',
     amounts: [48, 12],
@@ -24,3 +30,5 @@ export const safetyBills = (startedAt: number) =>
       };
     },
   });
+  return placed(bills, places);
+};

@@ -19,7 +19,7 @@ import { del, get, post, put, Reply, type Route } from '../router';
 import { announceUpload } from './uploads';
 
 /** What lists read of a file. */
-const record = ({ objectId, sample, locked, deletedAt, details, ...file }: DocumentFile) => ({
+const record = ({ objectId, sample, demo, locked, deletedAt, details, ...file }: DocumentFile) => ({
   ...file,
   ...details,
   ...(deletedAt && { modifyTime: deletedAt }),

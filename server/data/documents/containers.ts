@@ -21,6 +21,8 @@ export interface DocumentFile {
   deletedAt?: number;
   /** Nobody changes what lies in here. */
   locked?: boolean;
+  /** The demo file whose model or drawing is shown; a copy shows the same. */
+  demo?: string;
   /** What models and drawings also tell. */
   details?: Record<string, unknown>;
 }

@@ -24,11 +24,23 @@ const readings = (count: number): Seed[] =>
     { parentId: '7014' },
   ]);
 
-const structure = { specialtyCode: 'ST', specialtyName: '结构' };
-const building = (buildingId: number, versionIndex: number): Partial<DocumentFile> => ({
-  parentId: 'F0',
+const specialties = { 结构: 'JG', 建筑: 'JZ', 机电: 'JD' };
+
+/** The model of a building's specialty. */
+const model = (
+  parentId: string,
+  buildingId: number,
+  specialtyName: keyof typeof specialties,
+  versionIndex = 1,
+): Partial<DocumentFile> => ({
+  parentId,
   versionIndex,
-  details: { ...structure, buildingId, buildingName: `${buildingId - 10}号楼` },
+  details: {
+    specialtyCode: specialties[specialtyName],
+    specialtyName,
+    buildingId,
+    buildingName: `${buildingId - 10}号楼`,
+  },
 });
 
 const seeds: Record<string, Seed[]> = {
@@ -67,10 +79,16 @@ const seeds: Record<string, Seed[]> = {
   '601': [['6011', '一层平面图.dwg']],
   '501': [
     ['F0', '结构', folder],
-    ['F1', '1号楼.rvt', building(11, 2)],
-    ['F3', '2号楼.rvt', building(12, 1)],
+    ['F1', '1号楼.rvt', model('F0', 11, '结构', 2)],
+    ['F3', '2号楼.rvt', model('F0', 12, '结构')],
+    ['F10', '建筑', folder],
+    ['F5', '1号楼建筑.rvt', model('F10', 11, '建筑')],
+    ['F6', '2号楼建筑.rvt', model('F10', 12, '建筑')],
+    ['F20', '机电', folder],
+    ['F7', '1号楼机电.rvt', model('F20', 11, '机电')],
+    ['F8', '2号楼机电.rvt', model('F20', 12, '机电')],
   ],
-  '500': [['F9', '1号楼.rvt', { details: structure }]],
+  '500': [['F9', '1号楼.rvt', model('R0', 11, '结构')]],
 };
 
 /** What a container holds at the start. */
@@ -81,5 +99,9 @@ export const seedFiles = (containerId: string, rootId: string, time: number): Do
     if (more?.folder) return { ...file, ...more };
     const { kind, content } = sampleOf(name);
     const deletedAt = more?.deletedAt && createTime;
-    return { ...file, versionIndex: 1, length: content.length, sample: kind, ...more, ...(deletedAt && { deletedAt }) };
+    const made = { ...file, versionIndex: 1, length: content.length, sample: kind, ...more };
+    if (deletedAt) return { ...made, deletedAt };
+    if (!/\.(rvt|dwg)$/.test(name)) return made;
+    const imgInfo = { fileId, versionId: containerId, versionIndex: made.versionIndex };
+    return { ...made, demo: fileId, details: { ...made.details, imgInfo } };
   });

@@ -1,0 +1,94 @@
+import { type Bill, names, shownBill } from '../bills/record';
+import type { CheckpointNames } from '../bills/select';
+import { selectBills } from '../bills/select';
+import type { Context } from '../context';
+import { measurementBills } from '../data/measurementBills';
+
+const billsOf = (context: Context, bills: (startedAt: number) => Bill[]) => {
+  const checkpoint: CheckpointNames = { id: '', name: '', of: () => [] };
+  const ofProject = context.state.of(bills).filter((one) => one.projectId === context.param('projectId'));
+  return selectBills(ofProject, new URLSearchParams(), context.member.id, checkpoint);
+};
+
+/** What a dot has to know, so that the client can offer what its user may do with the bill. */
+function dotOf(bill: Bill, memberId: string) {
+  const shown = shownBill(bill, memberId);
+  return {
+    inspectionId: bill.id,
+    inspectionType: bill.inspectionType,
+    qcState: shown.qcState,
+    responsibleUserId: bill.responsibleUserId,
+    inspectionUserId: bill.creatorId,
+    isCc: names([...bill.reviewers, ...bill.reviewAssignmentUsers], memberId),
+    isRectificationAssignment: shown.isRectificationAssignment,
+  };
+}
+
+/** The bills on elements of a model. */
+export const elementDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
+  billsOf(context, bills)
+    .filter((bill) => bill.kdocFileId === context.param('fileId') && bill.elementId)
+    .map((bill) => ({
+      ...dotOf(bill, context.member.id),
+      elementId: bill.elementId,
+      elementName: bill.elementName,
+      position: bill.position ?? '{}',
+      positionCoordinate: bill.positionCoordinate,
+    }));
+
+const isOn = (context: Context, { drawingKdocFileId: id, drawingPositionX: x }: Record<string, unknown>) =>
+  String(id) === context.param('fileId') && typeof x === 'number';
+
+/** The bills on a drawing. */
+export const drawingDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
+  billsOf(context, bills)
+    .filter((bill) => isOn(context, bill))
+    .map((bill) => ({
+      ...dotOf(bill, context.member.id),
+      drawingPositionX: bill.drawingPositionX,
+      drawingPositionY: bill.drawingPositionY,
+    }));
+
+const measured = (context: Context) =>
+  context.state
+    .of(measurementBills)
+    .filter((one) => one.projectId === context.param('projectId') && one.qcState !== 'staged');
+
+export const measuredDots = (context: Context) =>
+  measured(context)
+    .filter((bill) => isOn(context, bill))
+    .map(({ id: inspectionId, inspectionType, qcState, drawingPositionX, drawingPositionY }) => ({
+      inspectionId,
+      inspectionType,
+      qcState,
+      drawingPositionX,
+      drawingPositionY,
+    }));
+
+const onElements = (context: Context) => {
+  const partialId = context.query('partialId');
+  return measured(context).filter(
+    (bill) =>
+      bill.elementId &&
+      bill.kdocFileId === context.param('fileId') &&
+      (!partialId || String(bill.partialId) === partialId),
+  );
+};
+
+export const measuredElements = (context: Context) => [
+  ...new Set(onElements(context).map(({ elementId }) => elementId)),
+];
+
+/** The latest result of each item, by element. */
+export function measuredItems(context: Context) {
+  const bills = onElements(context).sort((a, b) => a.updateTime - b.updateTime);
+  return context
+    .query('elementIds')
+    .split(',')
+    .flatMap((elementId) => {
+      const own = bills.filter((bill) => bill.elementId === elementId);
+      const results = own.flatMap((bill) => [...bill.items, ...bill.progress.flatMap((step) => step.items ?? [])]);
+      const latest = new Map(results.map(({ itemId, itemName, isOk }) => [String(itemId), { itemId, itemName, isOk }]));
+      return own.length ? [{ elementId, items: [...latest.values()] }] : [];
+    });
+}

@@ -1,0 +1,100 @@
+import { randomBytes } from 'node:crypto';
+import type { Context } from '../context';
+import { drawnFloors, integrations, type Model, modelOf } from '../data/models';
+import { Refusal } from '../refusal';
+import { Reply } from '../router';
+import { glb } from './glb';
+import { plan } from './plan';
+import { sheetsOf } from './trees';
+
+/** Everything that the viewer's page reads of a file: `manifest.json`, and the files that it names. */
+export interface View {
+  manifest: {
+    kind: 'model' | 'drawing' | 'integration';
+    name: string;
+    files: { fileId: string; sceneId?: string; url: string }[];
+    views?: { id: number; name: string; fileId: string; url: string }[];
+    [more: string]: unknown;
+  };
+  files: Record<string, () => string | Buffer>;
+}
+
+const unknownFormat = () => new Refusal(400, '本地服务无法转换此格式');
+
+/** Under which name an integrated model knows the scene of a file. */
+export const databagOf = (fileId: string) => `d${fileId.slice(1)}`;
+
+const needModel = (fileId: string): Model => {
+  const model = modelOf(fileId);
+  if (!model) throw unknownFormat();
+  return model;
+};
+
+function ofModels(kind: 'model' | 'integration', name: string, fileIds: string[]): View {
+  const models = fileIds.map((fileId) => ({ fileId, model: needModel(fileId) }));
+  const sheets = models.flatMap(({ fileId, model: { house, specialty } }) =>
+    // A house has its plans once, not once for each of its models.
+    kind === 'integration' && specialty !== '结构'
+      ? []
+      : sheetsOf(house).map((one) => ({ ...one.viewInfo, fileId, house })),
+  );
+  return {
+    manifest: {
+      kind,
+      name,
+      files: fileIds.map((fileId) => ({ fileId, sceneId: `${databagOf(fileId)}.${fileId}`, url: `${fileId}.glb` })),
+      views: sheets.map((one) => ({ id: one.id, name: one.name, fileId: one.fileId, url: `view-${one.id}.svg` })),
+    },
+    files: Object.fromEntries([
+      ...models.map(({ fileId, model }) => [`${fileId}.glb`, () => glb(model.elements)]),
+      ...sheets.map(({ id, house }) => [`view-${id}.svg`, () => plan(house, id)]),
+    ]),
+  };
+}
+
+/** What a file of the document store looks like, by the demo file that it is or was copied from. */
+export function viewOfFile(name: string, fileId: string, demo = ''): View {
+  const drawn = drawnFloors[demo];
+  if (!drawn) {
+    if (!modelOf(demo)) throw unknownFormat();
+    const view = ofModels('model', name, [demo]);
+    for (const file of [...view.manifest.files, ...(view.manifest.views ?? [])]) file.fileId = fileId;
+    return view;
+  }
+  const [house, floor] = drawn;
+  return {
+    manifest: { kind: 'drawing', name, files: [{ fileId, url: 'drawing.svg' }] },
+    files: { 'drawing.svg': () => plan(house, floor) },
+  };
+}
+
+export function integrationOf(versionId: string, integrateId: string) {
+  const found = integrations.find((one) => one.versionId === versionId && one.integrateId === integrateId);
+  if (!found) throw new Refusal(404, '集成模型不存在');
+  return { ...found, models: found.fileIds.map(needModel) };
+}
+
+export const viewOfIntegration = ({ name, fileIds }: ReturnType<typeof integrationOf>) =>
+  ofModels('integration', name, fileIds);
+
+const views = () => new Map<string, View>();
+
+/** A token by which a page without a login reads one view. */
+export function openView(context: Context, view: View): { data: string } {
+  const token = `vt-${randomBytes(12).toString('hex')}`;
+  context.state.of(views).set(token, view);
+  return { data: token };
+}
+
+const types: Record<string, string> = { glb: 'model/gltf-binary', svg: 'image/svg+xml' };
+
+export function readView(context: Context, token: string, name: string): unknown {
+  const view = context.state.of(views).get(token);
+  if (!view) throw new Refusal(401, '预览已失效，请重新打开');
+  if (name === 'manifest.json') return view.manifest;
+  const make = Object.hasOwn(view.files, name) ? view.files[name] : undefined;
+  if (!make) throw new Refusal(404, '文件不存在');
+  return new Reply(types[name.split('.').pop() ?? ''] ?? 'application/octet-stream', make(), {
+    'Cache-Control': 'private, max-age=3600',
+  });
+}
