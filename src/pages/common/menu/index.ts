@@ -14,3 +14,4 @@ export type {
   SectionViewProps,
 } from './records';
 export { refuseOffline } from './refuseOffline';
+export { useItemEntry } from './useItemEntry';

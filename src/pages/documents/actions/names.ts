@@ -37,7 +37,7 @@ export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
     {
       title: t('重命名'),
       done: t('重命名成功'),
-      failed: t('重命名失败!'),
+      failed: t('重命名失败！'),
       send: (entered) => renameDocFile(containerId, fileId, entered),
     },
     name,
@@ -51,7 +51,7 @@ export const doNewFolder = (containerId: Id, parentId: Id): void =>
     {
       title: t('新建文件夹'),
       done: t('创建成功'),
-      failed: t('创建失败!'),
+      failed: t('创建失败！'),
       send: (entered) => createDocDir(containerId, parentId, entered),
       onDone: () => {
         nextFolder += 1;

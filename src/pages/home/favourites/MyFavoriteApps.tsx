@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useViewOrder } from '#/core/viewOrder';
-import { type MenuEntry, onItemEntry, type SectionViewProps } from '#/pages/common/menu';
+import { type MenuEntry, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
 import { SectionCard } from '../sections/cards/SectionCard';
 import { SortableApps } from '../sections/grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
@@ -17,6 +17,7 @@ const invitation = (): MenuEntry => ({
 /** The apps that the user has chosen, in the order into which he drags them. */
 export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: SectionViewProps) {
   const { sortedItems } = useViewOrder();
+  const openEntry = useItemEntry();
   if (!menuItem) return null;
   const choose = () => storage.pushNext(navigation, 'MyFavoriteAppsSettingPage', { menuId: menuItem.id });
   const apps = favouriteApps(sortedItems);
@@ -25,7 +26,7 @@ export function MyFavoriteApps({ menuItem, navigation, onScrollEnabled }: Sectio
       {apps.length ? (
         <SortableApps
           entries={apps}
-          onPress={(app) => onItemEntry(app, { navigation })}
+          onPress={(app) => openEntry(app, { navigation })}
           onScrollEnabled={onScrollEnabled}
         />
       ) : (

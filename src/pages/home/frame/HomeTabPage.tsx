@@ -67,15 +67,6 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
     <View style={styles.home}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <OfflineManagerInitView />
-      {tabs.map((tab, index) => {
-        const isShown = index === activeIndex;
-        if (!isShown && !visited.has(index)) return null;
-        return (
-          <View key={`${version} ${tab.entry.id}`} style={isShown ? styles.shown : styles.hidden}>
-            <TabPage {...{ tab, navigation, menuUpdate }} />
-          </View>
-        );
-      })}
       {tabs.length > 1 && (
         <BottomTabBar
           tabs={tabs.map(({ entry }) => entry)}
@@ -85,12 +76,22 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
           renderBadge={(entry) => <TabBadgeView key={activeIndex} menuItem={entry} />}
         />
       )}
+      {tabs.map((tab, index) => {
+        const isShown = index === activeIndex;
+        if (!isShown && !visited.has(index)) return null;
+        return (
+          <View key={`${version} ${tab.entry.id}`} style={isShown ? styles.shown : styles.hidden}>
+            <TabPage {...{ tab, navigation, menuUpdate }} />
+          </View>
+        );
+      })}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  home: { flex: 1, backgroundColor: color.page },
+  // The tabs come before the page to keyboards and screen readers, and stand at its foot.
+  home: { flex: 1, flexDirection: 'column-reverse', backgroundColor: color.page },
   shown: { flex: 1 },
   hidden: { display: 'none' },
 });

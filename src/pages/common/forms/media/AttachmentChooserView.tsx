@@ -1,9 +1,10 @@
 import { Image, Keyboard, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { upLoadFiles } from '#/services/uploads';
+import { uploadAll } from '#/services/uploads';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
@@ -40,11 +41,14 @@ export function AttachmentChooserView({ files, onChange, title = t('上传附件
     const chosen = await choose('all', { max: room });
     if (!chosen.length) return;
     Toast.loading('', 300);
-    await upLoadFiles(chosen, (status, result) => {
+    try {
+      const stored = await uploadAll(chosen);
       Toast.hide();
-      if (status === 'success') change([...latest.current, ...result.map(storedRecord)]);
-      else Toast.fail(t('上传文件失败'));
-    });
+      change([...latest.current, ...stored.map(storedRecord)]);
+    } catch (error) {
+      logError('attachments', error);
+      Toast.fail(t('上传文件失败'));
+    }
   };
   const askToDelete = (file: AttachmentFileEntry) =>
     ActionModal.alertConfirm(t('您确认删除此附件么？'), undefined, undefined, {

@@ -75,7 +75,7 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
 const styles = StyleSheet.create({ field: { paddingHorizontal: space.row } });
 
 /** Answers for each file with its record, or with the file and its `error`. */
-const uploadAll = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
+const storeEach = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
   new Promise((resolve, reject) => {
     asyncUploadFiles(files, (status, result) => (status === 'success' ? resolve(result) : reject(result))).catch(
       reject,
@@ -83,4 +83,4 @@ const uploadAll = (files: UploadSourceFile[] = []): Promise<UploadResult[]> =>
   });
 
 /** Photos and a video, sent as soon as they are there. Its functions take and send files without the field. */
-export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles: uploadAll });
+export const ImageVideoChooserView = Object.assign(Field, { ...mediaShortcuts, asyncUploadFiles: storeEach });

@@ -42,19 +42,26 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
   };
   return (
     <LayoutFrame navigation={navigation} title={tabs[activeIndex]?.name || title}>
-      <WayBack value={false}>
-        {tabs.map(({ id, type }, index) => {
-          const Content = type ? findViewByKey(type) : undefined;
-          return (
-            <View key={String(id)} style={index === activeIndex ? styles.shown : styles.hidden}>
-              {visited.has(index) && Content && <Content menuId={id} navigation={navigation} style={styles.shown} />}
-            </View>
-          );
-        })}
-      </WayBack>
-      <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
+      <View style={styles.upwards}>
+        <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
+        <WayBack value={false}>
+          {tabs.map(({ id, type }, index) => {
+            const Content = type ? findViewByKey(type) : undefined;
+            return (
+              <View key={String(id)} style={index === activeIndex ? styles.shown : styles.hidden}>
+                {visited.has(index) && Content && <Content menuId={id} navigation={navigation} style={styles.shown} />}
+              </View>
+            );
+          })}
+        </WayBack>
+      </View>
     </LayoutFrame>
   );
 }
 
-const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { display: 'none' } });
+const styles = StyleSheet.create({
+  // The tabs come before the page to keyboards and screen readers, and stand at its foot.
+  upwards: { flex: 1, flexDirection: 'column-reverse' },
+  shown: { flex: 1 },
+  hidden: { display: 'none' },
+});

@@ -21,6 +21,7 @@ import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
 import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
+import { MenuOrganisation } from '../useItemEntry';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 import { type PageLayout, SectionColumns, WithLayout } from './layout';
 import { type MainPageLook, type NamedEntry, plainLook } from './look';
@@ -106,7 +107,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   /** The header and the bands stay as they were built. */
   private updateSections(): void {
-    const { sections } = this.initMenus();
+    const { sections } = this.addDefaults(this.initMenus());
     this.setState({ sections });
   }
 
@@ -269,7 +270,11 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   };
 
   render(): ReactNode {
-    return <WithLayout>{this.renderPage}</WithLayout>;
+    return (
+      <MenuOrganisation value={this.loadProjectId()}>
+        <WithLayout>{this.renderPage}</WithLayout>
+      </MenuOrganisation>
+    );
   }
 }
 

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type OpenOptions, onItemEntry, type SectionViewProps } from '#/pages/common/menu';
+import { type OpenOptions, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
 import { SectionCard } from '../cards/SectionCard';
 import { useTileLayout } from '../tiles/tileLayout';
@@ -15,6 +15,7 @@ export function SectionDoubleItemsView({
   onItemPress,
 }: SectionViewProps & Pick<OpenOptions, 'onItemPress'>) {
   const { rowWidth } = useTileLayout();
+  const openEntry = useItemEntry();
   if (!menuItem) return null;
   const cardWidth = Math.max((rowWidth - 2 * padding - gap) / 2, narrowest);
   return (
@@ -27,7 +28,7 @@ export function SectionDoubleItemsView({
             title={item.name}
             icon={item.icon || 'icon_main_app_default_small'}
             style={{ width: cardWidth }}
-            onPress={() => onItemEntry(item, { navigation, onItemPress })}
+            onPress={() => openEntry(item, { navigation, onItemPress })}
           />
         ))}
       </View>

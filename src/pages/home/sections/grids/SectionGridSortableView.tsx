@@ -1,19 +1,22 @@
 import { ViewOrderProvider } from '#/core/viewOrder';
-import { onItemEntry, type SectionViewProps } from '#/pages/common/menu';
+import { type SectionViewProps, useItemEntry } from '#/pages/common/menu';
 import { SectionCard } from '../cards/SectionCard';
 import { SortableApps } from './SortableApps';
 
 /** A section whose apps the user drags into his own order. It keeps that order apart from all others. */
-export const SectionGridSortableView = ({ menuItem, navigation, onScrollEnabled }: SectionViewProps) =>
-  menuItem ? (
+export function SectionGridSortableView({ menuItem, navigation, onScrollEnabled }: SectionViewProps) {
+  const openEntry = useItemEntry();
+  if (!menuItem) return null;
+  return (
     <ViewOrderProvider dataKey={`apps${menuItem.id}`}>
       <SectionCard section={menuItem}>
         <SortableApps
           entries={menuItem.children}
           defaultIcon="icon5_default_zi_se"
-          onPress={(entry) => onItemEntry(entry, { navigation })}
+          onPress={(entry) => openEntry(entry, { navigation })}
           onScrollEnabled={onScrollEnabled}
         />
       </SectionCard>
     </ViewOrderProvider>
-  ) : null;
+  );
+}

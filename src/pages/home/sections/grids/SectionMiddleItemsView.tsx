@@ -1,19 +1,22 @@
 import { StyleSheet, View } from 'react-native';
 import { color, font, space } from '#/core/tokens';
-import { onItemEntry, type SectionViewProps } from '#/pages/common/menu';
+import { type SectionViewProps, useItemEntry } from '#/pages/common/menu';
 import { PictureTiles } from '#/pages/common/menu/mainPage/PictureTiles';
 import { AppText } from '#/widgets/AppText';
 
 /** The entries of a section as pictures. */
-export const SectionMiddleItemsView = ({ menuItem, navigation }: SectionViewProps) =>
-  menuItem ? (
+export function SectionMiddleItemsView({ menuItem, navigation }: SectionViewProps) {
+  const openEntry = useItemEntry();
+  if (!menuItem) return null;
+  return (
     <View style={styles.section}>
       <AppText role="heading" style={styles.title}>
         {menuItem.name}
       </AppText>
-      <PictureTiles entries={menuItem.children} onPress={(entry) => onItemEntry(entry, { navigation })} />
+      <PictureTiles entries={menuItem.children} onPress={(entry) => openEntry(entry, { navigation })} />
     </View>
-  ) : null;
+  );
+}
 
 const styles = StyleSheet.create({
   section: { marginBottom: space.card },

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { type MenuEntry, type MenuNavigation, onItemEntry } from '#/pages/common/menu';
+import { type MenuEntry, type MenuNavigation, useItemEntry } from '#/pages/common/menu';
 import { FavouriteMenu } from '../../favourites/FavouriteMenu';
 import { AppTile } from './AppTile';
 import { useTileLayout } from './tileLayout';
@@ -13,6 +13,7 @@ interface Props {
 /** Apps in as many rows as they need. Each opens with a tap, and its menu makes it a favourite. */
 export function AppGrid({ entries, navigation, defaultIcon }: Props) {
   const { tileWidth } = useTileLayout();
+  const openEntry = useItemEntry();
   return (
     <View style={styles.rows}>
       {entries.map((item) => (
@@ -21,7 +22,7 @@ export function AppGrid({ entries, navigation, defaultIcon }: Props) {
             <AppTile
               {...{ item, defaultIcon }}
               width={tileWidth}
-              onPress={() => onItemEntry(item, { navigation })}
+              onPress={() => openEntry(item, { navigation })}
               onLongPress={openMenu}
             />
           )}
