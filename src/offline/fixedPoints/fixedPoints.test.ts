@@ -1,4 +1,5 @@
 import { startServerForClient } from '#/services/testing/localServer';
+import type { Submission } from '.';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let storage: typeof import('#/core/session').storage;
@@ -16,46 +17,64 @@ beforeAll(async () => {
 afterAll(() => server.close());
 
 const enterAs = async (account: string, memberId: string) => {
-  storage.saveLoginToken(await server.login(account), '9041');
+  storage.saveLoginToken(await server.login(account), `90${memberId}`);
   storage.saveLastTenant('101');
   storage.saveTenant(memberId);
   storage.saveProject(2001, '');
 };
 
+let time = 0;
+
 beforeEach(async () => {
   await server.reset();
+  await server.clearFaults();
   told.mockClear();
+  time += 1;
   await enterAs('ligong', '41');
+  await offline.downloadList('2001');
+  for (const id of [8001, 8002, 8003]) await (await open()).discard(id);
 });
 
-const photo = { name: '护栏.jpg', length: 3, file: new Blob(['jpg']), randomKey: 'photo-1' };
+const photo = () => ({ name: '护栏.jpg', length: 3, file: new Blob(['jpg']), randomKey: `photo-${time}` });
 const visit = (inspectionId: number, props: object) => ({
   projectId: '2001',
   inspectionId,
-  submitKey: `visit-${inspectionId}`,
-  props: { description: '护栏松动', files: [photo], ...props } as never,
+  submitKey: `visit-${inspectionId}-${time}`,
+  props: { description: '护栏松动', files: [photo()], ...props } as Submission['props'],
 });
 const open = () => offline.FixPointOfflineStore.open('2001');
+const save = async (...made: Parameters<typeof visit>) => (await open()).saveFixPointInfoById(visit(...made));
+const waiting = async () => (await open()).getAsyncFixPointList();
 const idsIn = async (state?: string) => (await (await open()).queryList({ state })).content.map(({ id }) => id);
+
+const tasks = '/safety/2001/fixedPointInspectionTasks';
+const task = '/safety/:projectId/fixedPointInspectionTasks/:id';
 const onServer = async (id: number) =>
-  (await (await server.as('ligong'))(`/safety/2001/fixedPointInspectionTasks/${id}`)).json<Record<string, unknown>>();
+  (await (await server.as('ligong'))(`${tasks}/${id}`)).json<Record<string, unknown>>();
+const handIn = async (id: number, files: object[]) => {
+  const body = { description: '正常', files, qualified: true };
+  await (await server.as('ligong'))(`${tasks}/${id}`, { method: 'PUT', body });
+};
+const count = async (method: string, ending: string) =>
+  (await server.requests()).filter((one) => one.method === method && one.path.endsWith(ending)).length;
 
 test('a visit that was handed in without a network reaches the server once, with its photo', async () => {
-  await offline.downloadList('2001');
   expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
   expect(await idsIn()).toContain(8005);
-  expect(await (await open()).saveFixPointInfoById(visit(8001, { qualified: false }))).toBe(true);
+  expect(await save(8001, { qualified: false })).toBe(true);
   // Nothing takes a result back: neither a later draft nor the next download.
-  expect(await (await open()).saveFixPointInfoById(visit(8001, {}))).toBe(false);
+  expect(await save(8001, {})).toBe(false);
   await offline.downloadList('2001');
   expect(await idsIn('1')).toEqual([8001]);
 
-  await server.fail('/safety/:projectId/fixedPointInspectionTasks/:id', { method: 'PUT', status: 503 });
-  await offline.asyncFixPoint('2001');
+  // Another project is open, and the answer gets lost.
+  storage.saveProject(2002, '');
+  await server.loseReply(task, { method: 'PUT' });
+  await offline.asyncFixPoint();
   expect(told).not.toHaveBeenCalledWith('定点巡视离线数据同步完成！');
-  expect((await onServer(8001)).committed).toBeNull();
+  expect(await waiting()).toMatchObject([{ problem: '' }]);
 
-  await Promise.all([offline.asyncFixPoint('2001'), offline.asyncFixPoint('2001')]);
+  await Promise.all([offline.asyncFixPoint(), offline.asyncFixPoint()]);
   expect(told).toHaveBeenCalledWith('定点巡视离线数据同步完成！');
   expect(await onServer(8001)).toMatchObject({
     committed: 1,
@@ -63,31 +82,110 @@ test('a visit that was handed in without a network reaches the server once, with
     description: '护栏松动',
     files: [{ objectId: expect.any(String), name: '护栏.jpg' }],
   });
-  const sent = (await server.requests()).filter(({ method, path }) => method === 'PUT' && path.endsWith('/8001'));
-  expect(sent).toHaveLength(2);
-  expect(await (await open()).getAsyncFixPointList()).toEqual([]);
+  expect(await count('PUT', '/8001')).toBe(2);
+  expect(await count('POST', '/operationCode')).toBe(1);
+  expect(await waiting()).toEqual([]);
 });
 
-test('a visit that a colleague has handed in meanwhile is given up, and the user hears why', async () => {
-  await offline.downloadList('2001');
-  await (await open()).saveFixPointInfoById(visit(8002, { qualified: true }));
-  const body = { description: '正常', files: [{ objectId: 'ob-1' }], qualified: true };
-  await (await server.as('ligong'))('/safety/2001/fixedPointInspectionTasks/8002', { method: 'PUT', body });
-  await offline.asyncFixPoint('2001');
-  expect(told).toHaveBeenCalledWith('定点巡视离线数据同步失败：该任务已提交', 2);
-  expect(await (await open()).getAsyncFixPointList()).toEqual([]);
-  expect((await onServer(8002)).description).toBe('正常');
+test('what the server refuses stays with its photos until the user gives it up; all reasons are told', async () => {
+  await save(8001, { qualified: true });
+  await save(8002, { qualified: true });
+  await handIn(8002, [{ objectId: 'ob-1' }]);
+  // A proxy that knows no such address says nothing about the visit.
+  await server.fail(task.replace(':id', '8001'), { method: 'PUT', status: 404, body: '<html>' });
+  await offline.asyncFixPoint();
+  expect(told).toHaveBeenLastCalledWith(expect.stringMatching(/基坑东侧 .*；2号塔吊 该任务已提交$/), 2);
+  expect(await waiting()).toMatchObject([{ problem: '' }, { problem: '该任务已提交' }]);
+  const refused = await (await open()).getFixPointInspectionDetail(8002);
+  expect(refused).toMatchObject({ description: '护栏松动', files: [{ objectId: expect.any(String) }], committed: 1 });
+
+  told.mockClear();
+  await offline.asyncFixPoint();
+  expect(await waiting()).toMatchObject([{ inspectionId: '8002' }]);
+  await offline.asyncFixPoint();
+  expect(told.mock.calls.flat().join()).not.toContain('该任务已提交');
+  await (await open()).discard(8002);
+  expect(await waiting()).toEqual([]);
 });
 
-test('a saved record opens again as it was left, and another user of the device finds none of it', async () => {
+test('the photos of a waiting visit outlive the forms in which they were taken and looked at', async () => {
+  const { removeRecord, setRecord } = require('#/platform/keptRecord') as typeof import('#/platform/keptRecord');
+  const closeForm = async (files: unknown) => {
+    await setRecord('form', { files });
+    return () => removeRecord('form');
+  };
+  const made = visit(8002, { description: '待复核' });
+  const leave = await closeForm(made.props.files);
+  await (await open()).saveFixPointInfoById(made);
+  await leave();
+  const shown = await (await open()).getFixPointInspectionDetail(8002);
+  await (await closeForm(shown?.files))();
+  const again = await (await open()).getFixPointInspectionDetail(8002);
+  expect(again?.files).toMatchObject([{ name: '护栏.jpg', file: expect.any(Blob) }]);
+});
+
+test('a visit that has arrived although the server refuses it now counts as sent', async () => {
+  await save(8001, { qualified: true });
+  await server.fail(task, { method: 'PUT', status: 503 });
+  await offline.asyncFixPoint();
+  const [kept] = await waiting();
+  const sent = kept && (await (await open()).loadSubmission(kept));
+  await handIn(8001, sent?.props.files ?? []);
+  await offline.asyncFixPoint();
+  expect(await waiting()).toEqual([]);
+});
+
+test('a record that is saved again while it is sent is sent again as it is now', async () => {
+  await save(8002, { description: '待复核' });
+  await server.delay(task, 300, { method: 'PUT' });
+  const run = offline.asyncFixPoint();
+  while (!(await count('PUT', '/8002'))) await new Promise((done) => setTimeout(done, 20));
+  await save(8002, { description: '已复核', qualified: true });
+  await run;
+  expect(await waiting()).toEqual([]);
+  expect(await onServer(8002)).toMatchObject({ description: '已复核', committed: 1 });
+});
+
+test('nobody sends the records of another user of the device', async () => {
+  await save(8001, { qualified: true });
+  await server.delay('/kelvo/attachment/operationCode', 300);
+  const run = offline.asyncFixPoint().catch(() => undefined);
+  while (!(await count('POST', '/operationCode'))) await new Promise((done) => setTimeout(done, 20));
+  await enterAs('wangwu', '61');
+  expect(await idsIn()).toEqual([]);
   await offline.downloadList('2001');
-  await (await open()).saveFixPointInfoById(visit(8002, { description: '待复核' }));
-  expect(await (await open()).getFixPointInspectionDetail(8002)).toMatchObject({
+  await save(8002, { qualified: true });
+  await offline.asyncFixPoint();
+  await run;
+  expect(await count('PUT', '/8001')).toBe(0);
+  expect(await count('PUT', '/8002')).toBe(1);
+  await (await open()).discard(8002);
+  await enterAs('ligong', '41');
+  expect(await waiting()).toMatchObject([{ inspectionId: '8001' }]);
+});
+
+test('the tasks on the device outlive a failed download, and learn of every change by the next one', async () => {
+  await save(8003, { description: '待复核' });
+  expect(await (await open()).getFixPointInspectionDetail(8003)).toMatchObject({
     committed: 0,
     description: '待复核',
     files: [{ name: '护栏.jpg', file: expect.any(Blob) }],
   });
-  expect(await (await open()).saveFixPointInfoById(visit(9999, {}))).toBe(false);
-  await enterAs('wangwu', '61');
-  expect(await idsIn()).toEqual([]);
+  expect(await save(9999, {})).toBe(false);
+  await server.fail('/safety/:projectId/fixedPointInspectionTasks', { status: 401, always: true });
+  await expect(offline.downloadList('2001')).rejects.toThrow();
+  expect(await idsIn('0')).toEqual([8001, 8002, 8003, 8004]);
+
+  await server.clearFaults();
+  // A saved record is there with its photo, and one detail that cannot be had keeps no other away.
+  const body = { description: '箱门已关', files: [{ objectId: 'ob-1' }] };
+  await (await server.as('ligong'))(`${tasks}/8002`, { method: 'PUT', body });
+  await handIn(8001, [{ objectId: 'ob-1' }]);
+  await server.fail(task.replace(':id', '8004'), { method: 'GET', status: 500 });
+  await offline.downloadList('2001');
+  expect(await idsIn('0')).toEqual([8002, 8003, 8004]);
+  expect(await (await open()).getFixPointInspectionDetail(8002)).toMatchObject({
+    description: '箱门已关',
+    files: [{ objectId: 'ob-1', url: 'blob:photo' }],
+  });
 });

@@ -1,2 +1,3 @@
+export { downloadList } from './downloadFixPoints';
 export { FixPointOfflineStore, type Submission } from './FixPointOfflineStore';
-export { asyncFixPoint, downloadList, keepSendingFixPoints } from './syncFixPoints';
+export { asyncFixPoint, keepSendingFixPoints } from './syncFixPoints';

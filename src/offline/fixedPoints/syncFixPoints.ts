@@ -1,73 +1,123 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { emit } from '#/platform/events';
 import { onChange } from '#/platform/network';
 import {
   createFixPointInspection,
-  type FixPointTask,
+  type FixPointDetail,
   getFixPointInspectionDetail,
-  getFixPointInspectionList,
   type PointRecord,
 } from '#/services/api/fixedPoints';
+import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
 import { RequestError, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
-import { FixPointOfflineStore, type Submission } from './FixPointOfflineStore';
+import { isOfflineModal } from '../mode';
+import { serverRequests } from '../tasks/serverRequests';
+import { tasksChanged } from './changes';
+import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
 
-const notifyUpdate = () => {
-  emit('UPDATE_STATE_ALL');
-  emit('UPDATE_STATE_EDIT');
-  emit('UPDATE_STATE_OVERDUE');
-  emit('UPDATE_STATE_OVER');
-  emit('UPDATE_STATE_DETAIL');
-  emit('MY_TO_DO_LIST');
-  emit('TASK_APPROVAL_LIST_MAIN');
-};
+type Requests = ReturnType<typeof serverRequests>;
 
-const send = async ({ submitKey, props, ...place }: Submission) => {
-  const store = async (files: PointRecord['files'] = []) =>
-    files.length ? ((await uploadAll(files as UploadSourceFile[])) as PointRecord['files']) : [];
-  const record = { ...props, files: await store(props.files), videos: await store(props.videos) };
-  await createFixPointInspection({ ...place, props: record }, submitKey);
-};
-
-/** Somebody else has made the visit meanwhile, or it is owed no more: no later try would change that. */
-const isOver = (error: unknown): boolean =>
-  error instanceof RequestError && [404, 409].includes(error.response?.status ?? 0);
-
-/** Sends what was recorded without a network. What cannot be sent goes on waiting, and the user hears why. */
-async function sendAll(projectId: Id): Promise<void> {
-  const store = await FixPointOfflineStore.open(projectId);
-  const waiting = await store.getAsyncFixPointList();
-  if (!waiting.length) return;
-  Toast.info(t('开始同步定点巡视数据到服务器，请稍等！'));
-  let problem = '';
-  for (const submission of waiting) {
-    try {
-      await send(submission);
-      await store.deleteFixPointInfoById(submission.inspectionId);
-    } catch (error) {
-      logError('a visit that waits to be sent', error);
-      if (isOver(error)) await store.deleteFixPointInfoById(submission.inspectionId);
-      problem ||= serverMessage(error, error instanceof RequestError ? error.message : t('提交失败'));
-    }
+/** Stores the files of a record one by one. What is stored is noted at once and never sent again. */
+async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, submission: Submission, server: Requests) {
+  const { files = [], videos = [] } = submission.props;
+  for (const file of [...files, ...videos] as UploadSourceFile[]) {
+    if (file.objectId) continue;
+    server.checkOwner();
+    await uploadAll([file]);
+    await store.keepProgress(visit, submission);
   }
-  notifyUpdate();
-  if (problem) tellFailure(`${t('定点巡视离线数据同步失败：')}${problem}`);
-  else Toast.info(t('定点巡视离线数据同步完成！'));
+  const recordsOf = (list: PointRecord['files']) =>
+    uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;
+  return { ...submission.props, files: await recordsOf(files), videos: await recordsOf(videos) };
 }
 
-let sending: Promise<void> | undefined;
+/** What the server itself says against a record; a proxy, a lost connection or an ended login says nothing about it. */
+const refusalOf = (error: unknown): string => {
+  const status = (error instanceof RequestError && error.response?.status) || 0;
+  return status >= 400 && status < 500 && ![401, 408, 429].includes(status) ? serverMessage(error, '') : '';
+};
 
-export const asyncFixPoint = (projectId: Id = storage.loadProject()): Promise<void> => {
-  sending ??= sendAll(projectId).finally(() => {
-    sending = undefined;
-  });
-  return sending;
+const hasFilesOf = (task: FixPointDetail, { props }: Submission): boolean =>
+  !!props.files?.length &&
+  props.files.every(({ objectId }) => task.files?.some((file) => !!objectId && file.objectId === objectId));
+
+/** Sends one record. A refused one stays, and its user is answered why. */
+async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Requests): Promise<string> {
+  const submission = await store.loadSubmission(visit);
+  if (!submission) {
+    const problem = t('本机记录无法读取');
+    await store.refuse(visit, problem);
+    return problem;
+  }
+  const { projectId, inspectionId, submitKey } = submission;
+  const props = await storeFiles(store, visit, submission, server);
+  try {
+    await server.ask((options) => createFixPointInspection({ projectId, inspectionId, props }, submitKey, options));
+  } catch (error) {
+    const problem = refusalOf(error);
+    if (!problem) throw error;
+    logError('a refused visit', error);
+    const task = await server
+      .ask((options) => getFixPointInspectionDetail({ projectId, inspectionId }, options))
+      .catch(() => undefined);
+    // An earlier try may have arrived whose answer was lost.
+    if (!task?.data.committed || !hasFilesOf(task.data, submission)) {
+      await store.refuse(visit, problem, task?.data);
+      return problem;
+    }
+  }
+  await store.taken({ inspectionId, props }, visit.revision);
+  return '';
+}
+
+/**
+ * Sends what the user has recorded without a network, on whatever project. What cannot be sent goes on waiting, and the
+ * user hears why, once.
+ */
+async function sendAll(): Promise<void> {
+  if (!isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
+  const server = serverRequests();
+  const stores = await FixPointOfflineStore.openAll();
+  const tried = new Set<string>();
+  const nextVisits = async () => {
+    const lists = stores.map(async (store) => (await store.getAsyncFixPointList()).map((visit) => ({ store, visit })));
+    return (await Promise.all(lists)).flat().filter(({ visit }) => !tried.has(visit.revision));
+  };
+  let waiting = await nextVisits();
+  if (!waiting.length) return;
+  const isNews = waiting.some(({ visit }) => !visit.problem);
+  if (isNews) Toast.info(t('开始同步定点巡视数据到服务器，请稍等！'));
+  const problems: string[] = [];
+  for (; waiting[0]; waiting = await nextVisits()) {
+    const { store, visit } = waiting[0];
+    tried.add(visit.revision);
+    let problem: string;
+    try {
+      problem = await send(store, visit, server);
+    } catch (error) {
+      logError('a visit that waits to be sent', error);
+      problem = visit.problem || (error instanceof RequestError && error.message) || t('提交失败');
+    }
+    server.checkOwner();
+    if (problem && problem !== visit.problem) problems.push(`${visit.name} ${problem}`);
+  }
+  tasksChanged();
+  if (problems.length) tellFailure(`${t('定点巡视离线数据同步失败：')}${problems.join('；')}`);
+  else if (isNews) Toast.info(t('定点巡视离线数据同步完成！'));
+}
+
+/** What runs, by its user: another one's records have their own run. */
+const runs = new Map<string, Promise<void>>();
+
+export const asyncFixPoint = (): Promise<void> => {
+  const user = String(storage.loadTenant());
+  const run = runs.get(user) ?? sendAll().finally(() => runs.delete(user));
+  runs.set(user, run);
+  return run;
 };
 
 let isWatching = false;
@@ -81,26 +131,5 @@ export async function keepSendingFixPoints(): Promise<void> {
       asyncFixPoint().catch((error) => logError('visits that wait to be sent', error));
     });
   }
-  if (isConnected()) await asyncFixPoint();
-}
-
-const openTasks = async (projectId: Id): Promise<FixPointTask[]> => {
-  const [open, late] = await Promise.all(
-    ['0', '2'].map((state) => getFixPointInspectionList({ projectId, state: [state] })),
-  );
-  return [...(open?.data ?? []), ...(late?.data ?? []).filter((task) => !task.committed)];
-};
-
-/** Brings the project's open tasks to the device; of those that have not changed only the list entry. */
-export async function downloadList(projectId: Id = storage.loadProject()): Promise<void> {
-  const store = await FixPointOfflineStore.open(projectId);
-  const tasks = await openTasks(projectId);
-  const downloaded = [];
-  for (const task of tasks) {
-    const detail = store.isCurrent(task)
-      ? undefined
-      : (await getFixPointInspectionDetail({ projectId, inspectionId: task.id }))?.data;
-    downloaded.push({ task, detail });
-  }
-  await store.replace(downloaded);
+  await asyncFixPoint();
 }

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { serverRequests } from '#/offline/tasks/serverRequests';
 import { sendFiles, sendOwnedFiles } from '#/pages/common/bills/sendFiles';
 import { getParamFromUrl } from '#/pages/common/camera/scan/codeText';
 import type { Reading } from '#/pages/common/camera/scan/reading';
@@ -12,10 +13,11 @@ import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
+import { RequestError } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { SOURCE_TASK, visitOf } from './openPages';
-import { isExecutor, STATE_WAITING } from './tasks';
+import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
 /** Without a network a phone works with the tasks that it has kept. */
 const isLocal = () => !isWebClient() && (!OfflineStateUtil.isOnLine() || !isConnected());
@@ -24,6 +26,12 @@ const keepsTasks = () => !isWebClient() && !predicates.isBrowseFixPointSafety();
 
 const loadStore = () => import('#/offline/fixedPoints');
 const openStore = async (projectId: Id) => (await loadStore()).FixPointOfflineStore.open(projectId);
+
+/** The tasks that are kept beside those of the server, which can be worked with whatever has become of the device's. */
+const openBesides = async (projectId: Id) => {
+  if (!keepsTasks()) return undefined;
+  return openStore(projectId).catch((error) => logError('kept visits', error));
+};
 
 /** Tasks are brought to the device no more often than this. */
 const PAUSE = 600_000;
@@ -35,11 +43,30 @@ export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'>
   videos?: readonly MediaFile[];
 }
 
-const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => ({
-  ...input,
-  files: await sendFiles(input.files),
-  videos: await sendOwnedFiles(input.videos),
-});
+/** Stores the files. Who has logged in meanwhile does not get the record of somebody else. */
+const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
+  const { checkOwner } = serverRequests();
+  const record = { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
+  checkOwner();
+  return record;
+};
+
+const SIZE = 200;
+
+/** The lists in which a visit that nobody has handed in is looked for. */
+const listsOpen = ({ projectId: _, page: _page, size: _size, state, ...filter }: server.TaskQuery): boolean =>
+  (!state || sameId(String(state), STATE_WAITING)) && Object.values(filter).every((value) => !value);
+
+/** What waits on this device takes the place of what the server knows, and comes first where it is looked for. */
+const withUnsent = (
+  { content = [], ...rest }: server.TaskPage,
+  unsent: server.FixPointTask[],
+  query: server.TaskQuery,
+): server.TaskPage => {
+  const waiting = (task: server.FixPointTask) => unsent.find(({ id }) => sameId(id, task.id));
+  if (!listsOpen(query)) return { ...rest, content: content.map((task) => waiting(task) ?? task) };
+  return { ...rest, content: [...(query.page ? [] : unsent), ...content.filter((task) => !waiting(task))] };
+};
 
 /** The visits to the points of the project, on the server or on the device. */
 export const FixPointService = {
@@ -48,7 +75,7 @@ export const FixPointService = {
     if (isLocal() || !keepsTasks()) return;
     const projectId = String(storage.loadProject());
     const { asyncFixPoint, downloadList } = await loadStore();
-    await asyncFixPoint(projectId);
+    await asyncFixPoint();
     if (lastDownload.projectId === projectId && Date.now() - lastDownload.time < PAUSE) return;
     lastDownload = { projectId, time: Date.now() };
     try {
@@ -60,39 +87,84 @@ export const FixPointService = {
   },
 
   async getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
-    if (isLocal()) return (await openStore(query.projectId)).queryList(query);
+    if (isLocal()) {
+      const store = await openStore(query.projectId);
+      if (await store.isDownloaded()) return store.queryList(query);
+      throw new RequestError(t('本机没有该项目的巡视任务，请联网后重试'));
+    }
     const ask = EditionConfig.isFixpointPageSize()
       ? server.getFixPointInspectionPageList
       : server.getFixPointInspectionList;
-    return (await ask(query))?.data;
+    const page = (await ask(query))?.data;
+    const unsent = await (await openBesides(query.projectId))?.unsentTasks();
+    return page && unsent?.length ? withUnsent(page, unsent, query) : page;
+  },
+
+  /** All tasks in one of the states that still wait for a visit, whoever owes it. */
+  async getOpenTasks(states: readonly number[]): Promise<server.FixPointTask[]> {
+    const open: server.FixPointTask[] = [];
+    const projectId = storage.loadProject();
+    for (let page = 0, pages = 1; page < pages; page += 1) {
+      const query = { projectId, state: [...states], page, size: SIZE, deptId: projectId };
+      const found = await FixPointService.getFixPointInspectionPageList(query);
+      if (!found) throw new RequestError(t('加载失败'));
+      const { content = [], totalPages = 1 } = found;
+      open.push(...content.filter((task) => !isSubmitted(task)));
+      pages = totalPages;
+    }
+    return open;
   },
 
   async getFixPointInspectionDetail(projectId: Id, inspectionId: Id): Promise<server.FixPointDetail | undefined> {
     if (isLocal()) return (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
+    const store = await openBesides(projectId);
+    if (store?.unsentOf(inspectionId)) return store.getFixPointInspectionDetail(inspectionId);
     return (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
   },
 
-  /** Keeps the record of a task; with a result it is handed in. Answers whether the server has it, or this device. */
-  async createFixPointInspection(inspectionId: Id, input: VisitInput, submitKey: string): Promise<'server' | 'device'> {
-    const projectId = storage.loadProject();
-    if (isLocal()) {
-      const submission = { projectId, inspectionId, props: input as server.PointRecord, submitKey };
-      if (await (await openStore(projectId)).saveFixPointInfoById(submission)) return 'device';
-      throw new Error(t('本机没有该任务的数据，请联网后重试'));
+  /**
+   * Keeps the record of a task; with a result it is handed in. Answers whether the server has it, or this device. What
+   * waits here already goes on in its place in the queue, so that nothing older follows it.
+   */
+  async createFixPointInspection(
+    { projectId, inspectionId }: { projectId: Id; inspectionId: Id },
+    input: VisitInput,
+    submitKey: string,
+  ): Promise<'server' | 'device'> {
+    const store = await openBesides(projectId);
+    lastDownload.time = 0;
+    if (!isLocal() && !store?.unsentOf(inspectionId)) {
+      const props = await storedRecord(input);
+      await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
+      await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
+      return 'server';
     }
-    await server.createFixPointInspection({ projectId, inspectionId, props: await storedRecord(input) }, submitKey);
-    if (keepsTasks()) {
-      // What the server has now is newer than what was kept here.
-      await (await openStore(projectId)).deleteFixPointInfoById(inspectionId);
-      lastDownload.time = 0;
+    const submission = { projectId, inspectionId, props: input as server.PointRecord, submitKey };
+    if (!(await store?.saveFixPointInfoById(submission))) {
+      throw new RequestError(
+        store?.unsentOf(inspectionId) ? t('该任务已提交') : t('本机没有该任务的数据，请联网后重试'),
+      );
     }
-    return 'server';
+    if (isLocal()) return 'device';
+    await (await loadStore()).asyncFixPoint();
+    const unsent = store?.unsentOf(inspectionId);
+    if (unsent?.problem) throw new RequestError(unsent.problem);
+    return unsent ? 'device' : 'server';
+  },
+
+  /** Gives up a record that waits on this device. */
+  async discardUnsent({ id }: server.FixPointTask): Promise<void> {
+    await (await openStore(storage.loadProject())).discard(id);
+    lastDownload.time = 0;
   },
 
   /** Hands in a visit that nobody had planned, and answers with the id of its task. */
-  async createFixPointInspectionInfoTemporary(pointId: Id, input: VisitInput, submitKey: string): Promise<Id> {
+  async createFixPointInspectionInfoTemporary(
+    { projectId, pointId }: { projectId: Id; pointId: Id },
+    input: VisitInput,
+    submitKey: string,
+  ): Promise<Id> {
     const props = await storedRecord(input);
-    const projectId = storage.loadProject();
     const reply = await server.createFixPointInspectionInfoTemporary({ projectId, pointId, props }, submitKey);
     if (!reply) throw new Error(t('提交失败'));
     return reply.data;
@@ -101,10 +173,11 @@ export const FixPointService = {
   /** Opens the form of the user's own task at the point whose code was read. */
   async runMyTask({ data, pictureInfo }: Reading, navigation: MaybeNavigator): Promise<void> {
     const scanResult = getParamFromUrl(data);
-    const query = { projectId: storage.loadProject(), state: STATE_WAITING, page: 0, size: 200 };
     try {
-      const page = await FixPointService.getFixPointInspectionPageList(query);
-      const task = page?.content?.find((one) => sameId(one.pointId, scanResult.pointId) && isExecutor(one));
+      const own = (await FixPointService.getOpenTasks([STATE_WAITING, STATE_LATE])).filter(
+        (task) => sameId(task.pointId, scanResult.pointId) && isExecutor(task),
+      );
+      const task = own.find(({ state }) => sameId(state, STATE_WAITING)) ?? own[0];
       if (!task) return Toast.info(t('该巡视点没有您的任务'));
       const localParams = { ...visitOf(task), source: SOURCE_TASK, pictureInfo };
       storage.pushNext(navigation, 'CreateFixPointInspectionPage', { scanResult, localParams });

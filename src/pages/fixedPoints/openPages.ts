@@ -2,11 +2,11 @@ import { TYPE_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { tasksChanged } from '#/offline/fixedPoints/changes';
 import type { PictureInfo } from '#/pages/common/camera/scan/reading';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
 import { Toast } from '#/widgets/Toast';
-import { tasksChanged } from './changes';
 
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
 export const SOURCE_TASK = 'SOURCE_TASK';

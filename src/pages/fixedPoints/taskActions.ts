@@ -1,12 +1,13 @@
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { type RecordAction, removal } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { deleteFixPointTask, type FixPointTask } from '#/services/fixedPoints';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
-import { tasksChanged } from './changes';
-import { raiseBill, reportCode, scanForTask } from './openPages';
+import { FixPointService } from './FixPointService';
+import { raiseBill, reportCode, resumeTask, scanForTask } from './openPages';
 import { mayRaiseBill, mayRecord, mayRemove } from './tasks';
 
 async function remove({ id }: FixPointTask) {
@@ -32,15 +33,40 @@ const nextSteps = (navigation: MaybeNavigator, task: FixPointTask): RecordAction
   return [{ text: t('+ 安全检查'), tone: 'main', onPress: () => raiseBill(navigation, task.id) }];
 };
 
-/** What the user can do with a task from its card. */
-export const cardActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => [
-  ...(mayRecord(task) ? [report(navigation, task)] : []),
-  ...(mayRemove(task) ? [removal(() => void remove(task))] : []),
-  ...nextSteps(navigation, task),
+async function discard(task: FixPointTask) {
+  try {
+    await FixPointService.discardUnsent(task);
+  } catch (error) {
+    return toastServerMessage(error, t('删除失败！'));
+  }
+  tasksChanged();
+}
+
+/** A record that the server has refused is corrected or given up; any other is about to be sent. */
+const unsentActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => [
+  {
+    text: t('放弃记录'),
+    tone: 'danger',
+    question: { title: t('是否放弃本机记录？'), text: t('该记录未能提交，放弃后不可恢复！'), confirm: t('放弃') },
+    onPress: () => void discard(task),
+  },
+  ...(mayRecord(task)
+    ? [{ text: t('重新提交'), tone: 'main', onPress: () => resumeTask(navigation, task) } as const]
+    : []),
 ];
 
+/** What the user can do with a task from its card. */
+export const cardActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => {
+  if (task.unsent) return task.unsent.problem ? unsentActions(navigation, task) : [];
+  return [
+    ...(mayRecord(task) ? [report(navigation, task)] : []),
+    ...(mayRemove(task) ? [removal(() => void remove(task))] : []),
+    ...nextSteps(navigation, task),
+  ];
+};
+
 /** The same on its page, where only whoever owes the visit reports a code. */
-export const pageActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => [
-  ...(mayRecord(task) && isMe(task.userId) ? [report(navigation, task)] : []),
-  ...nextSteps(navigation, task),
-];
+export const pageActions = (navigation: MaybeNavigator, task: FixPointTask): RecordAction[] => {
+  if (task.unsent) return cardActions(navigation, task);
+  return [...(mayRecord(task) && isMe(task.userId) ? [report(navigation, task)] : []), ...nextSteps(navigation, task)];
+};

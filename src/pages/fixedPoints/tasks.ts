@@ -22,7 +22,13 @@ const states = [
 const stateOf = (state: Id | undefined) => states.find((one) => sameId(one.state, state));
 
 export const getStateText = (state: Id | undefined): string => t(stateOf(state)?.text ?? '');
-export const getStateColours = (state: Id | undefined) => stateOf(state)?.colours ?? stateTag.draft;
+
+/** How a task stands, in a word. What waits on this device stands nowhere else yet. */
+export const getStateTag = ({ state, unsent }: FixPointTask) => {
+  if (unsent?.problem) return { text: t('同步失败'), colours: stateTag.act };
+  if (unsent) return { text: t('待同步'), colours: stateTag.waiting };
+  return { text: getStateText(state), colours: stateOf(state)?.colours ?? stateTag.draft };
+};
 
 const types: Record<string, string | undefined> = { DAY: '日巡', WEEK: '周巡', MONTH: '月巡', TEMP: '临时巡视' };
 

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord } from '../bills';
 import { type QueryValue, query } from '../query';
-import { requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../request';
 
 /** A place on site that is visited again and again; its code hangs there. */
 export interface FixedPoint {
@@ -41,6 +41,8 @@ export interface FixPointTask extends FixedPoint, PointRecord {
   taskStartDate?: number;
   taskEndDate?: number;
   updateTime?: number;
+  /** Its record still waits on this device; a refused one with the server's reason. */
+  unsent?: { problem: string };
 }
 
 export interface FixPointDetail extends FixPointTask {
@@ -64,19 +66,19 @@ export type TaskQuery = OfProject & Record<string, QueryValue>;
 
 const tasks = (projectId: Id) => `/safety/${projectId}/fixedPointInspectionTasks`;
 
-const list = <T>(path: string, filter: Record<string, QueryValue>) => {
+const list = <T>(path: string, filter: Record<string, QueryValue>, options?: RequestOptions) => {
   const text = query(filter);
-  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET' });
+  return requestJSON<T>(text ? `${path}?${text}` : path, { method: 'GET', ...options });
 };
 
 export const getFixPointInfo = ({ projectId, pointId }: OfProject & { pointId: Id }) =>
   requestJSON<FixedPoint>(`/safety/${projectId}/fixedPointInspectionPoints/${pointId}`, { method: 'GET' });
 
-export const getFixPointInspectionDetail = ({ projectId, inspectionId }: OfTask) =>
-  requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET' });
+export const getFixPointInspectionDetail = ({ projectId, inspectionId }: OfTask, options?: RequestOptions) =>
+  requestJSON<FixPointDetail>(`${tasks(projectId)}/${inspectionId}`, { method: 'GET', ...options });
 
-export const getFixPointInspectionList = ({ projectId, ...filter }: TaskQuery) =>
-  list<FixPointTask[]>(tasks(projectId), filter);
+export const getFixPointInspectionList = ({ projectId, ...filter }: TaskQuery, options?: RequestOptions) =>
+  list<FixPointTask[]>(tasks(projectId), filter, options);
 
 export const getFixPointInspectionPageList = ({ projectId, ...filter }: TaskQuery) =>
   list<TaskPage>(`${tasks(projectId)}/page`, filter);
@@ -85,11 +87,13 @@ export const getFixPointInspectionPageList = ({ projectId, ...filter }: TaskQuer
 export const createFixPointInspection = (
   { projectId, inspectionId, props }: OfTask & { props: PointRecord },
   idempotencyKey?: string,
+  options?: RequestOptions,
 ) =>
   requestJSON<unknown>(`${tasks(projectId)}/${inspectionId}`, {
     method: 'PUT',
     body: JSON.stringify(props),
     idempotencyKey,
+    ...options,
   });
 
 /** Hands in a visit that nobody had planned, and answers with the id of its task. */

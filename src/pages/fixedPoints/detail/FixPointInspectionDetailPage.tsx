@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, StateBand } from '#/pages/common/records';
+import { DetailFrame, Notice, StateBand } from '#/pages/common/records';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { FixPointService } from '../FixPointService';
 import type { TaskPlace } from '../openPages';
 import { pageActions } from '../taskActions';
-import { getStateColours, getStateText } from '../tasks';
+import { getStateTag } from '../tasks';
 import { TaskDetails } from './TaskDetails';
 
 interface Props {
@@ -25,7 +25,8 @@ export default function FixPointInspectionDetailPage({ navigation, route }: Prop
     reloadOn: ['UPDATE_STATE_DETAIL'],
   });
   const [task] = records;
-  const tint = task && getStateColours(task.state).text;
+  const state = task && getStateTag(task);
+  const tint = state?.colours.text;
   return (
     <DetailFrame
       title={t('定点巡视')}
@@ -37,7 +38,8 @@ export default function FixPointInspectionDetailPage({ navigation, route }: Prop
     >
       {task && (
         <>
-          <StateBand text={getStateText(task.state)} tint={tint ?? ''} />
+          <StateBand text={state?.text ?? ''} tint={tint ?? ''} />
+          <Notice text={task.unsent?.problem} />
           <TaskDetails task={task} />
         </>
       )}

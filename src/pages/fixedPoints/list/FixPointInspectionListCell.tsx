@@ -7,7 +7,7 @@ import type { FixPointTask } from '#/services/fixedPoints';
 import { AppText } from '#/widgets/AppText';
 import { openTask, resumeTask } from '../openPages';
 import { cardActions } from '../taskActions';
-import { getShowDate, getStateColours, getStateText, getTypeName, isSaved, mayRecord } from '../tasks';
+import { getShowDate, getStateTag, getTypeName, isSaved, mayRecord } from '../tasks';
 
 interface Props {
   item: FixPointTask;
@@ -27,7 +27,7 @@ export function FixPointInspectionListCell({ item, readOnly, navigation }: Props
     <RecordCard
       label={name}
       title={`${getTypeName(item.taskType)} ${getShowDate(item)}`}
-      state={<StateTag text={getStateText(item.state)} colours={getStateColours(item.state)} />}
+      state={<StateTag {...getStateTag(item)} />}
       lines={[
         `${t('点位类型:')} ${pointTypeName}`,
         `${t('标段:')} ${segmentName}`,
@@ -37,8 +37,12 @@ export function FixPointInspectionListCell({ item, readOnly, navigation }: Props
       onPress={open}
     >
       <AppText style={styles.name}>{`${t('巡视点名称:')} ${name}`}</AppText>
+      {!!item.unsent?.problem && <AppText style={styles.problem}>{item.unsent.problem}</AppText>}
     </RecordCard>
   );
 }
 
-const styles = StyleSheet.create({ name: { color: color.text, fontSize: font.value, fontWeight: 'bold' } });
+const styles = StyleSheet.create({
+  name: { color: color.text, fontSize: font.value, fontWeight: 'bold' },
+  problem: { color: color.errorText, fontSize: font.body },
+});

@@ -1,10 +1,11 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { tasksChanged } from '#/offline/fixedPoints/changes';
 import type { Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { ownFile } from '#/pages/common/media/sources';
@@ -15,7 +16,6 @@ import { requireData } from '#/services/request';
 import { ActionModal } from '#/widgets/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/Toast';
-import { tasksChanged } from '../changes';
 import { TaskDetails } from '../detail/TaskDetails';
 import { FixPointService, type VisitInput } from '../FixPointService';
 import { SOURCE_TASK, SOURCE_TASKS_SAVE, type VisitParams } from '../openPages';
@@ -85,6 +85,8 @@ function VisitForm({ navigation, route }: Props) {
   const { localParams: visit = {}, scanResult = {} } = route.params;
   const isSafetyRecord = predicates.isBrowseFixPointSafety();
   const pointId = visit.pointId ?? scanResult.pointId ?? '';
+  /** The record belongs to the project of its point, whatever project is opened before it is sent. */
+  const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
   const send = async ({ qualified, ...values }: Values, submitKey: string) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
@@ -96,8 +98,12 @@ function VisitForm({ navigation, route }: Props) {
     };
     let { inspectionId } = visit;
     let keeper = 'server';
-    if (inspectionId) keeper = await FixPointService.createFixPointInspection(inspectionId, record, submitKey);
-    else inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(pointId, record, submitKey);
+    if (inspectionId) {
+      keeper = await FixPointService.createFixPointInspection({ projectId, inspectionId }, record, submitKey);
+    } else {
+      const place = { projectId, pointId };
+      inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(place, record, submitKey);
+    }
     Toast.hide();
     tasksChanged();
     if (keeper === 'device') {
@@ -106,7 +112,7 @@ function VisitForm({ navigation, route }: Props) {
     }
     return () => {
       if (!isSubmitted) return Toast.success(t('保存成功'), 1.5);
-      const params = { pointId, inspectionId, projectId: storage.loadProject(), isNormal: qualified };
+      const params = { pointId, inspectionId, projectId, isNormal: qualified };
       storage.replaceNext(navigation, 'CreateFixPointInspectionResultPage', params);
     };
   };

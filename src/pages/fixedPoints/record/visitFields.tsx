@@ -13,6 +13,7 @@ import { PointRows } from './PointRows';
 /** What is counted where electric bicycles are parked. */
 export const BICYCLES = '电动车巡视';
 const MOST = 10_000_000;
+const MAX_PHOTOS = 3;
 
 const counter = (dataKey: 'cleanVehicleNum' | 'postNoteNum', title: string, unit: string, value?: number): Field => ({
   dataKey,
@@ -39,7 +40,7 @@ const photos = (value: readonly MediaFile[]): Field => ({
         role="group"
         aria-label={t('现场照片')}
         files={field.value as readonly MediaFile[]}
-        maxSelectedCount={3}
+        maxSelectedCount={MAX_PHOTOS}
         isAddWaterMark
         isShowAlbumSheet={false}
         watermarkSetting={WaterMarkManager.getSafetyFixpointWatermarkSetting()}
@@ -75,7 +76,8 @@ export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boo
     props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
     convert: (description) => ({ description }),
   }),
-  photos([...((record.files ?? []) as MediaFile[]), ...(photo ? [photo] : [])]),
+  // What was saved before goes first where there is no room for both.
+  photos([...((record.files ?? []) as MediaFile[]), ...(photo ? [photo] : [])].slice(0, MAX_PHOTOS)),
   viewField('VideosSelectView', {
     dataKey: 'videos',
     value: (record.videos ?? []) as MediaFile[],

@@ -10,6 +10,7 @@ export const tasksChanged = (): void => {
     'UPDATE_STATE_FILTER',
     'UPDATE_STATE_DETAIL',
     'MY_TO_DO_LIST',
+    'TASK_APPROVAL_LIST_MAIN',
   ] as const) {
     emit(name);
   }

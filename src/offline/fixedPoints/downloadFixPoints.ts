@@ -1,0 +1,65 @@
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { md5 } from '#/platform/crypto';
+import { exists, folders, unlink } from '#/platform/files';
+import { download } from '#/platform/transfer';
+import {
+  type FixPointDetail,
+  type FixPointTask,
+  getFixPointInspectionDetail,
+  getFixPointInspectionList,
+} from '#/services/api/fixedPoints';
+import { getBimFileUrl } from '#/services/uploads';
+import { serverRequests } from '../tasks/serverRequests';
+import { FixPointOfflineStore } from './FixPointOfflineStore';
+
+type Ask = ReturnType<typeof serverRequests>['ask'];
+
+/** Late tasks that were handed in are done. An answer without a list is a failure: it must not empty the device. */
+async function openTasks(projectId: Id, ask: Ask): Promise<FixPointTask[]> {
+  const load = async (state: string) =>
+    (await ask((options) => getFixPointInspectionList({ projectId, state: [state] }, options))).data;
+  const [open, late] = await Promise.all([load('0'), load('2')]);
+  return [...open, ...late.filter((task) => !task.committed)];
+}
+
+/** Brings the photos of a record that was begun. One that cannot be had is missing without a network. */
+async function downloadPhotos(store: FixPointOfflineStore, { id, files = [] }: FixPointDetail): Promise<void> {
+  const photos: { objectId: string; path: string }[] = [];
+  for (const { objectId } of files) {
+    const url = objectId && (await getBimFileUrl(objectId));
+    if (!url) continue;
+    const path = `${folders.temp}/fixedPoints/${md5(objectId)}`;
+    try {
+      await download({ url, path }).done;
+      photos.push({ objectId, path });
+    } catch (error) {
+      logError('photo of a visit', error);
+    }
+  }
+  if (photos.length) await store.keepPhotos(id, photos);
+  for (const { path } of photos) if (await exists(path)) await unlink(path);
+}
+
+/** Brings the project's open tasks to the device; of those that have not changed only the list entry. */
+export async function downloadList(projectId: Id = storage.loadProject()): Promise<void> {
+  const { ask } = serverRequests();
+  const store = await FixPointOfflineStore.open(projectId);
+  const tasks = await openTasks(projectId, ask);
+  const downloaded: Parameters<typeof store.replace>[0][number][] = [];
+  for (const task of tasks) {
+    let detail: FixPointDetail | undefined;
+    try {
+      if (!store.isCurrent(task)) {
+        const inspectionId = task.id;
+        detail = (await ask((options) => getFixPointInspectionDetail({ projectId, inspectionId }, options))).data;
+        await downloadPhotos(store, detail);
+      }
+    } catch (error) {
+      logError('a visit for work without a network', error);
+    }
+    downloaded.push({ task, detail });
+  }
+  await store.replace(downloaded);
+}

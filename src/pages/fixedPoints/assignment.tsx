@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { tasksChanged } from '#/offline/fixedPoints/changes';
+import { BatchAssignmentPage } from '#/pages/common/patrol/BatchAssignmentPage';
+import { TickedCard } from '#/pages/common/patrol/TickedCard';
+import type { Person, UserListItem } from '#/pages/common/people/records';
+import { nameOf } from '#/pages/common/people/showName';
+import { FootBar } from '#/pages/common/records';
+import { isMe } from '#/rights/persons';
+import { predicates } from '#/rights/predicates';
+import { assignFixPointTasks, type FixPointTask } from '#/services/fixedPoints';
+import { getCurrentUserCoperationCorps } from '#/services/projects';
+import { requireData, serverMessage } from '#/services/request';
+import { tellFailure, toastServerMessage } from '#/services/tellFailure';
+import { Toast } from '#/widgets/Toast';
+import { FixPointService } from './FixPointService';
+import { FixPointInspectionListCell } from './list/FixPointInspectionListCell';
+import { STATE_WAITING } from './tasks';
+
+export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/pages/common/patrol/GroupDataListView';
+
+/** The button that hands over what is ticked, for whoever may. */
+export const FixPointInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>
+  predicates.hasFixPointBatchAssignmentAuthority() ? (
+    <FootBar actions={[{ text: t('批量分派'), tone: 'main', onPress: doAssignmentAction }]} />
+  ) : null;
+
+interface CellProps {
+  item: FixPointTask;
+  checked: boolean;
+  onCheck: () => void;
+}
+
+export const FixPointInspectionListAssignmentCell = ({ item, ...ticked }: CellProps) => (
+  <TickedCard label={item.name} {...ticked}>
+    <FixPointInspectionListCell item={item} readOnly />
+  </TickedCard>
+);
+
+/** The user's own tasks that still wait. What he has begun on this device stays his. */
+const loadOwn = async (): Promise<FixPointTask[]> =>
+  (await FixPointService.getOpenTasks([STATE_WAITING])).filter(({ userId, unsent }) => isMe(userId) && !unsent);
+
+/** Lets the user choose one colleague of his own firm. */
+async function chooseColleague(navigation: Navigator, take: (person: Person) => void): Promise<void> {
+  Toast.loading('', 20);
+  try {
+    const [firm] = [requireData(await getCurrentUserCoperationCorps(storage.loadProject()))].flat();
+    Toast.hide();
+    const item: UserListItem = {
+      selectedUsers: [],
+      single: true,
+      section: false,
+      userTypes: [firm?.coperationAuthEnum || 'SGDW'],
+      filter: ({ deptId, userId }, _isCurrentUser, ownFirm) => sameId(deptId, ownFirm?.deptId) && !isMe(userId),
+      onUserSelected: ([person]) => person && take(person),
+    };
+    storage.pushNext(navigation, 'UserListPage', { item });
+  } catch (error) {
+    Toast.hide();
+    tellFailure(`${t('获取当前用户信息失败！')}${serverMessage(error, error instanceof Error ? error.message : '')}`);
+  }
+}
+
+/** Hands the user's open tasks over to a colleague. */
+export function FixPointInspectionAssignmentPage(props: { navigation: Navigator; route: { key: string } }) {
+  const [openedAt] = useState(() => Date.now());
+  const assign = async (tasks: FixPointTask[], person: Person) => {
+    const { userId } = person;
+    if (!userId) return false;
+    const taskIds = tasks.map(({ id }) => id);
+    Toast.loading(t('正在执行'), 0);
+    try {
+      // A second try for the same person is no other hand-over.
+      const submitKey = [openedAt, userId, ...taskIds].join('-');
+      await assignFixPointTasks({ userIdTo: userId, userNameTo: nameOf(person), taskIds, files: [] }, submitKey);
+    } catch (error) {
+      Toast.hide();
+      toastServerMessage(error, t('提交失败'));
+      return false;
+    }
+    Toast.success(t('提交成功'), 1.5);
+    tasksChanged();
+    return true;
+  };
+  return (
+    <BatchAssignmentPage
+      {...props}
+      load={loadOwn}
+      reloadOn={['UPDATE_STATE_EDIT']}
+      renderCell={(cell) => <FixPointInspectionListAssignmentCell {...cell} />}
+      renderButton={(doAssignmentAction) => <FixPointInspectionBatchAssignmentView {...{ doAssignmentAction }} />}
+      choosePerson={(take) => chooseColleague(props.navigation, take)}
+      assign={assign}
+    />
+  );
+}
