@@ -6,7 +6,6 @@ import { fetchState, type NetworkState, onChange } from '#/platform/network';
 import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
-import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { onePerFolder, Runner } from '../runner';
 import { ItemStore } from '../tasks/ItemStore';
 import { randomKey } from '../tasks/randomKey';
@@ -19,7 +18,14 @@ import {
   TASK_ITEM_STATUS,
   type TransferState,
 } from './FileTaskItem';
-import { dropSource, findDownload, keepSource, type TransferSource, transferFile } from './transferFile';
+import {
+  type DownloadedFile,
+  documentTransport,
+  dropSource,
+  keepSource,
+  type TransferSource,
+  type Transport,
+} from './transferFile';
 
 const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
 
@@ -50,8 +56,7 @@ export class FileTask {
     next: () => this.nextTask(),
     run: (item) => this.runItem(item),
   });
-  private readonly items = new ItemStore<FileTaskItem & { id: string }>(this.runner.folder, 'documentTransfers');
-  private readonly files = new OfflineFileStore();
+  private readonly items: ItemStore<FileTaskItem & { id: string }>;
   private current?: Run;
   private loading?: Promise<void>;
   /** The user has agreed to pay for the present connection. */
@@ -60,7 +65,8 @@ export class FileTask {
   private isCutOff = false;
   private networkType?: NetworkState['type'];
 
-  constructor() {
+  constructor(private readonly transport: Transport = documentTransport()) {
+    this.items = new ItemStore(this.runner.folder, transport.queue);
     onChange((state) => this.followNetwork(state));
   }
 
@@ -98,8 +104,8 @@ export class FileTask {
   }
 
   /** Where a downloaded revision lies on this device. */
-  isDownload(file: Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>): Promise<string | null> {
-    return findDownload(this.files, file);
+  isDownload(file: DownloadedFile): Promise<string | null> {
+    return this.transport.find(file);
   }
 
   /** Nothing when the same file is on its way to the same folder already. */
@@ -131,10 +137,10 @@ export class FileTask {
   ): Promise<{ item: FileTaskItem; isNew: boolean }> {
     await this.load();
     const known = this.findTaskByFileId(file.fileId);
-    const isSame = known?.versionIndex === file.versionIndex;
+    const isSame = known?.versionIndex === file.versionIndex && sameId(known.containerId, place.containerId);
     if (known && isSame) {
       const isOnItsWay = isRunning(known) || isWaiting(known);
-      if (isOnItsWay || (isFinished(known) && (await this.isDownload(file)))) return { item: known, isNew: false };
+      if (isOnItsWay || (isFinished(known) && (await this.isDownload(known)))) return { item: known, isNew: false };
     }
     if (known) await this.deleteTask(known);
     const item = this.newItem({ ...place, ...file, type: 'download' });
@@ -227,7 +233,7 @@ export class FileTask {
     await this.move(item, item.type === 'upload' ? uploading : downloading);
     this.tell(item, false, true);
     try {
-      const known = await transferFile(item, this.follow(run), this.files);
+      const known = await this.transport.transfer(item, this.follow(run));
       Object.assign(item, known, { taskState: finished, progress: known.size ?? item.size });
     } catch (error) {
       if (!run.isCanceled) await this.settleFailure(item, error);

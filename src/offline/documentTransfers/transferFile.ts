@@ -5,7 +5,7 @@ import { getDocsFilesUploadOperateCode } from '#/services/api/documents';
 import { getDocumentAddress } from '#/services/api/storedFiles';
 import { requireData } from '#/services/request';
 import { type TransferCallbacks, uploadFileBlob } from '#/services/uploads';
-import type { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
+import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { OfflineFileDownloader } from '../transfers';
 import type { FileTaskItem } from './FileTaskItem';
 
@@ -39,15 +39,24 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   return { fileId: stored.objectId, updateTime: stored.uploadTime ?? Date.now() };
 };
 
+export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>;
+
+/** How a queue moves its files. */
+export interface Transport {
+  /** The queue's name on disk. */
+  queue: string;
+  /** Moves the bytes, and resolves to what is known of the file then. */
+  transfer(item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>>;
+  /** Where a downloaded revision lies on this device. */
+  find(file: DownloadedFile): Promise<string | null>;
+}
+
 /** Each revision of a file has a place of its own, so that nobody reads an old one for the new. */
-const placeOf = ({ fileId, versionIndex = 1, name }: Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>) => ({
+const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
   fileSource: 'kdoc',
   userKey: `${fileId}_${versionIndex}`,
   extension: fileExtension(name) || 'bin',
 });
-
-export const findDownload = (store: OfflineFileStore, item: Parameters<typeof placeOf>[0]): Promise<string | null> =>
-  store.find(placeOf(item));
 
 const download = async (
   item: FileTaskItem,
@@ -61,6 +70,13 @@ const download = async (
   return { localPath, size: result?.bytesWritten ?? item.size, updateTime: Date.now() };
 };
 
-/** Moves the bytes, and resolves to what is known of the file then. */
-export const transferFile = (item: FileTaskItem, callbacks: TransferCallbacks, store: OfflineFileStore) =>
-  item.type === 'upload' ? upload(item, callbacks) : download(item, callbacks, store);
+/** Between the device and the document store. */
+export const documentTransport = (): Transport => {
+  const files = new OfflineFileStore();
+  return {
+    queue: 'documentTransfers',
+    transfer: (item, callbacks) =>
+      item.type === 'upload' ? upload(item, callbacks) : download(item, callbacks, files),
+    find: (file) => files.find(placeOf(file)),
+  };
+};
