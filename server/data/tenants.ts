@@ -13,6 +13,9 @@ export interface Tenant {
 /** Until the new home exists, its tenant gets the older one. */
 const newHomeExists = false;
 
+/** This server cannot show files of the oldest office programs. */
+const vistrel = { enable: true, downloads: ['doc', 'ppt'] };
+
 export const tenants: Tenant[] = [
   {
     id: '101',
@@ -20,17 +23,23 @@ export const tenants: Tenant[] = [
     rootOrgId: '1',
     rootOrgType: 'COMPANY',
     newHome: false,
-    // This server cannot show files of the oldest office programs.
-    mobileSettings: { commonConfig: { vistrel: { enable: true, downloads: ['doc', 'ppt'] } } },
+    mobileSettings: { commonConfig: { vistrel } },
   },
-  { id: '102', name: '新城建设', rootOrgId: '10', rootOrgType: 'GROUP', newHome: newHomeExists, mobileSettings: {} },
+  {
+    id: '102',
+    name: '新城建设',
+    rootOrgId: '10',
+    rootOrgType: 'GROUP',
+    newHome: newHomeExists,
+    mobileSettings: { commonConfig: { vistrel } },
+  },
   {
     id: '103',
     name: '示例置业',
     rootOrgId: '20',
     rootOrgType: 'COMPANY',
     newHome: false,
-    mobileSettings: { commonConfig: { theme: { enable: true, theme: 'darkBlue' } } },
+    mobileSettings: { commonConfig: { vistrel, theme: { enable: true, theme: 'darkBlue' } } },
   },
 ];
 

@@ -1,6 +1,6 @@
 import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
 import { folders, unlink } from './files';
-import { type AlbumEntry, albumName } from './internal/albumName';
+import { type AlbumEntry, albumName, arrival } from './internal/albumName';
 import { mediaAddress } from './mediaAddress';
 import { download } from './transfer';
 import { Unavailable } from './unavailable';
@@ -22,7 +22,7 @@ const store = async (uri: string, albumTitle?: string) => {
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
   if (!/^https?:/.test(source)) return store(await mediaAddress(source), entry.album);
   const path = `${folders.temp}/${albumName(source, entry)}`;
-  await download({ url: source, path }).done;
+  await arrival(download({ url: source, path }).done);
   try {
     await store(await mediaAddress(path), entry.album);
   } finally {

@@ -1,5 +1,5 @@
 import { send } from './http';
-import { type AlbumEntry, albumName } from './internal/albumName';
+import { type AlbumEntry, albumName, arrival } from './internal/albumName';
 import { isSuccess } from './internal/httpTypes';
 import { readBlob } from './internal/privateFiles';
 
@@ -14,7 +14,7 @@ const contentOf = async (source: string): Promise<Blob> => {
 
 /** Saves a photo or video, given by path or address, where the user finds it without this client: as a download. */
 export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
-  const href = URL.createObjectURL(await contentOf(source));
+  const href = URL.createObjectURL(await arrival(contentOf(source)));
   Object.assign(document.createElement('a'), { href, download: albumName(source, entry) }).click();
   // The browser reads the file after the click.
   setTimeout(() => URL.revokeObjectURL(href), 60_000);

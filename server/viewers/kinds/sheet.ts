@@ -1,8 +1,11 @@
 import { read, utils } from '@e965/xlsx';
-import { root, show } from './given';
+import { decode } from './decode';
+import { fileName, root, show } from './given';
 
 void show((content) => {
-  const book = read(content);
+  const isText = /\.csv$/i.test(fileName);
+  // Numbers with leading zeros are codes, and stay as they were written.
+  const book = isText ? read(decode(content), { type: 'string', raw: true }) : read(content);
   for (const name of book.SheetNames) {
     const sheet = book.Sheets[name];
     if (!sheet) continue;

@@ -1,3 +1,5 @@
+import { TransferFailed } from './transferTypes';
+
 export interface AlbumEntry {
   /** File name; without it the one in the path or address. */
   name?: string;
@@ -11,3 +13,9 @@ export const albumName = (source: string, { name }: AlbumEntry): string => {
   const plain = last.replace(/[\\/:*?"<>|]/g, '_') || String(Date.now());
   return /\.\w+$/.test(plain) ? plain : `${plain}.jpg`;
 };
+
+/** However a file fails to arrive, it is told from an album that does not take it. */
+export const arrival = <T>(file: Promise<T>): Promise<T> =>
+  file.catch((error: unknown) => {
+    throw error instanceof TransferFailed ? error : new TransferFailed((error as Error).message, 0);
+  });

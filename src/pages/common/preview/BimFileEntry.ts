@@ -46,7 +46,16 @@ export interface Chooser {
   bimFileChooseCallback?: (
     place: object,
     word: string,
-    closing: { navigation?: MaybeNavigator; pageType?: PageTypeName; isChange?: boolean },
+    /** What was open, for whoever closes it. */
+    closing: {
+      navigation?: MaybeNavigator;
+      pageType?: PageTypeName;
+      isChange?: boolean;
+      baseUrl?: string;
+      workspaceId?: Id;
+      containerId?: Id;
+      versionIndex?: Id;
+    },
   ) => void;
   loadDotsData?: LoadDots | null;
   onDotClick?: (dot: object, dots: object[]) => void;

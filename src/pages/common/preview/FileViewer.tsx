@@ -1,9 +1,11 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import type { WebPageMessage } from '#/platform/WebPage';
 import { LoadingView } from '#/widgets/LoadingView';
+import { usePanelPlace } from '../modelPanel';
 import type { LoadedFile } from './load/loadedFile';
 import { useLoadedFile } from './load/useLoadedFile';
-import { answerPage, type Selection } from './pageAnswers';
+import type { ModelParts } from './modelParts';
+import { answerPage, type Touched } from './pageAnswers';
 import { callPage, type PageHandle, readPageMessage } from './pageCalls';
 import type { PreviewHandle, PreviewProps } from './previewProps';
 import { ViewerShell } from './ViewerShell';
@@ -16,65 +18,65 @@ export interface ViewerKind {
   missing?: string;
   /** The client's own page: it may speak, and the screen may turn with the device. */
   isOwn?: boolean;
+  /** What a model offers beside its page. */
+  partsOf?: (file: PreviewProps, loaded: LoadedFile) => ModelParts;
 }
 
 const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : '');
 
+/** The panel beside a model goes with the page on which the model stands. */
+function PanelPlace() {
+  usePanelPlace();
+  return null;
+}
+
 /** Shows a file in a page made for its kind. */
 export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: ViewerKind }) {
-  const page = useRef<PageHandle>(null);
+  const view = useRef<PageHandle>(null);
+  const [page] = useState<PageHandle>({ injectJavaScript: (script) => view.current?.injectJavaScript?.(script) });
   // The building that the user changed to, where the page around has not changed with him.
   const [place, setPlace] = useState<Parameters<NonNullable<PreviewHandle['reload']>>[0]>({});
   const file = { ...props, ...place };
   const { loaded, again } = useLoadedFile(file, kind.load, kind.missing);
-  const selection = useRef<Selection>({});
+  useImperativeHandle(ref, () => ({ reload: setPlace, injectJavaScript: page.injectJavaScript }), [page]);
 
-  useImperativeHandle(
-    ref,
-    () => ({ reload: setPlace, injectJavaScript: (script) => page.current?.injectJavaScript?.(script) }),
-    [],
-  );
-
-  const shown = useRef<LoadedFile>(undefined);
-  const { onLoadFileMeta } = props;
-  const tellMeta = useRef(onLoadFileMeta);
-  tellMeta.current = onLoadFileMeta;
+  const shown = useRef<{ loaded: LoadedFile; name: string; parts?: ModelParts; touched: Touched }>(undefined);
+  const latest = useRef({ file, kind });
+  latest.current = { file, kind };
   useEffect(() => {
     if (!loaded) return;
+    const { file: now, kind: how } = latest.current;
     const before = shown.current;
-    shown.current = loaded;
-    selection.current = {};
-    // The same page shows another file without being built anew.
-    if (before && loaded.viewToken && addressOf(before) === addressOf(loaded)) {
-      callPage(page.current, 'reload', loaded.viewToken);
-    }
-    tellMeta.current?.(loaded.fileMeta);
-  }, [loaded]);
+    // The same page shows another file, or the same with a new token, without being built anew.
+    const staysOpen = before && loaded.viewToken && addressOf(before.loaded) === addressOf(loaded);
+    const name = [now.containerId, now.integrateId ?? now.fileId].join();
+    const parts = before?.name === name ? before.parts : how.partsOf?.(now, loaded);
+    parts?.tree.setRefWebView(page);
+    shown.current = { loaded, name, parts, touched: {} };
+    if (staysOpen) callPage(page, 'reload', loaded.viewToken);
+    now.onLoadFileMeta?.(loaded.fileMeta);
+  }, [loaded, page]);
 
   if (!loaded) return <LoadingView />;
   const hear = (message: WebPageMessage) => {
     const said = readPageMessage(message.data);
-    if (said) {
-      const isDrawing = file.type === 'drawing' || file.type === 'relevant_drawing';
-      answerPage({ file, page: page.current, selection: selection.current, isDrawing, again }, said);
-    }
+    if (said)
+      answerPage({ file, page, parts: shown.current?.parts, touched: shown.current?.touched ?? {}, again }, said);
     props.onMessage?.(message);
   };
-  const view = (
-    <ViewerWebView
-      key={addressOf(loaded)}
-      ref={page}
-      source={loaded.source}
-      injectedJS={loaded.injectedJS}
-      label={file.fileName}
-      isOwn={kind.isOwn}
-      onMessage={kind.isOwn ? hear : undefined}
-      onError={props.loadError}
-    />
-  );
   return (
     <ViewerShell supportServer={loaded.isLocal} supportOrientation={kind.isOwn}>
-      {view}
+      {!!kind.partsOf && <PanelPlace />}
+      <ViewerWebView
+        key={addressOf(loaded)}
+        ref={view}
+        source={loaded.source}
+        injectedJS={loaded.injectedJS}
+        label={file.fileName || loaded.fileMeta?.fileName}
+        isOwn={kind.isOwn}
+        onMessage={kind.isOwn ? hear : undefined}
+        onError={props.loadError}
+      />
     </ViewerShell>
   );
 }

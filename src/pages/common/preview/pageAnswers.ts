@@ -2,32 +2,23 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { showMeasureGuide } from './measureGuide';
+import type { ModelParts } from './modelParts';
 import { callPage, type PageHandle, type PageMessage, recordIn } from './pageCalls';
 import type { PreviewProps } from './previewProps';
+import type { PreviewType } from './previewTypes';
 
 /** The element that the user touched last. */
-export interface Selection {
+export interface Touched {
   elementId?: Id;
   fileId?: Id;
-}
-
-/** What the panel beside a model does for its page. */
-export interface ModelTree {
-  show(): void;
-  showAttributes(data: object, selection: Selection): void;
-  cancelClickRoom(): void;
-  setTreeData(data: object): void;
-  locateFloor(): void;
-  showDrawing(drawing: { viewToken?: string; name: string; viewId: Id }): void;
 }
 
 /** The viewer that hears a message. */
 export interface OpenViewer {
   file: PreviewProps;
-  page: PageHandle | null;
-  tree?: ModelTree;
-  selection: Selection;
-  isDrawing: boolean;
+  page: PageHandle;
+  parts?: ModelParts;
+  touched: Touched;
   /** Loads again when the page's token has run out. */
   again: () => void;
 }
@@ -41,37 +32,39 @@ const markupOf = (xdata: string): unknown => {
   }
 };
 
+const drawings: PreviewType[] = ['drawing', 'relevant_drawing'];
+
 type Answer = (viewer: OpenViewer, data: unknown) => void;
 
 const answers: Record<string, Answer> = {
   getMoreMenuConfig: ({ page }) => callPage(page, 'configMoreMenu', JSON.parse(storage.getModelPreviewSetting())),
 
-  loadMarkup: ({ page, file: { xdata }, isDrawing }) => {
+  loadMarkup: ({ page, file: { xdata, type } }) => {
     // Drawings take the text, models the record.
-    const markup = xdata && (isDrawing ? xdata : markupOf(xdata));
+    const markup = xdata && (drawings.includes(type) ? xdata : markupOf(xdata));
     if (markup) callPage(page, 'loadMarkup', markup);
   },
 
-  loadDotsData: ({ tree }) => tree?.locateFloor(),
+  loadDotsData: ({ parts }) => parts?.tree.locateFloor(),
 
-  onMenuClick: ({ tree, selection }, data) => {
+  onMenuClick: ({ parts, touched }, data) => {
     const { action, data: chosen } = recordIn<PageMessage>(data) ?? {};
-    if (action === 'Tree') tree?.show();
-    if (action === 'Attribute') tree?.showAttributes(recordIn(chosen) ?? {}, selection);
+    if (action === 'Tree') parts?.tree.showTree();
+    if (action === 'Attribute') parts?.showAttributes(recordIn(chosen) ?? {}, touched);
   },
 
-  onComponentsSelectionChanged: ({ selection }, data) => {
-    const { elementId, fileId } = recordIn<Selection>(data) ?? {};
-    Object.assign(selection, { elementId, fileId });
+  onComponentsSelectionChanged: ({ touched }, data) => {
+    const { elementId, fileId } = recordIn<Touched>(data) ?? {};
+    Object.assign(touched, { elementId, fileId });
   },
 
-  cancelClickRoom: ({ tree }) => tree?.cancelClickRoom(),
+  cancelClickRoom: ({ parts }) => parts?.tree.cancelClickRoom(),
 
-  setTreeData: ({ tree }, data) => tree?.setTreeData(recordIn(data) ?? {}),
+  setTreeData: ({ parts }, data) => parts?.tree.setTreeData(recordIn(data) ?? {}),
 
-  showModelDrawing: ({ tree }, data) => {
-    const drawing = recordIn<{ viewToken?: string; name: string; viewId: Id }>(data);
-    if (drawing) tree?.showDrawing(drawing);
+  showModelDrawing: ({ parts }, data) => {
+    const drawing = recordIn<Parameters<ModelParts['showDrawing']>[0]>(data);
+    if (drawing) parts?.showDrawing(drawing);
   },
 
   showMeasureGuideView: ({ page }, kind) => showMeasureGuide(page, Number(kind)),

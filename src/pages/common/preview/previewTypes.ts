@@ -58,3 +58,9 @@ export const canPreview = (name: string): boolean => {
   const extension = fileExtension(name);
   return Boolean(typeOfName(name)) || texts.includes(extension);
 };
+
+/** Whether a file of that name is a model or a drawing. */
+export const isBimFile = (name?: string): boolean => {
+  const type = typeOfName(name ?? '');
+  return type === MODEL || type === DRAWING;
+};

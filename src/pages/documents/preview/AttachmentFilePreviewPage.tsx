@@ -4,28 +4,32 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { Attachment } from '#/pages/common/preview';
-import { PreviewComponent } from '#/pages/common/preview/PreviewComponent';
+import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPreviewComponent';
+import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
+import { isBimFile } from '#/pages/common/preview/previewTypes';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { AttachmentDownloadView } from './AttachmentDownloadView';
+import { viewerOf } from './previewedFile';
 
 interface Props {
   navigation: Navigator;
   route: { params?: { file?: Attachment } };
 }
 
-/** Shows a file that hangs on a record. */
+/** Shows a file that hangs on a record, or offers it to other apps when nothing here can show it. */
 export default function AttachmentFilePreviewPage({ navigation, route: { params = {} } }: Props) {
-  const { name, objectId, extension } = params.file ?? {};
+  const { name, objectId = '', extension } = params.file ?? {};
   const [error, setError] = useState<unknown>();
   const fileName = name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
+  // Models and drawings are made ready for viewing in their stores only.
+  const isShown = viewerOf({ name: fileName }) && !isBimFile(fileName);
+  let content = <AttachmentPreviewComponent objectId={objectId} fileName={fileName} loadError={setError} />;
+  if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
+  else if (!isShown && fileName) content = <AttachmentDownloadView objectId={objectId} name={fileName} />;
   return (
     <View style={styles.page}>
       <PageHeader title={name || t('文档预览')} column="full" onBack={() => storage.goBack(navigation)} />
-      {error ? (
-        <FailedView error={error} onRetry={() => setError(undefined)} />
-      ) : (
-        <PreviewComponent type="doc" fileId={objectId ?? undefined} fileName={fileName} loadError={setError} />
-      )}
+      {content}
     </View>
   );
 }

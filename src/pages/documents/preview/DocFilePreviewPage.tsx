@@ -7,12 +7,14 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
+import { type FileMeta, titleOf } from '#/pages/common/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
-import { OfflineStateUtil } from '#/services/network';
+import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
+import { convertPreviewType, type PreviewType } from '#/pages/common/preview/previewTypes';
+import { reachesServer } from '#/services/markups';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
-import { FailedView } from '#/widgets/lists/FailedView';
 import { RowMenu } from '#/widgets/RowMenu';
 import { DocFileDownloadOpenView } from './DocFileDownloadOpenView';
 import { type FileOptions, viewerOf } from './previewedFile';
@@ -27,19 +29,23 @@ interface Props {
   };
 }
 
+/** These may lie on the device as packages, and their viewers know. */
+const packaged: PreviewType[] = ['model', 'drawing', 'relevant_model', 'relevant_drawing', 'integration'];
+
 /** Shows one file of the documents, or offers it to other apps when nothing here can show it. */
 export default function DocFilePreviewPage({ navigation, route: { params = {} } }: Props) {
   const { moduleCode = params.fileOptions?.moduleCode, file } = params;
   const [options, setOptions] = useState<FileOptions>(params.fileOptions ?? {});
   const [error, setError] = useState<unknown>();
+  const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
   const { name, fileId, containerId, size = 0, versionIndex, integrateId, integrationMapping: buildings } = options;
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
   const viewerType = viewerOf(options, moduleCode, file?.suffix);
-  // Without a network only what was downloaded can be opened.
-  const isDownload = !viewerType || (!OfflineStateUtil.isOnLine() && ['doc', 'kkfile'].includes(viewerType));
+  // Without a network any other file is opened from where it was downloaded to.
+  const isDownload = !viewerType || (!reachesServer() && !packaged.includes(convertPreviewType(viewerType, name)));
 
   const menuType = isModel ? 'integration' : getOpenType(moduleCode, name);
   const entries = getMenus(navigation, { ...options, moduleCode, type: menuType, filePath });
@@ -52,10 +58,8 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       }
     />
   );
-  const chooseBuilding = ({ integrateId: id, sourceId, name: buildingName }: NonNullable<typeof buildings>[number]) => {
+  const chooseBuilding = ({ integrateId: id, sourceId, name: buildingName }: NonNullable<typeof buildings>[number]) =>
     setOptions({ ...options, integrateId: id, sourceId, buildingName });
-    viewer.current?.reload?.({ containerId, integrateId: id, buildingName });
-  };
   const title = buildings ? (
     <BuildingUnitPopupView
       menuList={buildings.map((one) => ({ ...one, text: one.name }))}
@@ -66,7 +70,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       onSelected={chooseBuilding}
     />
   ) : (
-    (isModel ? t('集成模型') : name) || t('文档预览')
+    (isModel ? t('集成模型') : titleOf({ ...meta, fileName: name })) || t('文档预览')
   );
 
   let content = (
@@ -77,12 +81,20 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       type={viewerType ?? 'doc'}
       fileName={name}
       modelDrawingPage="ModelDrawingPreviewPage"
+      navigation={navigation}
       loadError={setError}
+      onLoadFileMeta={setMeta}
     />
   );
-  if (error) content = <FailedView error={error} onRetry={() => setError(undefined)} />;
+  if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
   else if (isDownload && containerId && fileId) {
-    content = <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex }} name={name ?? ''} />;
+    content = (
+      <DocFileDownloadOpenView
+        {...{ containerId, fileId, size, versionIndex }}
+        baseUrl={options.baseUrl}
+        name={name ?? ''}
+      />
+    );
   }
   return (
     <View style={styles.page}>

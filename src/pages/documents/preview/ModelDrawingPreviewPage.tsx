@@ -4,8 +4,8 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { PreviewComponent } from '#/pages/common/preview/PreviewComponent';
+import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { FailedView } from '#/widgets/lists/FailedView';
 
 interface Props {
   navigation: Navigator;
@@ -22,7 +22,7 @@ export default function ModelDrawingPreviewPage({ navigation, route: { params = 
     <View style={styles.page}>
       <PageHeader title={name} column="full" onBack={() => storage.goBack(navigation)} />
       {error ? (
-        <FailedView error={error} onRetry={() => setError(undefined)} />
+        <PreviewFailedView error={error} onRetry={() => setError(undefined)} />
       ) : (
         <PreviewComponent type="model_drawing" {...drawing} loadError={setError} />
       )}

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { WebPageSource } from '#/platform/WebPage';
 
 /** What a viewer needs to show a file. */
@@ -17,6 +18,10 @@ export interface FileMeta {
   /** The revision on show where it is older than the one asked for: what was downloaded. */
   olderRevision?: number;
 }
+
+/** Nobody builds by an old drawing unawares: what is older than the newest says so. */
+export const titleOf = ({ fileName = '', olderRevision }: FileMeta): string =>
+  olderRevision ? `${fileName}${t('（第{{revision}}版）', { revision: olderRevision })}` : fileName;
 
 /** A failure whose words are meant for the user. */
 export class PreviewFailure extends Error {

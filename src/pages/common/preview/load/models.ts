@@ -3,38 +3,99 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { getDocsFilesMeta, getViewToken } from '#/services/documents';
+import { managerOf } from '#/offline/models';
+import { isWebClient } from '#/platform/client';
+import { type DocFile, getDocsFilesMeta, getViewToken } from '#/services/documents';
+import { reachesServer } from '#/services/markups';
+import { getIntegrationToken } from '#/services/models';
+import { requireData } from '#/services/request';
 import type { PreviewProps } from '../previewProps';
-import { type FileMeta, type LoadedFile, PreviewFailure } from './loadedFile';
+import { type LoadedFile, PreviewFailure } from './loadedFile';
 import { getLoaderInjectedJS, getPreviewSource } from './viewerPage';
 
+interface BimFile {
+  containerId: Id;
+  fileId: Id;
+  /** Without it the newest is meant. */
+  revision?: number;
+  processTouch?: boolean;
+  baseUrl: string;
+}
+
+interface Store {
+  docType: typeof DOCTYPE_MODEL | typeof DOCTYPE_DRAWING;
+  /** Said without a network when the device has no package of the file. */
+  missing: string;
+}
+
 /** The name is no more than a title: without it the file shows all the same. */
-const metaOf = async (containerId: Id, fileId: Id, baseUrl: string): Promise<FileMeta> => {
+const recordOf = async (containerId: Id, fileId: Id, baseUrl: string): Promise<Partial<DocFile>> => {
   try {
-    const { name } = await getDocsFilesMeta(storage.loadProject(), containerId, fileId, baseUrl);
-    return { fileName: name };
+    return await getDocsFilesMeta(storage.loadProject(), containerId, fileId, baseUrl);
   } catch (error) {
     logError('name of a file', error);
-    return { fileName: '' };
+    return {};
   }
 };
 
-const loader =
-  (docType: typeof DOCTYPE_MODEL | typeof DOCTYPE_DRAWING) =>
-  async (file: PreviewProps): Promise<LoadedFile | undefined> => {
-    const { containerId, fileId, versionIndex, processTouch, baseUrl = docTypeToBaseUrl(docType) } = file;
-    if (!containerId || !fileId) return undefined;
-    const [viewToken, fileMeta] = await Promise.all([
-      getViewToken(containerId, fileId, versionIndex === undefined ? undefined : Number(versionIndex)),
-      metaOf(containerId, fileId, baseUrl),
+const loader = ({ docType, missing }: Store) => {
+  const online = async (file: BimFile): Promise<LoadedFile> => {
+    const { containerId, fileId, revision, processTouch, baseUrl } = file;
+    const [viewToken, { name: fileName }] = await Promise.all([
+      getViewToken(containerId, fileId, revision),
+      recordOf(containerId, fileId, baseUrl),
     ]);
     if (!viewToken) throw new PreviewFailure(t('加载模型失败'));
     const injectedJS = getLoaderInjectedJS(viewToken, 'online', processTouch);
-    return { source: getPreviewSource(), injectedJS, fileMeta, viewToken };
+    return { source: getPreviewSource(), injectedJS, fileMeta: { fileName }, viewToken };
   };
 
-export const loadModel = loader(DOCTYPE_MODEL);
-export const loadDrawing = loader(DOCTYPE_DRAWING);
+  /** What was downloaded, in the revision asked for or an older one. */
+  const kept = async ({ containerId, fileId, revision, processTouch, baseUrl }: BimFile) => {
+    const found = await managerOf(docType).findPackage(fileId, containerId, baseUrl, revision);
+    if (!found) return undefined;
+    const newest =
+      revision ?? (reachesServer() ? (await recordOf(containerId, fileId, baseUrl)).versionIndex : undefined);
+    const isOlder = newest !== undefined && found.versionIndex < newest;
+    const loaded: LoadedFile = {
+      source: { uri: found.url },
+      injectedJS: getLoaderInjectedJS('', 'offline', processTouch),
+      fileMeta: { fileName: found.fileName, olderRevision: isOlder ? found.versionIndex : undefined },
+      isLocal: true,
+    };
+    return loaded;
+  };
+
+  return async (props: PreviewProps): Promise<LoadedFile | undefined> => {
+    const { type, containerId, fileId, versionIndex, processTouch, baseUrl = docTypeToBaseUrl(docType) } = props;
+    if (!containerId || !fileId) return undefined;
+    const revision = versionIndex === undefined ? undefined : Number(versionIndex);
+    const file: BimFile = { containerId, fileId, revision, processTouch, baseUrl };
+    if (isWebClient()) return online(file);
+    const own = await kept(file).catch((error: unknown) => {
+      logError('package of a file', error);
+      if (!reachesServer()) throw new PreviewFailure(t('本地服务启动失败，请退出重试！'));
+    });
+    if (!reachesServer()) {
+      if (own) return own;
+      throw new PreviewFailure(t(missing));
+    }
+    // A record that names a place in a model means the model as it is now.
+    const isOutdated = type === 'relevant_model' && own?.fileMeta?.olderRevision;
+    return own && !isOutdated ? own : online(file);
+  };
+};
+
+export const loadModel = loader({ docType: DOCTYPE_MODEL, missing: '离线模型未下载' });
+export const loadDrawing = loader({ docType: DOCTYPE_DRAWING, missing: '离线图纸未下载' });
+
+/** The models of a building as one. The device keeps none. */
+export const loadIntegration = async ({ integrateId, containerId }: PreviewProps): Promise<LoadedFile | undefined> => {
+  if (!integrateId || !containerId) return undefined;
+  const viewToken = requireData(await getIntegrationToken(integrateId, containerId)).data;
+  if (!viewToken) return undefined;
+  return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online'), viewToken };
+};
 
 /** A drawing that was made of a model: by its token, or from the package of that model. */
 export const loadModelDrawing = async (file: PreviewProps): Promise<LoadedFile | undefined> => {

@@ -10,7 +10,9 @@ const nothing = () => undefined;
 
 /** One picture, which can be drawn nearer. */
 export function PictureViewer(props: PreviewProps) {
-  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
+  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
+    getSignedURL(containerId, fileId, 'behavior=BROWSER_PREVIEW'),
+  );
   return (
     <View style={styles.page}>
       {!!url && (

@@ -1,30 +1,77 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color } from '#/core/tokens';
+import { color, font, radius } from '#/core/tokens';
+import { isWebClient } from '#/platform/client';
 import { VideoPlayer } from '#/platform/VideoPlayer';
 import { getSignedURL } from '#/services/documents';
+import { getVideoPlayPrompte, setVideoPlayPrompte } from '#/services/localValues';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
 import { useLoadedFile } from '../load/useLoadedFile';
 import type { PreviewProps } from '../previewProps';
+import { DownloadImage } from '../saveVideo';
+import { ViewerShell } from '../ViewerShell';
+
+/** Said once; what is stored tells that it was. */
+const tellOfTurning = () => {
+  const told = t('为优化操作体验，本页面支持横屏浏览');
+  const text = getVideoPlayPrompte();
+  if (text === told) return;
+  Toast.info(text, 3);
+  setVideoPlayPrompte(told);
+};
+
+const askToSave = (url: string) => {
+  if (isWebClient()) return Toast.info(t('暂不支持下载'), 1.5);
+  ActionModal.alertConfirm(t('确定下载并保存视频吗？'), '', undefined, {
+    text: t('下载并保存'),
+    onPress: () => void DownloadImage(url),
+  });
+};
 
 /** Plays a video from the server while it comes. */
 export function VideoViewer(props: PreviewProps) {
-  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) => getSignedURL(containerId, fileId));
+  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
+    getSignedURL(containerId, fileId, 'behavior=BROWSER_PREVIEW'),
+  );
   const [hasFailed, setFailed] = useState(false);
+  const isReady = Boolean(url);
+  useEffect(() => {
+    if (isReady) tellOfTurning();
+  }, [isReady]);
   if (!url) return <LoadingView />;
   if (hasFailed) {
     return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={() => setFailed(false)} />;
   }
   return (
-    <View style={styles.page}>
-      <VideoPlayer source={url} style={styles.video} onError={() => setFailed(true)} />
-    </View>
+    <ViewerShell supportOrientation tip={false}>
+      <View style={styles.page}>
+        <VideoPlayer source={url} style={styles.video} onError={() => setFailed(true)} />
+        <Pressable role="button" style={styles.save} onPress={() => askToSave(url)}>
+          <AppText style={styles.text}>{t('下 载')}</AppText>
+        </Pressable>
+      </View>
+    </ViewerShell>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.black },
   video: { width: '100%', height: '100%' },
+  save: {
+    position: 'absolute',
+    top: 12,
+    right: 12,
+    minWidth: 64,
+    minHeight: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.toast,
+    backgroundColor: color.toast,
+  },
+  text: { color: color.white, fontSize: font.value },
 });

@@ -1,0 +1,33 @@
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { leavePage } from '#/platform/leavePage';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { PreviewComponent } from './PreviewComponent';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { previewUrl?: string; filename?: string; noHeader?: boolean } };
+}
+
+/** Shows the address that a web module opened, or that the client was started for. */
+export default function PreviewPage({ navigation, route: { params = {} } }: Props) {
+  const insets = useSafeAreaInsets();
+  const address = String(params.previewUrl ?? storage.preview ?? '');
+  const title = params.filename || storage.filename || t('预览');
+  const hasHeader = !(params.noHeader ?? storage.noHeader);
+  // A client that was started for the address has no page before this one, but the browser may.
+  const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
+  return (
+    <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
+      <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
+      {hasHeader && <PageHeader title={title} column="full" onBack={goBack} />}
+      <PreviewComponent type="custom_url" source={{ uri: address }} fileName={title} navigation={navigation} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

@@ -1,0 +1,17 @@
+import { t } from '#/core/i18n';
+import { saveToAlbum } from '#/platform/album';
+import { TransferFailed } from '#/platform/transfer';
+import { Toast } from '#/widgets/Toast';
+
+/** Fetches a video and puts it where the user finds it without this client; what was fetched for that is gone then. */
+export const DownloadImage = async (url?: string): Promise<void> => {
+  if (!url) return;
+  Toast.loading(t('正在下载...'), 0);
+  try {
+    await saveToAlbum(url, { name: `${Date.now()}.mp4` });
+    Toast.success(t('保存成功！'), 1.5);
+  } catch (error) {
+    console.warn('The video could not be saved', error);
+    Toast.fail(error instanceof TransferFailed ? t('下载失败！') : t('保存到相册失败！'), 1.5);
+  }
+};

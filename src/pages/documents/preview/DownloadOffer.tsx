@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { formatDataSize } from '#/core/constants/formats';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
+import { fileIcon } from '#/widgets/documents/fileIcon';
+
+interface Props {
+  name: string;
+  size?: number;
+  /** The file is on this device. */
+  isHere?: boolean;
+  action: { text: string; onPress: () => void };
+  /** Progress and its end, while the file is on its way. */
+  children?: ReactNode;
+}
+
+/** Stands where a viewer would: the file is for other apps. */
+export const DownloadOffer = ({ name, size, isHere, action, children }: Props) => (
+  <View style={styles.page}>
+    <Image source={fileIcon(name)} style={styles.icon} />
+    <AppText style={styles.name}>{name}</AppText>
+    {!!size && <AppText style={styles.size}>{formatDataSize(size)}</AppText>}
+    {children ? (
+      <View style={styles.progress}>
+        <AppText style={styles.text}>{t('下载中')}</AppText>
+        {children}
+      </View>
+    ) : (
+      <>
+        <AppText style={styles.text}>
+          {isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开')}
+        </AppText>
+        <StatusActionButton text={action.text} onClick={action.onPress} color={AppTheme.primaryColor} />
+      </>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 24 },
+  icon: { width: 72, height: 72 },
+  name: { fontSize: font.dialogButton, color: color.text, textAlign: 'center' },
+  size: { fontSize: font.body, color: color.textSecond },
+  text: { fontSize: font.value, color: color.textSecond, textAlign: 'center' },
+  progress: { width: '100%', maxWidth: 420, alignItems: 'center', gap: 12 },
+});

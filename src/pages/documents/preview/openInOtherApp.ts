@@ -1,0 +1,13 @@
+import { getMimeType } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { openFile } from '#/platform/apps';
+import { Toast } from '#/widgets/Toast';
+
+/** Hands a file of this device to whichever app of the user can open it. */
+export const openInOtherApp = (path: string, name: string): void => {
+  openFile(path, getMimeType(name)).catch((error) => {
+    logError('opening a file', error);
+    Toast.info(t('系统中没有可以打开此类型文件的应用'), 1);
+  });
+};

@@ -1,0 +1,2 @@
+/** Phones have nothing before the client. */
+export const leavePage = (): void => undefined;

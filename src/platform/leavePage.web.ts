@@ -1,0 +1,2 @@
+/** Back to the page from which the browser came to this client. */
+export const leavePage = (): void => history.back();
