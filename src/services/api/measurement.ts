@@ -232,10 +232,19 @@ export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFi
     syncKey: 'getMeasurementBluePrintDots',
   });
 
-/** The bills of some elements of a model. */
+/** The elements of a model at which some works were measured. */
+export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
+  get<Id[]>(`${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`);
+
+/** How the items of an element stand now. */
+export interface MeasuredElement {
+  elementId: Id;
+  items?: Pick<MeasurementItemRecord, 'itemName' | 'isOk'>[];
+}
+
 export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) => {
   const values = query({ partialId: partialId || undefined, elementIds: elementIds.length ? elementIds : undefined });
-  return get<MeasurementInfo[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`);
+  return get<MeasuredElement[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`);
 };
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>
