@@ -29,6 +29,7 @@ Object.assign(sessionSlots, {
   restart,
 } satisfies typeof sessionSlots);
 Object.assign(requestSlots, offlineAnswers);
+requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).storeFilesOf(text);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
 messageSlots.openProjectStores = openProjectStores;

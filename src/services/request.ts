@@ -10,6 +10,7 @@ import { type FileAnswer, fetchFile } from './transport/fetchFile';
 import type { CacheCallback, JsonReply, RequestOptions } from './transport/options';
 import { RequestError } from './transport/RequestError';
 import { storedAnswer } from './transport/textAnswer';
+import { localIdsIn } from './uploads/localIds';
 
 export { handleRequestMethod } from './transport/build';
 export type { FileAnswer } from './transport/fetchFile';
@@ -35,6 +36,8 @@ export interface RequestSlots {
   requestJSON: StoredReply;
   requestSimple: StoredReply;
   cacheCallback: CacheCallback;
+  /** Stores the files that a form names although they are only on this device, and names them as the server does. */
+  storeFiles?(text: string): Promise<string>;
 }
 
 export const requestSlots: RequestSlots = {
@@ -72,6 +75,12 @@ const refuseOfflineWrite = (options: RequestOptions): void => {
   if (isRead(options) || options.isBasicData || options.isTaskData || options.isLocalData || options.useCache) return;
   throw new RequestError(t('当前处于离线模式，功能暂时无法使用'));
 };
+
+/** The server knows no file of this device: what a form names reaches it first. */
+const withStoredFiles = async (options: RequestOptions): Promise<RequestOptions> =>
+  options.body && localIdsIn(options.body).length && requestSlots.storeFiles
+    ? { ...options, body: await requestSlots.storeFiles(options.body) }
+    : options;
 
 const answersOffline = (options: RequestOptions) => !options.forceFetch && requestSlots.isOfflineModal();
 
@@ -120,7 +129,7 @@ const networkRequestJSON = async (
     throw new RequestError(t('当前设备无网络'));
   }
   const server = base ?? BASE_URL;
-  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);
   try {
     return await fetchAndKeep(path, built, server);
   } catch (error) {
@@ -178,7 +187,7 @@ export const requestSimple = async (
     return copy ? storedAnswer(copy) : undefined;
   }
   const server = secondaryBase(base);
-  const built = buildRequestOptions(options, path, server, requestSlots.cacheCallback);
+  const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);
   if (options.useCache && !options.forceFetch) {
     const copy = await requestSlots.requestSimple(path, options, base).catch(() => null);
     if (copy) {

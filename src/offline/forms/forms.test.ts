@@ -72,6 +72,92 @@ test('a to-do takes one form: it opens again when that is deleted, and stays clo
   expect(refusal()).toBe('已经存在已经同步单据，不支持重复操作，请处理后重试');
 });
 
+test('a to-do that changes on the server while its form waits still takes no second one', async () => {
+  await answer();
+  const queue = await client.TaskManager.taskDataTaskQueue();
+  await queue.saveTask(
+    Object.assign((await todo()) ?? {}, { updateTime: 1 }) as NonNullable<(typeof queue.taskItems)[0]>,
+  );
+  await client.loadTaskDataQuene(false);
+  expect(await todo()).toMatchObject({ isDataUpdate: true, state: { name: '待同步' } });
+  await expect(answer()).rejects.toThrow('已经存在为同步单据');
+});
+
+test('a form that is deleted while others are sent stays here, however slowly the device deletes', async () => {
+  const add = (formId: number) =>
+    client.saveCacheForm({ url: rectify, method: 'POST', formId, dataType: 'quality', body: { inspectionId: formId } });
+  await add(1);
+  await add(2);
+  await server.delay(rectify, 50);
+  const sending = send();
+  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const { unlink } = files;
+  const slowly = jest.spyOn(files, 'unlink').mockImplementation(async (path) => {
+    await sending;
+    await unlink(path);
+  });
+  const queue = await forms();
+  await queue.deleteTask(...queue.taskItems.filter(({ formId }) => formId === 2));
+  slowly.mockRestore();
+  const sent = (await server.requests()).filter(({ path }) => path === rectify);
+  expect(sent.map(({ body }) => JSON.parse(body).inspectionId)).toEqual([1]);
+});
+
+test('a deletion that finds nothing has failed, unless an earlier try may have done it', async () => {
+  storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  const bill = `/quality/2001/qualityInspection/${id}`;
+  await client.saveCacheForm({ url: bill, method: 'DELETE', formId: id, dataType: 'quality' });
+  const states = async () => (await forms()).taskItems.map(({ taskItemState }) => taskItemState.name);
+  const retry = async () => {
+    const queue = await forms();
+    await new Promise((done) => {
+      queue.startAllTask(client.TaskItemStates.failed, (_ok, message) => message && done(message));
+    });
+    return states();
+  };
+  await server.fail('/quality/:projectId/qualityInspection/:id', { method: 'DELETE', status: 404, always: true });
+  await send();
+  expect(await states()).toEqual(['失败']);
+  expect(await retry()).toEqual(['失败']);
+  await server.clearFaults();
+  await server.loseReply('/quality/:projectId/qualityInspection/:id', { method: 'DELETE' });
+  expect(await retry()).toEqual(['失败']);
+  client = restart();
+  expect(await retry()).toEqual(['已同步']);
+});
+
+test('the firm from outside hears of a queued bill once the server has it', async () => {
+  const problems = async () =>
+    (await (await server.as('zhanggong'))('/safety/problemAccount/101/list')).json<{ id: number; state: number }[]>();
+  const notice = { problem: { id: 800, now: 'closed' as const } };
+  const body = { inspectionId: id, flawId: id, description: '已修补' };
+  await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, body, notice });
+  expect((await problems())[0]).toMatchObject({ state: 1 });
+  await send();
+  expect((await problems())[0]).toMatchObject({ state: 2 });
+});
+
+test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
+  const { requestSlots } = require('#/services/request') as typeof import('#/services/request');
+  const { postData } = require('#/services/rest') as typeof import('#/services/rest');
+  const { getBimFileUrl, uploadAll } = require('#/services/uploads') as typeof import('#/services/uploads');
+  Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
+  URL.createObjectURL = () => 'blob:photo';
+  const { data: photo } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  client.setOfflineModal(false);
+
+  expect(await getBimFileUrl(photo.id)).toBe('blob:photo');
+  const files = await uploadAll([{ ...photo, objectId: photo.id }]);
+  await postData(rectify, { inspectionId: id, flawId: id, description: '已修补', files });
+  const ask = await server.as('zhanggong');
+  const detail = await ask(`/quality/2001/qualityInventory/${id}/detail`);
+  const [step] = detail.json<{ progressInfos: { files: { objectId: string }[] }[] }>().progressInfos;
+  const { objectId } = step?.files[0] ?? {};
+  const reply = await ask(`/kelvo/attachment/attachment/url?objectId=${objectId}&thumbnail=false`);
+  expect(await (await fetch(reply.json<{ data: string }>().data)).text()).toBe('abc');
+  expect(JSON.stringify(await server.requests())).not.toContain(photo.id);
+});
+
 test('to-dos follow the server, but one whose form waits stays, also when the cache is cleared', async () => {
   await answer();
   const queue = await client.TaskManager.taskDataTaskQueue();

@@ -6,7 +6,8 @@ import { saveCacheForm } from './saveForm';
 export { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
 export { checkCacheFormInfo } from './refusal';
 export { type OfflineFileInfo, saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
-export { hasLocalFiles, type OfflineForm, saveCacheForm } from './saveForm';
+export { type OfflineForm, saveCacheForm } from './saveForm';
+export { storeFilesOf } from './storeFilesOf';
 
 /** What pages with forms use while the project is in offline mode, for those who look functions up by name. */
 export const OfflineFormCache = {

@@ -1,15 +1,12 @@
 import { isOfflineModal } from '../mode';
-import { TaskManager } from '../tasks';
-import { hasLocalFiles, type OfflineForm, saveCacheForm } from './saveForm';
+import { isSent, projectQueues } from '../tasks';
+import { type OfflineForm, saveCacheForm } from './saveForm';
 
-/**
- * Keeps a form that cannot go to the server by itself: its project works offline, or it was begun there and names files
- * of this device. Nothing comes of any other form, which its page sends.
- */
+/** Keeps a form whose project works offline. Nothing comes of any other form, which its page sends. */
 export const queueForm = async (form: OfflineForm): Promise<Awaited<ReturnType<typeof saveCacheForm>> | undefined> => {
-  const isOffline = isOfflineModal();
-  if (!isOffline && !hasLocalFiles(form.body)) return undefined;
-  const saved = await saveCacheForm(form);
-  if (!isOffline && form.submitKey) await (await TaskManager.formDataTaskQueue()).startTask({ id: form.submitKey });
-  return saved;
+  if (isOfflineModal()) return saveCacheForm(form);
+  // The client may have ended between queueing the form and forgetting it: what waits would bring back older words.
+  const earlier = form.submitKey && projectQueues().formDataTask.findTask(form.submitKey);
+  if (earlier && !isSent(earlier)) await saveCacheForm(form);
+  return undefined;
 };

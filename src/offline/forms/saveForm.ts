@@ -1,28 +1,17 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import {
-  type FormTask,
-  isAbout,
-  isSent,
-  localIdsIn,
-  newItem,
-  projectQueues,
-  randomKey,
-  TaskItemStates,
-} from '../tasks';
+import { localIdsIn } from '#/services/uploads/localIds';
+import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../tasks';
 import { loadCurrentMyOfflineTask } from './currentTodo';
 import { checkCacheFormInfo } from './refusal';
 
 /** A request that is to be sent when there is a network again. */
 export interface OfflineForm
   extends Pick<FormTask, 'url' | 'method'>,
-    Partial<Pick<FormTask, 'params' | 'body' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content'>> {
+    Partial<Pick<FormTask, 'params' | 'body' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content' | 'notice'>> {
   /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
   submitKey?: string;
 }
-
-/** Whether a form names files that are only on this device; then it has to go through the queue, also online. */
-export const hasLocalFiles = (body: unknown): boolean => localIdsIn(JSON.stringify(body ?? '')).length > 0;
 
 /**
  * Stores a submitted form to be sent later. It is safe on the device when this resolves: to the id of the record that it

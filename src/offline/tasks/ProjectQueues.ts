@@ -1,8 +1,9 @@
 import { logError } from '#/core/log';
+import { localIdsIn } from '#/services/uploads/localIds';
 import { OfflineFormData } from '../fileStore';
 import { onePerFolder } from '../runner';
 import { type DataTask, downloadReply } from './items/dataTask';
-import { dropFile, type FileTask, localIdsIn, namesOf, uploadFile } from './items/fileTask';
+import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, type TodoTask } from './items/todoTask';
 import { TaskItemStates } from './states';
@@ -14,10 +15,14 @@ const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 /** The work of one user in one project. */
 export class ProjectQueues {
   readonly basicDataTask = new TaskQueue<DataTask>('basicDataTask', { run: downloadReply });
-  readonly taskDataTask = new TaskQueue<TodoTask>('taskDataTask', { run: downloadTodo });
+  readonly taskDataTask: TaskQueue<TodoTask> = new TaskQueue<TodoTask>('taskDataTask', {
+    run: downloadTodo,
+    // A to-do that comes anew from the server may have its form here already.
+    onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
+  });
   readonly fileDataTask = new TaskQueue<FileTask>('fileDataTask', { run: uploadFile });
-  readonly formDataTask = new TaskQueue<FormTask>('formDataTask', {
-    run: (form) => sendForm(form, this.fileDataTask),
+  readonly formDataTask: TaskQueue<FormTask> = new TaskQueue<FormTask>('formDataTask', {
+    run: (form) => sendForm(form, { files: this.fileDataTask, save: (one) => this.formDataTask.saveTask(one) }),
     done: TaskItemStates.synchronized,
     onChange: () => this.showStates(),
     onEnd: (forms) => this.tidy(forms),

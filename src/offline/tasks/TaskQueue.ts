@@ -114,10 +114,17 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     const ids = new Set(items.map(({ id }) => id));
     if (this.runner.current) ids.delete(this.runner.current.id);
     if (!ids.size && items.length) throw new Error(t('任务正在执行，无法删除'));
-    await Promise.all([...ids].map((id) => this.store.remove(id)));
     const removed = this.taskItems.filter(({ id }) => ids.has(id));
+    // First, so that none of them gets its turn while the device deletes them.
     this.taskItems = this.taskItems.filter(({ id }) => !ids.has(id));
-    this.sendChangedNotice();
+    try {
+      await Promise.all([...ids].map((id) => this.store.remove(id)));
+    } catch (error) {
+      this.taskItems = [...removed, ...this.taskItems];
+      throw error;
+    } finally {
+      this.sendChangedNotice();
+    }
     await this.settings.onEnd?.(removed);
     return this;
   }

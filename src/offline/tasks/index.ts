@@ -1,6 +1,6 @@
 export { clearCache } from './clearCache';
 export type { DataTask } from './items/dataTask';
-export { type FileTask, localIdsIn, takeFile } from './items/fileTask';
+export { type FileTask, takeFile } from './items/fileTask';
 export type { FormTask } from './items/formTask';
 export type { TodoRecord, TodoTask } from './items/todoTask';
 export { loadBasicDataQuene } from './lists/basicData';
@@ -9,6 +9,7 @@ export { loadTaskDataQuene } from './lists/todos';
 export { projectQueues } from './ProjectQueues';
 export { randomKey } from './randomKey';
 export { type TaskItemState, TaskItemStates } from './states';
+export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export type { QueueChange, TaskQueue, TaskQueueType } from './TaskQueue';

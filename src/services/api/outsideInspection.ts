@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../request';
 
 /** A problem that a firm from outside the project recorded. */
 interface OutsideProblem {
@@ -9,17 +9,17 @@ interface OutsideProblem {
 
 const account = () => `/safety/problemAccount/${storage.getTenantId()}`;
 
-const setState = (address: string, state: number, { id }: OutsideProblem = {}) =>
-  requestJSON(`${account()}/${address}`, { method: 'POST', body: JSON.stringify({ state, id }) });
+const setState =
+  (address: string, state: number) =>
+  ({ id }: OutsideProblem = {}, options: RequestOptions = {}) =>
+    requestJSON(`${account()}/${address}`, { method: 'POST', body: JSON.stringify({ state, id }), ...options });
 
 /** A bill was made from the problem. */
-export const submitThirdInspectionById = (problem?: OutsideProblem) =>
-  setState('appUpdateRectificationInfo', 3, problem);
+export const submitThirdInspectionById = setState('appUpdateRectificationInfo', 3);
 
 /** A review closed the bill that was made from the problem. */
-export const closeThirdInspectionById = (problem?: OutsideProblem) =>
-  setState('appUpdateRectificationInfoById', 2, problem);
+export const closeThirdInspectionById = setState('appUpdateRectificationInfoById', 2);
 
 /** The bill that was made from the problem is gone. */
-export const deleteThirdInspectionById = ({ id }: OutsideProblem = {}) =>
-  requestJSON(`${account()}/delete/${id}`, { method: 'GET' });
+export const deleteThirdInspectionById = ({ id }: OutsideProblem = {}, options: RequestOptions = {}) =>
+  requestJSON(`${account()}/delete/${id}`, { method: 'GET', ...options });

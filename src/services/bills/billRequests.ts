@@ -3,6 +3,7 @@ import type { Page } from '../api/projects';
 import { query } from '../query';
 import { requestJSON } from '../request';
 import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
+import type { Notice } from './notice';
 import type {
   AssignmentRecord,
   BillBody,
@@ -75,11 +76,12 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   };
 
   return {
-    submit: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
+    submit: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string, notice?: Notice) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/commit`, {
         method: 'POST',
         body,
         submitKey,
+        notice,
         waiting: {
           dataType: key,
           taskName: bill,
@@ -93,9 +95,10 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}/commit`, { method: 'PUT', body, submitKey }),
     editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}`, { method: 'PUT', body, submitKey }),
-    remove: (projectId: Id, type: BillTypeCode, id: Id) =>
+    remove: (projectId: Id, type: BillTypeCode, id: Id, notice?: Notice) =>
       writeBill(`${bills(projectId, type)}/${id}`, {
         method: 'DELETE',
+        notice,
         waiting: {
           dataType: key,
           formId: id,
@@ -112,11 +115,12 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         submitKey,
         waiting: waitingStep('整改单', body),
       }),
-    review: (projectId: Id, body: ReviewRecord, submitKey?: string) =>
+    review: (projectId: Id, body: ReviewRecord, submitKey?: string, notice?: Notice) =>
       writeBill(`${reviews(projectId)}/commit`, {
         method: 'POST',
         body,
         submitKey,
+        notice,
         waiting: waitingStep('复查单', body),
       }),
     assignRectification: (projectId: Id, body: AssignmentRecord) =>

@@ -1,4 +1,5 @@
 export * from './billRequests';
 export type { BillFilter } from './filter';
+export { type Notice, sendNotice } from './notice';
 export * from './records';
 export { billSlots } from './write';

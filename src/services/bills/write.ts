@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
+import type { Notice } from './notice';
 
 /** How a change is called while it waits on the device. */
 interface WaitingForm {
@@ -19,6 +20,8 @@ interface BillWrite {
   submitKey?: string;
   /** Only what has these words can wait for a network. */
   waiting?: WaitingForm;
+  /** Sent with a change that waits; who sends a change at once also sends its notice. */
+  notice?: Notice;
 }
 
 export interface Written {
@@ -41,8 +44,8 @@ const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).sl
  * is refused there, and the user is told so.
  */
 export const writeBill = async <T = unknown>(path: string, write: BillWrite): Promise<JsonReply<T> & Written> => {
-  const { method, body, submitKey, waiting } = write;
-  const queued = waiting && (await billSlots.queue?.({ ...waiting, url: path, method, body, submitKey }));
+  const { method, body, submitKey, waiting, notice } = write;
+  const queued = waiting && (await billSlots.queue?.({ ...waiting, url: path, method, body, submitKey, notice }));
   if (queued) return { data: queued.data as T, isQueued: true };
   const options: RequestOptions = {
     method,

@@ -1,5 +1,6 @@
 import { query } from '../query';
-import { requestSimple } from '../request';
+import { requestSimple, requestSlots } from '../request';
+import { localIdsIn } from './localIds';
 
 type AddressCallback = (found: boolean, value: unknown) => void;
 
@@ -15,11 +16,21 @@ const addressIn = (body: string): string | undefined => {
   }
 };
 
+const askServer = async (path: string): Promise<string | undefined> => {
+  const answer = await requestSimple(path, { method: 'GET', credentials: 'include' });
+  return answer && addressIn(await answer.text());
+};
+
+/** A file that is only on this device is shown from there, also when its form is finished online. */
+const askDevice = async (path: string): Promise<string | undefined> => {
+  const copy = await requestSlots.requestSimple(path, { method: 'GET' });
+  return copy ? addressIn(JSON.stringify(copy.data)) : undefined;
+};
+
 const ask = async (objectId: string, tail: Record<string, string | boolean>): Promise<[boolean, unknown]> => {
   const path = `/kelvo/attachment/attachment/url?${query({ objectId, ...tail })}`;
   try {
-    const answer = await requestSimple(path, { method: 'GET', credentials: 'include' });
-    const address = answer && addressIn(await answer.text());
+    const address = localIdsIn(objectId).length ? await askDevice(path) : await askServer(path);
     return [Boolean(address), address];
   } catch (error) {
     console.log('获取url失败，', objectId, error instanceof Error ? error.message : error);

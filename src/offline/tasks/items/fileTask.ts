@@ -2,6 +2,7 @@ import { fromUint8Array } from 'js-base64';
 import { t } from '#/core/i18n';
 import { exists, unlink } from '#/platform/files';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
+import { localIdPrefix } from '#/services/uploads/localIds';
 import { OfflineFormData } from '../../fileStore';
 import { copyInto, replaceFile } from '../../safeFiles';
 import { randomKey } from '../randomKey';
@@ -20,11 +21,6 @@ export interface FileTask extends TaskItem {
   objectId?: string;
 }
 
-const prefix = 'local-';
-
-/** The ids in a form's text that stand for files on this device. */
-export const localIdsIn = (text: string): string[] => [...new Set(text.match(/local-[0-9a-f]{32}/g))];
-
 /** The entries of the store that belong to a file. */
 export const namesOf = (id: string): string[] => [id, previewPath(id), filePath(id)];
 
@@ -39,7 +35,7 @@ const copyPicked = async ({ path = '', file }: UploadSourceFile, target: string)
 /** Copies a picked file into the store, where it is found by its id like one of the server. */
 export const takeFile = async (file: UploadSourceFile, owner: string): Promise<FileTask> => {
   const { name, thumbnailPath: thumbnail } = file;
-  const id = prefix + randomKey();
+  const id = localIdPrefix + randomKey();
   const store = OfflineFormData(owner);
   const extension = /\.(\w+)$/.exec(file.path || name)?.[1] ?? 'png';
   const path = pathBeside(store, id, extension);

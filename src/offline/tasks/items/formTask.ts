@@ -1,13 +1,15 @@
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { emit, publish } from '#/platform/events';
+import { type Notice, sendNotice } from '#/services/bills/notice';
 import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
 import { serverRequests } from '../serverRequests';
+import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
 import type { TaskQueue } from '../TaskQueue';
-import { type FileTask, localIdsIn, uploadFile } from './fileTask';
+import type { FileTask } from './fileTask';
 
 /** A form that was submitted without a network. Its `id` is the key by which the server knows it again. */
 export interface FormTask extends TaskItem {
@@ -27,6 +29,10 @@ export interface FormTask extends TaskItem {
   todoTime?: number;
   title?: string;
   content?: string;
+  /** A deletion that may have reached the server although no answer came: the next try then finds nothing to delete. */
+  isUnanswered?: boolean;
+  /** Sent after the form. */
+  notice?: Notice;
   /** The server's answer. */
   retData?: unknown;
 }
@@ -42,37 +48,48 @@ const senders: Record<
   DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
 };
 
-const isGone = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
+/** The form is with the server, whether they hear of it or not. */
+const tellOthers = async ({ notice, retData }: FormTask): Promise<void> => {
+  if (!notice) return;
+  const { id } = (retData ?? {}) as { id?: Id };
+  await serverRequests()
+    .ask(async (options) => ({ data: await sendNotice(notice, id, options) }))
+    .catch((error) => logError('notice of a form', error));
+};
+
+const statusOf = (error: unknown) => (error instanceof RequestError ? error.response?.status : undefined);
+
+/** What the form's queue does for it. */
+interface Help {
+  files: TaskQueue<FileTask>;
+  save(form: FormTask): Promise<unknown>;
+}
 
 /** Uploads the form's files, those that the server has already left out, then sends the form. */
-export const sendForm = async (form: FormTask, files: TaskQueue<FileTask>): Promise<void> => {
+export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(`非法method:${form.method}`);
-  const { ask, checkOwner } = serverRequests();
+  const { ask } = serverRequests();
+  const body =
+    form.body &&
+    (await storeLocalFiles(JSON.stringify(form.body), files, (index, total) =>
+      emit(`DEE_TransProcessView_${form.id}`, form.id, index, total),
+    ));
 
-  let body = form.body && JSON.stringify(form.body);
-  const localIds = localIdsIn(body ?? '');
-  for (const [index, id] of localIds.entries()) {
-    emit(`DEE_TransProcessView_${form.id}`, form.id, index, localIds.length);
-    const file = files.findTask(id);
-    if (!file) throw new Error(t('单据的附件已不在设备上，请删除单据后重新填写'));
-    if (!file.objectId) {
-      checkOwner();
-      await uploadFile(file);
-      await files.saveTask(file);
-    }
-    body = body?.replaceAll(id, String(file.objectId));
-  }
-
+  const isDeletion = method === 'DELETE';
+  const mayBeDone = form.isUnanswered;
+  if (isDeletion) await save(Object.assign(form, { isUnanswered: true }));
   // A deletion can be repeated as it is, and servers answer it with nothing.
-  const idempotencyKey = method === 'DELETE' ? undefined : form.id;
+  const idempotencyKey = isDeletion ? undefined : form.id;
   const reply = await ask((options) => send(form, body, { ...options, idempotencyKey })).catch((error) => {
-    // An earlier try has deleted it, and its answer was lost.
-    if (method === 'DELETE' && isGone(error)) return { data: undefined };
+    const status = statusOf(error);
+    if (isDeletion && status === 404 && mayBeDone) return { data: undefined };
+    if (status) form.isUnanswered = false;
     throw error;
   });
   form.retData = reply.data;
+  await tellOthers(form);
   // Pages that show records load them anew.
   emit('updateData');
   publish('AppEventUpdate', `单据${form.formId ?? ''} ${form.content || form.title || ''}同步完成`);

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Supporter } from '#/services/api/projects';
 import type { Standard } from '#/services/api/quality';
-import type { BillBody, BillInfo, BillTypeCode, HazardItem } from '#/services/bills';
+import type { BillBody, BillInfo, BillMark, BillTypeCode, HazardItem } from '#/services/bills';
 import { getSupporters } from '#/services/projects';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
 import { type FormBuilding, loadBuildings, loadElementName, loadSegments, type Segment } from '../forms/requests';
@@ -14,14 +14,13 @@ import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';
 import type { BillSource } from './sendBill';
 
-interface ModelElement {
-  kdocFileId?: string;
-  elementId?: string;
-  elementName?: string;
+interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elementName'> {
   buildingId?: Id;
   buildingName?: string;
   markerInfo?: { position?: unknown; positionCoordinate?: unknown };
 }
+
+type DrawingPoint = Pick<BillMark, 'drawingKdocFileId' | 'drawingName' | 'drawingPositionX' | 'drawingPositionY'>;
 
 /** With what the page for a bill is opened. */
 export interface CreateParams extends Omit<BillSource, 'qualityType'> {
@@ -42,6 +41,7 @@ export interface CreateParams extends Omit<BillSource, 'qualityType'> {
   checkPointItem?: Standard;
   lurkingPerilItems?: HazardItem[];
   relevantModel?: ModelElement;
+  relevantBlueprint?: DrawingPoint & Pick<ModelElement, 'buildingId' | 'buildingName'>;
 }
 
 /** What a form for a bill starts from and chooses from. */
@@ -82,15 +82,19 @@ const jsonText = (value: unknown) => (value ? JSON.stringify(value) : undefined)
 
 /** What the opener of the page has chosen already. */
 const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillBody> => {
-  const { relevantModel: model, sourceModuleCode, sourceExtData } = params;
+  const { relevantModel: model, relevantBlueprint: drawing, sourceModuleCode, sourceExtData } = params;
   const values: Partial<BillBody> = {
     sourceModuleCode,
     sourceExtData,
     kdocFileId: model?.kdocFileId,
     elementId: model?.elementId,
     elementName: elementName ?? model?.elementName,
-    buildingId: model?.buildingId,
-    buildingName: model?.buildingName,
+    drawingKdocFileId: drawing?.drawingKdocFileId,
+    drawingName: drawing?.drawingName,
+    drawingPositionX: drawing?.drawingPositionX,
+    drawingPositionY: drawing?.drawingPositionY,
+    buildingId: (model ?? drawing)?.buildingId,
+    buildingName: (model ?? drawing)?.buildingName,
     position: jsonText(model?.markerInfo?.position),
     positionCoordinate: jsonText(model?.markerInfo?.positionCoordinate),
   };

@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillDetail, BillInfo, BillRequests, BillTypeCode } from '#/services/bills';
 import type { Unit } from '../forms/requests';
+import type { PageTypeName } from '../preview/pageTypes';
 
 /** How a kind of bill is called. */
 export interface BillTypeTexts {
@@ -37,6 +38,8 @@ export interface BillFeature {
     review: TypeRight;
     remove: (type: string, state: string, projectId?: Id) => boolean;
   };
+  /** For what drawings and models are opened to see the bills on them. */
+  modelPageType: PageTypeName;
   /** Names under which the pages are registered. */
   pages: {
     create: string;

@@ -1,6 +1,6 @@
 /** What the features share whose bills are inspected, rectified and reviewed. Each brings a `BillFeature`. */
 export { billActions, waitingStep } from './actions/billActions';
-export { createBill, openBill } from './actions/openBill';
+export { createBill, newBill, openBill } from './actions/openBill';
 export * from './actions/permissions';
 export { removeBill } from './actions/removeBill';
 export { BILLS_CHANGED, billsChanged } from './changes';

@@ -183,6 +183,28 @@ test('of two people who open the same task, the slower one is told and changes n
   expect((await open(id)).progressInfos).toMatchObject([{ description: '李工整改' }]);
 });
 
+test('who stands in another project when his photos have arrived sends nothing there, and reads why', async () => {
+  await become('zhangjian');
+  const id = await raise();
+  const photo = () => ({ name: 'a.jpg', length: 3, file: new Blob(['abc']), randomKey: 'p1' });
+  const leaveDuring = async (send: () => Promise<unknown>) => {
+    await server.delay('/pfo/v1/upload', 100);
+    const sending = send();
+    client.storage.saveProject(2002, '');
+    const result = await sending;
+    client.storage.saveProject(2001, '');
+    return result;
+  };
+  const bill = draft({ files: [photo()] });
+  expect(await leaveDuring(() => client.sendBill(client.quality, bill, { submitKey: 'form-2' }))).toBeUndefined();
+  await become('ligong');
+  const detail = await open(id);
+  expect(await leaveDuring(() => followUp('rectify', detail, { photos: [photo()] }))).toBe(false);
+  expect(read).toEqual(Array(2).fill('项目已切换，请回到原项目后重新提交'));
+  const sent = (await server.requests()).filter(({ path }) => path.endsWith('/commit'));
+  expect(sent).toHaveLength(1);
+});
+
 /** Buttons by user for a problem raised by 张检, rectified by 李工 and reviewed by 王监. */
 test.each([
   ['zhanggong', { unrectified: ['delete'], unreviewed: ['delete'], reviewed: ['delete'] }],
@@ -300,6 +322,8 @@ test('the problem of an outside firm follows its bill, and only once the bill ha
 
   await become('zhanggong');
   const { inspectionInfo } = await open(id);
+  await server.fail('/quality/:projectId/qualityInspection/:id', { method: 'DELETE', status: 404 });
+  expect(await client.removeBill(client.quality, inspectionInfo)).toBe(false);
   await server.fail('/quality/:projectId/qualityInspection/:id', { method: 'DELETE' });
   expect(await client.removeBill(client.quality, inspectionInfo)).toBe(false);
   expect(await problems()).toHaveLength(3);

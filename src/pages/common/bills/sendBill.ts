@@ -1,16 +1,15 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import type { BillBody, CreatedBill } from '#/services/bills';
-import { submitThirdInspectionById } from '#/services/outsideInspection';
-import { postData } from '#/services/rest';
+import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
+import { type Place, presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile } from '../media/mediaFile';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { rememberBill } from './lastBill';
+import { problemOf } from './problemOf';
 import { refusalOf } from './refusal';
 import { sendFiles, sendOwnedFiles } from './sendFiles';
 
@@ -41,24 +40,29 @@ interface SendOptions {
   /** Of the opened form, so that a second try makes no second bill. */
   submitKey: string;
   source?: BillSource;
+  /** Where the user stood when he pressed the button, if work has come in between. */
+  place?: Place;
 }
 
 /** A bill that exists on the device only has a text id of its own. */
 const isNew = ({ id }: { id?: Id }) => id === undefined || String(id).startsWith('_');
 
-const linkProblem = async (id: Id, { sourceExtData = '', sourceCallback }: BillSource) => {
-  const problem = JSON.parse(sourceExtData) as { id?: Id } | null;
-  if (!problem?.id) return;
-  await submitThirdInspectionById({ id: problem.id });
-  sourceCallback?.(JSON.stringify({ id }));
+/** Who has to hear of a new bill. */
+const noticeOf = (source: BillSource, { projectId }: Place, isWebForm?: boolean): Notice => {
+  if (source.sourceExtData && source.sourceModuleCode) {
+    const id = problemOf(source);
+    return id ? { problem: { id, now: 'submitted' } } : {};
+  }
+  const record = source.qualityType?.relation;
+  return record && !isWebForm ? { relation: { projectId, record } } : {};
 };
 
 /** Tells whatever the bill was made from. The bill stands, whether they hear of it or not. */
-const linkSource = async (id: Id, draft: BillDraft, source: BillSource, isWebForm?: boolean): Promise<void> => {
-  if (source.sourceExtData && source.sourceModuleCode) return linkProblem(id, source);
-  source.sampleCallback?.({ id, qualityDescription: draft.description });
-  const relation = source.qualityType?.relation;
-  if (relation && !isWebForm) await postData(`/safety/safety/relation/${storage.loadProject()}`, { ...relation, id });
+const tellSource = async (id: Id, draft: BillDraft, source: BillSource, notice: Notice): Promise<void> => {
+  const isFromOutside = source.sourceExtData && source.sourceModuleCode;
+  if (!isFromOutside) source.sampleCallback?.({ id, qualityDescription: draft.description });
+  await sendNotice(notice, id);
+  if (notice.problem) source.sourceCallback?.(JSON.stringify({ id }));
 };
 
 /**
@@ -68,7 +72,7 @@ const linkSource = async (id: Id, draft: BillDraft, source: BillSource, isWebFor
 export async function sendBill(
   feature: BillFeature,
   draft: BillDraft,
-  { submitKey, source = {} }: SendOptions,
+  { submitKey, source = {}, place = presentPlace() }: SendOptions,
 ): Promise<SentBill | undefined> {
   Toast.loading(t('加载中...'), 0, undefined, true);
   let body: BillBody;
@@ -88,12 +92,14 @@ export async function sendBill(
   const { isH5 } = feature.config().form;
   const relation = source.qualityType?.relation;
   const { requests } = feature;
-  const project = storage.loadProject();
+  const notice = noticeOf(source, place, isH5);
   let created: SentBill;
   try {
+    place.check();
+    const { projectId } = place;
     const reply = isNew(draft)
-      ? await requests.submit(project, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey)
-      : await requests.editSubmit(project, draft.id as Id, draft.inspectionType, body, submitKey);
+      ? await requests.submit(projectId, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey, notice)
+      : await requests.editSubmit(projectId, draft.id as Id, draft.inspectionType, body, submitKey);
     created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
     // Without a number there is no bill, whatever else the answer says.
     if (isNew(draft) && !created.isQueued && created.id === undefined) throw new Error(t('提交失败'));
@@ -105,7 +111,7 @@ export async function sendBill(
 
   rememberBill(feature, body);
   if (isNew(draft) && created.id) {
-    linkSource(created.id, draft, source, isH5).catch((error) => logError('source of a bill', error));
+    tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
   }
   billsChanged(feature);
   Toast.hide();

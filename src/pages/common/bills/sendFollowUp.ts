@@ -11,12 +11,13 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import type { BillDetail } from '#/services/bills';
+import { type BillDetail, type Notice, sendNotice } from '#/services/bills';
+import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile, StoredRecord } from '../media/mediaFile';
-import { closeOutsideProblem } from './actions/removeBill';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
+import { problemOf } from './problemOf';
 import { refusalOf } from './refusal';
 import { sendFiles, sendOwnedFiles } from './sendFiles';
 import { tellSubmitted } from './tellSubmitted';
@@ -67,21 +68,22 @@ interface Stored {
 }
 
 const requestOf = (
+  projectId: Id,
   { requests, noDeadline }: BillFeature,
   step: FollowUpStep,
   { inspectionInfo, progressInfos = [] }: BillDetail,
   { description, status = STATUS_CLOSED, lastRectificationDate = noDeadline }: FollowUpInput,
   { photos, videos }: Stored,
   submitKey: string,
+  notice: Notice,
 ) => {
-  const project = storage.loadProject();
   const record = { description, inspectionId: inspectionInfo.id, files: photos.map(toRecord), videos };
   if (step === CREATE_TYPE_RECTIFY) {
     const flawId = progressInfos.at(-1)?.id ?? inspectionInfo.id;
-    return requests.rectify(project, { ...record, flawId }, submitKey);
+    return requests.rectify(projectId, { ...record, flawId }, submitKey);
   }
   const rectificationId = progressInfos.findLast(({ billType }) => billType === BILL_TYPE_ITEM_RECTIFY)?.id ?? '';
-  return requests.review(project, { ...record, status, lastRectificationDate, rectificationId }, submitKey);
+  return requests.review(projectId, { ...record, status, lastRectificationDate, rectificationId }, submitKey, notice);
 };
 
 /**
@@ -100,6 +102,7 @@ export async function sendFollowUp(
     Toast.info(problems.join('\n'), 1);
     return false;
   }
+  const place = presentPlace();
   Toast.loading(t('加载中...'), 0, undefined, true);
   let stored: Stored;
   try {
@@ -110,15 +113,19 @@ export async function sendFollowUp(
     Toast.fail(t('上传图片失败！'), 1);
     return false;
   }
+  const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;
+  const problem = closes ? problemOf(detail.inspectionInfo) : undefined;
+  const notice: Notice = problem ? { problem: { id: problem, now: 'closed' } } : {};
   let sent: Awaited<ReturnType<typeof requestOf>>;
   try {
-    sent = await requestOf(feature, step, detail, input, stored, submitKey);
+    place.check();
+    sent = await requestOf(place.projectId, feature, step, detail, input, stored, submitKey, notice);
   } catch (error) {
     Toast.fail(refusalOf(error, feature, t('提交失败')), 1);
     return false;
   }
-  if (!sent.isQueued && step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED)
-    void closeOutsideProblem(detail.inspectionInfo);
+  // The review stands, whether the firm hears of it or not.
+  if (!sent.isQueued) sendNotice(notice).catch((error) => logError('problem of an outside firm', error));
   billsChanged(feature);
   for (const event of feature.eventsAfterFollowUp) emit(event);
   tellSubmitted(sent);

@@ -12,20 +12,15 @@ export const openBill = (feature: BillFeature, item: ListRow<BillInfo>): void =>
   storage.pushNext(null, maySubmit(feature, item.value) ? pages.create : pages.detail, { item });
 };
 
-/** Opens the form for a new bill; `begin` says what the user has chosen already. */
-export const createBill = (
-  { pages, types }: BillFeature,
-  navigation: Navigator,
-  type: BillTypeCode,
-  begin?: object,
-): void => {
+/** With what the form for a new bill is opened. */
+export const newBill = ({ types }: BillFeature, type: BillTypeCode) => {
   const { name = '', create = '' } = types[type] ?? {};
-  storage.pushNext(navigation, pages.create, {
-    qualityType: { code: type, name: t(name) },
-    qualityTitle: t(create),
-    ...begin,
-  });
+  return { qualityType: { code: type, name: t(name) }, qualityTitle: t(create) };
 };
+
+/** Opens the form for a new bill; `begin` says what the user has chosen already. */
+export const createBill = (feature: BillFeature, navigation: Navigator, type: BillTypeCode, begin?: object): void =>
+  storage.pushNext(navigation, feature.pages.create, { ...newBill(feature, type), ...begin });
 
 /** Opens the page on which a bill is rectified or reviewed. */
 export const openFollowUp = ({ pages }: BillFeature, bill: BillInfo, action: 'rectify' | 'review'): void => {

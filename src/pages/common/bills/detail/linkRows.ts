@@ -1,7 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
-import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { getModuleThirdUrl } from '#/rights/modules';
@@ -10,8 +9,6 @@ import { Toast } from '#/widgets/Toast';
 import { BimFileEntry } from '../../preview';
 import type { InfoRow } from '../../records';
 import { readPosition } from './position';
-
-const relevantData = { pageType: BimFileEntry.PageType.PAGE_TYPE_DETAIL };
 
 const link = (leftTitle: string, content: string, onClick: () => void): InfoRow => ({
   showType: 'link',
@@ -26,18 +23,13 @@ export function placeRows(bill: BillInfo): InfoRow[] {
   const { drawingKdocFileId, drawingName, elementId, elementName, integrationModelElementId } = bill;
   const rows: InfoRow[] = [];
   if (drawing.enable && drawingKdocFileId && findPageByKey('RelevantBlueprintPage')) {
-    const { drawingPositionX, drawingPositionY } = bill;
-    const relevantFile = { drawingKdocFileId, name: drawingName, drawingPositionX, drawingPositionY };
-    const show = () => storage.pushNext(null, 'RelevantBlueprintPage', { relevantData, relevantFile });
+    const { drawingPositionX: x, drawingPositionY: y } = bill;
+    const show = () => BimFileEntry.showBlueprintFromDetail(null, drawingKdocFileId, drawingName, x, y);
     rows.push(link(t('关联图纸：'), drawingName || t('图纸'), show));
   }
   if (model.enable && elementId && findPageByKey('RelevantModlePage')) {
-    const markerInfo = {
-      position: readPosition(bill.position),
-      positionCoordinate: readPosition(bill.positionCoordinate),
-    };
-    const relevantFile = { kdocFileId: bill.kdocFileId, elementId, markerInfo };
-    const show = () => storage.pushNext(null, 'RelevantModlePage', { relevantData, relevantFile });
+    const [position, coordinate] = [bill.position, bill.positionCoordinate].map(readPosition);
+    const show = () => BimFileEntry.showModelFromDetail(null, bill.kdocFileId, elementId, position, coordinate);
     rows.push(link(t('关联模型：'), elementName || t('模型'), show));
   }
   if (model.enable && integrationModelElementId && findPageByKey('RelevantIntegrateModelPage')) {

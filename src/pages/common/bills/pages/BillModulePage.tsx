@@ -7,9 +7,10 @@ import type { LazyComponent } from '#/core/registry';
 import type { Navigator } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
 import type { FilterInfo } from '#/widgets/FilterPaneView';
-import { ModulePage, type ModuleTab } from '../../records';
+import { ModulePage } from '../../records';
 import { type BillFeature, createBill } from '..';
 import { BillStateTabs } from '../list';
+import { fileTabs } from './fileTabs';
 import { SearchButton } from './headerButtons';
 
 /** How a feature shows one kind of its bills. */
@@ -28,8 +29,6 @@ interface Props {
   feature: BillFeature;
   module: BillModule;
   navigation: Navigator;
-  /** Stand between the bills and what is checked, such as the project's models and drawings. */
-  moreTabs?: readonly ModuleTab[];
   /** Draws what is checked. */
   renderItems: () => ReactNode;
 }
@@ -43,7 +42,7 @@ const fetchNextPages = ({ pages }: BillFeature) => {
 };
 
 /** The page behind a tile of the home page: the bills of one kind, and the things that are checked for them. */
-export function BillModulePage({ feature, module, navigation, moreTabs = [], renderItems }: Props) {
+export function BillModulePage({ feature, module, navigation, renderItems }: Props) {
   const { type, tab, tabs, hasCreateNext } = module;
   const [filterInfo] = useState(module.filterInfo);
   const { list = '', items = '' } = feature.types[type] ?? {};
@@ -63,7 +62,7 @@ export function BillModulePage({ feature, module, navigation, moreTabs = [], ren
           renderRight: () => <SearchButton {...{ feature, navigation }} />,
           renderContent: () => <BillStateTabs {...{ feature, tabs, filterInfo }} inspectionType={type} />,
         },
-        ...moreTabs,
+        ...fileTabs(feature, type, navigation),
         { title: t(items), icon: 'icon_tab_check_point', renderContent: renderItems },
       ]}
       onCreate={
