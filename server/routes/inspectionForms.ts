@@ -139,12 +139,12 @@ function remove(context: Context) {
 const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
 function addRecord(context: Context) {
-  const form = needForm(context);
-  mustChange(context, form, 'Modify');
+  const stored = needForm(context);
+  mustChange(context, stored, 'Modify');
   const sent = context.body<CheckRecord>('procedureId', 'description', 'checkDate');
-  // A corrected record takes the place of the one that was sent before.
+  // A corrected record takes the place of the one that was sent before, once it is found right without that.
   const id = context.newId();
-  removeAll(form.records, String(id));
+  const form = { ...stored, records: stored.records.filter((record) => record.id !== id) };
   const procedure = due(form);
   if (procedure?.procedureId !== sent.procedureId) throw new Refusal(403, '该工序已完成检查，请刷新后重试');
   const offered = procedure.procedureItems.filter((item) => !isTicked(form, item.id));
@@ -163,7 +163,7 @@ function addRecord(context: Context) {
     checkedProcedureItems: ticked.map((item) => ({ itemId: item.id, itemName: item.name })),
     files: sent.files ?? [],
   });
-  form.updateTime = Date.now();
+  Object.assign(stored, { records: form.records, updateTime: Date.now() });
   return { inspectionFormIsClosed: due(form) ? 0 : 1 };
 }
 

@@ -20,6 +20,7 @@ interface Props {
   /** Stands behind the field, as a unit does. */
   extraText?: string;
   editable?: boolean;
+  autoFocus?: boolean;
 }
 
 /** A row with a title and a text field. */
@@ -37,6 +38,7 @@ export function InputListRow(props: Props) {
         maxLength={props.maxLength ?? 255}
         maxFontSizeMultiplier={maxFontScale}
         readOnly={!editable}
+        autoFocus={props.autoFocus}
         onChangeText={props.onChangeText}
       />
       {!!props.extraText && <AppText style={styles.extra}>{props.extraText}</AppText>}

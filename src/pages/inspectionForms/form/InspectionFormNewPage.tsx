@@ -45,6 +45,7 @@ const row = (dataKey: keyof FormPlace, title: string, missing: string, value = '
       content={field.value as string}
       placeholder={t('必填项')}
       maxLength={20}
+      autoFocus={dataKey === 'building'}
       bottomSeparator="indent"
       onChangeText={(text) => change(text)}
     />

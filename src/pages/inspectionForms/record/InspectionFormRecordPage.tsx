@@ -12,14 +12,14 @@ import {
   getInspectionFormCurrentProcedure,
   submitInspectionFormRecords,
 } from '#/services/inspectionForms';
-import { requireData } from '#/services/request';
+import { RequestError, requireData } from '#/services/request';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/Toast';
-import { formsChanged } from '../changes';
+import { FORMS_CHANGED, formsChanged } from '../changes';
 import { type FormParams, gotoInspectionFormRecordHistoryPage, numbered } from '../forms';
-import { inputOf, problemOf, tickedIn } from './checkRecord';
-import { recordFields } from './recordFields';
+import { inputOf, offeredIn, problemOf, tickedIn } from './checkRecord';
+import { DueProcedure, recordFields } from './recordFields';
 
 interface Outcome {
   text: string;
@@ -37,17 +37,18 @@ const nameOf = ({ currentIndex, procedureName }: CurrentProcedure) => numbered(c
 /** Notes a check of the procedure that is due. */
 export default function InspectionFormRecordPage({ navigation, route }: StepPageProps<FormParams>) {
   const { item } = route.params;
+  const [projectId] = useState(() => storage.loadProject());
   const [procedure, setProcedure] = useState<CurrentProcedure>();
   const [outcome, setOutcome] = useState<Outcome>();
 
   const load = async () => {
-    const current = requireData(await getInspectionFormCurrentProcedure(storage.loadProject(), item.id));
+    const current = requireData(await getInspectionFormCurrentProcedure(projectId, item.id));
     setProcedure(current);
     return current;
   };
   const send = async (values: Values, due: CurrentProcedure, submitKey: string) => {
     const input = inputOf(values);
-    const checkedProcedureItems = tickedIn(input);
+    const checkedProcedureItems = tickedIn(input, due);
     Toast.loading(t('正在执行'), 0, undefined, true);
     const record = {
       procedureId: due.procedureId,
@@ -59,11 +60,15 @@ export default function InspectionFormRecordPage({ navigation, route }: StepPage
       files: await sendFiles([...(input.photos ?? []), ...(input.videos ?? [])]),
       lastRecordId: due.lastRecordId ?? null,
     };
-    const reply = await submitInspectionFormRecords(storage.loadProject(), item.id, record, submitKey);
+    const reply = await submitInspectionFormRecords(projectId, item.id, record, submitKey).catch((error) => {
+      // Somebody else may have checked the same: the items are loaded anew, everything else stays.
+      if (error instanceof RequestError && error.response) formsChanged();
+      throw error;
+    });
     Toast.hide();
     formsChanged();
     const isClosed = Boolean(reply?.data.inspectionFormIsClosed);
-    return () => setOutcome(outcomeOf(isClosed, checkedProcedureItems.length === input.items.length));
+    return () => setOutcome(outcomeOf(isClosed, checkedProcedureItems.length === offeredIn(due).length));
   };
 
   const hasHistory = !outcome && (procedure?.lastRecordId || procedure?.lastCompletionDate);
@@ -95,13 +100,16 @@ export default function InspectionFormRecordPage({ navigation, route }: StepPage
           onDone={() => storage.goBack(navigation, route.key)}
         />
       ) : (
-        <StepView
-          {...{ navigation, route, load, send }}
-          question="leaving"
-          fields={(_form, due) => recordFields(due)}
-          check={problemOf}
-          buttons={() => [{ text: t('提交'), tone: 'main' }]}
-        />
+        <DueProcedure value={procedure}>
+          <StepView
+            {...{ navigation, route, load, send }}
+            reloadOn={[FORMS_CHANGED]}
+            question="leaving"
+            fields={(_form, due) => recordFields(due)}
+            check={problemOf}
+            buttons={() => [{ text: t('提交'), tone: 'main' }]}
+          />
+        </DueProcedure>
       )}
     </View>
   );

@@ -1,12 +1,14 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
 import type { Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 
 /** What the fields hold. */
 export interface CheckInput {
-  items: CheckItem[];
+  /** The ids of the ticked items. */
+  ticked: Id[];
   description?: string;
   photos?: MediaFile[];
   videos?: MediaFile[];
@@ -16,12 +18,21 @@ export interface CheckInput {
 
 export const inputOf = (values: Values) => values as unknown as CheckInput;
 
-export const tickedIn = ({ items }: CheckInput): CheckItem[] => items.filter((item) => item.isChecked);
+/** What the procedure still has to have checked. */
+export const offeredIn = ({ procedureItems = [] }: CurrentProcedure): CheckItem[] =>
+  procedureItems.filter((item) => !item.isChecked);
+
+/** What the user has ticked of it. Ticks of another procedure, or of what somebody else has checked, do not count. */
+export const tickedIn = ({ ticked }: CheckInput, procedure: CurrentProcedure): CheckItem[] =>
+  offeredIn(procedure)
+    .filter(({ itemId }) => ticked.some((id) => sameId(id, itemId)))
+    .map((item) => ({ ...item, isChecked: true }));
 
 const midnight = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
 /** Why a record cannot be sent, or nothing. */
-export function problemOf(values: Values, { procedureId, lastCompletionDate: last }: CurrentProcedure) {
+export function problemOf(values: Values, procedure: CurrentProcedure) {
+  const { procedureId, lastCompletionDate: last } = procedure;
   const input = inputOf(values);
   const { description, checkUsers, checkDate } = input;
   if (checkDate && last && midnight(checkDate) < midnight(last)) {
@@ -29,7 +40,7 @@ export function problemOf(values: Values, { procedureId, lastCompletionDate: las
   }
   const missing = [
     !procedureId && t('工序信息'),
-    !tickedIn(input).length && t('检查内容'),
+    !tickedIn(input, procedure).length && t('检查内容'),
     !description && t('检查记录'),
     !checkDate && t('检查日期'),
     !checkUsers.length && t('检查人'),

@@ -1,5 +1,7 @@
+import { createContext, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import type { Field } from '#/pages/common/forms/engine';
@@ -8,10 +10,11 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import type { Person, UserListItem } from '#/pages/common/people/records';
-import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
+import type { CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
+import { offeredIn } from './checkRecord';
 import { InspectionFormCheckItemView } from './InspectionFormCheckItemView';
 
 /** Whoever fills in the form has made the check, unless he says otherwise. */
@@ -25,33 +28,39 @@ const choosePeople = (chosen: readonly Person[], answer: (people: Person[]) => v
   storage.pushNext(null, 'UserListPage', { item });
 };
 
-const checkItems = (offered: CheckItem[]): Field => ({
-  dataKey: 'items',
-  value: offered,
-  render: (field, change) => {
-    const items = field.value as CheckItem[];
-    return (
-      <View role="group" aria-label={t('检查内容')} style={styles.items}>
-        <AppText style={styles.title}>{t('检查内容')}</AppText>
-        {items.map((item) => (
-          <InspectionFormCheckItemView
-            key={item.itemId}
-            item={item}
-            selected={!!item.isChecked}
-            onSelectChange={(isChecked) =>
-              change(items.map((one) => (one.itemId === item.itemId ? { ...one, isChecked } : one)))
-            }
-          />
-        ))}
-      </View>
-    );
-  },
-  convert: (items) => ({ items }),
-});
+/** The procedure that is due, which somebody else may finish while the form is open. */
+export const DueProcedure = createContext<CurrentProcedure | undefined>(undefined);
+
+function OfferedItems({ ticked, onChange }: { ticked: readonly Id[]; onChange: (ticked: Id[]) => void }) {
+  const procedure = useContext(DueProcedure);
+  return (
+    <View role="group" aria-label={t('检查内容')} style={styles.items}>
+      <AppText style={styles.title}>{t('检查内容')}</AppText>
+      {(procedure ? offeredIn(procedure) : []).map((item) => (
+        <InspectionFormCheckItemView
+          key={item.itemId}
+          item={item}
+          selected={ticked.includes(item.itemId)}
+          onSelectChange={(isTicked) => {
+            const others = ticked.filter((id) => id !== item.itemId);
+            onChange(isTicked ? [...others, item.itemId] : others);
+          }}
+        />
+      ))}
+    </View>
+  );
+}
+
+const checkItems: Field = {
+  dataKey: 'ticked',
+  value: [],
+  render: (field, change) => <OfferedItems ticked={field.value as Id[]} onChange={(ticked) => change(ticked)} />,
+  convert: (ticked) => ({ ticked }),
+};
 
 /** What is noted about one check of the procedure that is due. */
-export const recordFields = ({ procedureItems = [], description = '' }: CurrentProcedure): Field[] => [
-  checkItems(procedureItems.filter((item) => !item.isChecked)),
+export const recordFields = ({ description = '' }: CurrentProcedure): Field[] => [
+  { ...checkItems },
   viewField('TextareaView', {
     dataKey: 'description',
     value: description,
