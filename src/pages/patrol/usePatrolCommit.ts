@@ -6,17 +6,23 @@ import { commitData } from '#/pages/common/lists/moduleData';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 
+interface CommitOptions {
+  /** Stands before the reason of a failure. */
+  failure?: string;
+  /** Without a number there is no new record, whatever else the answer says. */
+  makesRecord?: boolean;
+}
+
 /**
- * Sends a form of a patrol, so that all lists hear of it. Returns whether it was taken; else the user has been told why,
- * behind the words of `failure`.
+ * Sends a form of a patrol, so that all lists hear of it. Returns whether it was taken; else the user has been told why.
  */
-export function usePatrolCommit(failure = '') {
+export function usePatrolCommit({ failure = '', makesRecord = false }: CommitOptions = {}) {
   const dispatch = useDispatch<AppDispatch>();
   return async (path: string, body: Parameters<typeof commitData>[2], idempotencyKey: string): Promise<boolean> => {
     let isTaken = false;
-    const hear = (_answer: unknown, ok: boolean, error?: unknown) => {
-      isTaken = ok;
-      if (ok) return;
+    const hear = (answer: unknown, ok: boolean, error?: unknown) => {
+      isTaken = ok && (!makesRecord || Object(answer).id !== undefined);
+      if (isTaken) return;
       logError('patrol', error);
       tellFailure(`${failure}${serverMessage(error, (error as Error | undefined)?.message || t('操作失败！'))}`);
     };

@@ -44,7 +44,8 @@ export async function loadStart(type: string, params: AddParams): Promise<Start>
   const draft = detail && requireData(detail).inspectionInfo;
   const opened = files || videos || description ? { files, videos, description } : undefined;
   const last = lastPlace(type);
-  const bill: PatrolInfo = opened ?? { ...last, ...usual({ ...last }), ...draft };
+  // What a draft lacks was left open, and is nothing of the last patrol.
+  const bill: PatrolInfo = opened ?? draft ?? { ...last, ...usual({ ...last }) };
   /** A draft's own people belong to its section. */
   const isOwn = ({ segmentId }: Values) => !!draft && sameId(draft.segmentId, segmentId as Id | undefined);
   return { bill, usualAt: (values) => (isOwn(values) ? draft : usual(values)) as ReturnType<UsualAt> };

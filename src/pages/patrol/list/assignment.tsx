@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
@@ -62,12 +63,14 @@ async function loadOwn(): Promise<PatrolInfo[]> {
 /** Hands what the user has to rectify over to somebody else. */
 export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; route: { key: string } }) {
   const commit = usePatrolCommit();
+  const [openedAt] = useState(() => Date.now());
   /** One after the other: where one is refused, those behind it are still the user's. */
   const assign = async (records: PatrolInfo[], person: Person) => {
-    const assignmentUsers = [{ userIdTo: person.userId ?? person.id, userNameTo: nameOf(person) }];
+    const userIdTo = person.userId ?? person.id;
+    const assignmentUsers = [{ userIdTo, userNameTo: nameOf(person) }];
     for (const { id, inspectionType = '' } of records) {
       const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/rectification/assignment`;
-      if (!(await commit(path, { inspectionId: id, assignmentUsers }, `${id}-${Date.now()}`))) return false;
+      if (!(await commit(path, { inspectionId: id, assignmentUsers }, `${id}-${openedAt}-${userIdTo}`))) return false;
     }
     return true;
   };
