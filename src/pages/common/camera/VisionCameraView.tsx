@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
-import type { Camera, CameraSide } from '#/platform/CameraView';
+import type { Camera } from '#/platform/CameraView';
 import { PictureDesk } from '#/platform/PictureDesk';
 import { onBack } from '#/platform/shell';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -15,8 +15,8 @@ import { Toast } from '#/widgets/Toast';
 import { type Capture, keepCapture } from './captures';
 import { BarButton } from './frame/BarButton';
 import { CameraFrame } from './frame/CameraFrame';
-import { CameraIcon } from './frame/CameraIcon';
 import { ShutterButton } from './frame/ShutterButton';
+import { useSwitches } from './frame/useSwitches';
 import { useDeviceTurn } from './mark/useQuarterTurn';
 import { VisionWaterMarkView, type Watermark } from './mark/VisionWaterMarkView';
 import type { VisionCameraParams } from './params';
@@ -37,8 +37,6 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   const camera = useRef<Camera>(null);
   const watermark = useRef<Watermark>(null);
   const [contents] = useState(() => WaterMarkManager.watermarkContents(watermarkSetting));
-  const [side, setSide] = useState<CameraSide>('back');
-  const [torch, setTorch] = useState(false);
   const [captures, setCaptures] = useState<Capture[]>([]);
   const [lastPhoto, setLastPhoto] = useState<string>();
 
@@ -122,13 +120,12 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     return null;
   };
 
-  const idle = work === 'idle';
+  const { view, torchButton, turnButton } = useSwitches(work === 'idle', onReady);
   return (
     <>
       <CameraFrame
         camera={camera}
-        side={side}
-        torch={torch}
+        {...view}
         takes={taking[mode]}
         onReady={onReady}
         overlay={({ width, height }) =>
@@ -144,20 +141,9 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
         }
         topBar={
           <>
-            <BarButton label={t('闪光灯')} disabled={!idle} onPress={() => setTorch(!torch)}>
-              <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
-            </BarButton>
+            {torchButton}
             <AppText style={styles.hint}>{t(hints[mode])}</AppText>
-            <BarButton
-              label={t('切换摄像头')}
-              disabled={!idle}
-              onPress={() => {
-                onReady(false);
-                setSide(side === 'back' ? 'front' : 'back');
-              }}
-            >
-              <CameraIcon name="switch" />
-            </BarButton>
+            {turnButton}
           </>
         }
         bottomBar={

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size } from '#/core/tokens';
-import type { Camera, CameraSide } from '#/platform/CameraView';
+import type { Camera } from '#/platform/CameraView';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { PictureDesk } from '#/platform/PictureDesk';
 import { compressImage } from '#/platform/picture';
@@ -12,8 +12,8 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
 import { BarButton } from '../frame/BarButton';
 import { CameraFrame } from '../frame/CameraFrame';
-import { CameraIcon } from '../frame/CameraIcon';
 import { ShutterButton } from '../frame/ShutterButton';
+import { useSwitches } from '../frame/useSwitches';
 import { useDeviceTurn } from '../mark/useQuarterTurn';
 import { useCapture } from '../useCapture';
 import { PlacePanel } from './PlacePanel';
@@ -42,8 +42,6 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
   const { positionDatas, callback, cancelCallback } = route.params ?? {};
   const places = Array.isArray(positionDatas) ? positionDatas : [];
   const camera = useRef<Camera>(null);
-  const [side, setSide] = useState<CameraSide>('back');
-  const [torch, setTorch] = useState(false);
   const [photo, setPhoto] = useState<Photo>();
   const [choice, setChoice] = useState<PlaceChoice>([]);
   const [isPanelOpen, setPanelOpen] = useState(false);
@@ -68,6 +66,9 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
     onVideo: () => undefined,
   });
 
+  const idle = work === 'idle';
+  const { view, torchButton, turnButton } = useSwitches(idle, onReady);
+
   const close = () => storage.goBack(navigation, route.key);
   const discard = () => {
     setPhoto(undefined);
@@ -88,13 +89,11 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
   };
 
   const columns = columnsOf(places, choice);
-  const idle = work === 'idle';
   return (
     <>
       <CameraFrame
         camera={camera}
-        side={side}
-        torch={torch}
+        {...view}
         takes="photos"
         onReady={onReady}
         overlay={() =>
@@ -120,19 +119,8 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
         topBar={
           !photo && (
             <>
-              <BarButton label={t('闪光灯')} disabled={!idle} onPress={() => setTorch(!torch)}>
-                <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
-              </BarButton>
-              <BarButton
-                label={t('切换摄像头')}
-                disabled={!idle}
-                onPress={() => {
-                  onReady(false);
-                  setSide(side === 'back' ? 'front' : 'back');
-                }}
-              >
-                <CameraIcon name="switch" />
-              </BarButton>
+              {torchButton}
+              {turnButton}
             </>
           )
         }

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font } from '#/core/tokens';
 import type { Camera, Photo } from '#/platform/CameraView';
+import { platformName } from '#/platform/client';
 import { readCodePicture } from '#/platform/codePicture';
 import { lockLandscape } from '#/platform/orientation';
 import { pickFiles } from '#/platform/picker';
@@ -12,7 +13,7 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
 import { BarButton } from '../frame/BarButton';
 import { CameraFrame } from '../frame/CameraFrame';
-import { CameraIcon } from '../frame/CameraIcon';
+import { TorchButton } from '../frame/useSwitches';
 import type { Reading } from './reading';
 import { ScanWindow } from './ScanWindow';
 
@@ -34,7 +35,7 @@ const readingOf = (data: string, photo?: Photo): Reading => ({
   ...(photo && { pictureInfo: { uri: photo.path, width: photo.width, height: photo.height } }),
 });
 
-/** Reads a QR code with the camera, or from a picture that the user has. */
+/** Reads a QR code with the camera; browsers, which may have none, also take a picture of one. */
 export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack }: Props) {
   const camera = useRef<Camera>(null);
   const [torch, setTorch] = useState(false);
@@ -87,19 +88,16 @@ export function Scanner({ title, needsPicture, hasTorch = false, onRead, onBack 
           <AppText role="heading" aria-level={1} numberOfLines={1} style={{ color: color.white, fontSize: font.title }}>
             {title}
           </AppText>
-          {hasTorch ? (
-            <BarButton label={t('闪光灯')} onPress={() => setTorch(!torch)}>
-              <CameraIcon name={torch ? 'torchOn' : 'torchOff'} />
-            </BarButton>
-          ) : (
-            <View style={styles.noButton} />
-          )}
+          {hasTorch ? <TorchButton isOn={torch} onPress={() => setTorch(!torch)} /> : <View style={styles.noButton} />}
         </>
       }
       bottomBar={
         <>
           <View style={styles.noButton} />
-          <BarButton label={t('选择图片')} onPress={() => void pickPicture()} />
+          {
+            // Whoever has a phone in his hand scans the code where it hangs.
+            platformName === 'web' && <BarButton label={t('选择图片')} onPress={() => void pickPicture()} />
+          }
           <View style={styles.noButton} />
         </>
       }
