@@ -118,22 +118,24 @@ const items: MeasureItem[] = [
 
 export const measureItem = (id: string | number) => items.find((one) => String(one.id) === String(id));
 
-/** Works on a building, below them what is checked of them, and there what is measured. */
-const catalogue: [id: number, name: string, contents: [id: number, name: string, items: number[]][]][] = [
+type Content = [id: number, name: string, items: number[], families: string[]];
+
+/** Works on a building, below them what is checked of them, and there what is measured, at which kinds of elements. */
+const catalogue: [id: number, name: string, contents: Content[]][] = [
   [
     10,
     '混凝土工程',
     [
-      [11, '墙面', [701, 702, 703]],
-      [12, '楼板', [704, 705]],
+      [11, '墙面', [701, 702, 703], ['wall', 'column', 'beam']],
+      [12, '楼板', [704, 705], ['slab', 'stairs']],
     ],
   ],
   [
     20,
     '抹灰工程',
     [
-      [21, '内墙', [706, 702]],
-      [22, '地面', [707]],
+      [21, '内墙', [706, 702], ['wall', 'partition']],
+      [22, '地面', [707], ['slab']],
     ],
   ],
 ];
@@ -142,13 +144,17 @@ export const partials = catalogue.map(([id, name]) => ({ id, parentId: null, nam
 
 export const measureTree = catalogue.flatMap(([id, name, contents]) => [
   { id, parentId: null, name },
-  ...contents.map(([contentId, contentName, ids]) => ({
-    id: contentId,
-    parentId: id,
-    name: contentName,
-    hasContent: true,
-    items: ids.map((one) => ({ id: one, name: measureItem(one)?.name })),
-  })),
+  ...contents.map(([contentId, contentName, ids, families]) => {
+    const elementTypes = families.map((elementTypeId) => ({ elementTypeId }));
+    return {
+      id: contentId,
+      parentId: id,
+      name: contentName,
+      hasContent: true,
+      elementTypes,
+      items: ids.map((one) => ({ id: one, name: measureItem(one)?.name, elementTypes })),
+    };
+  }),
 ]);
 
 export const checkTypes: DictionaryEntry[] = ['过程检查', '交付检查'].map((name, index) => ({

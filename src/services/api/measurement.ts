@@ -81,6 +81,10 @@ export interface Participant {
 
 /** What a measurement is about: where, which works, which items. */
 export interface MeasurementBaseInfo {
+  /** The element of a model that is measured. */
+  kdocFileId?: Id | null;
+  elementId?: Id | null;
+  elementName?: string | null;
   checkTypeCode?: string;
   checkTypeName?: string;
   deptTypes?: Participant[];
@@ -130,7 +134,6 @@ export interface MeasurementInfo
   inspectionUserTitle?: string;
   commitTime?: number;
   updateTime?: number;
-  elementName?: string;
   stageName?: string;
   drawingPositionX?: number;
   drawingPositionY?: number;
@@ -181,6 +184,13 @@ export interface ReviewBody {
   records?: MeasurementItemRecord[];
 }
 
+interface MeasurableItem {
+  id: Id;
+  name?: string;
+  /** The families of elements at which it is measured. */
+  elementTypes?: { elementTypeId: Id }[];
+}
+
 /** A node of the item catalogue: works, below them what is checked, and there the items. */
 export interface MeasurementNode {
   id: Id;
@@ -188,7 +198,8 @@ export interface MeasurementNode {
   name?: string;
   /** Set on what is checked, whose items stand in a list of its own. */
   hasContent?: boolean;
-  items?: { id: Id; name?: string }[];
+  items?: MeasurableItem[];
+  elementTypes?: MeasurableItem['elementTypes'];
 }
 
 const get = <T>(path: string, options?: RequestOptions) =>

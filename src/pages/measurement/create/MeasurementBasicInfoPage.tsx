@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
-import { loadDepartments } from '#/pages/common/forms/requests';
+import { loadDepartments, loadElementName } from '#/pages/common/forms/requests';
 import { FootBar, runAction, useRecordForm } from '#/pages/common/records';
 import {
   createSaveMeasurementInspection,
@@ -21,12 +21,12 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { measuredItems } from '../bill/useMeasurement';
-import { basicFields } from './basicFields';
+import { basicFields, type ChosenBefore } from './basicFields';
 import type { ChosenItem } from './catalogue';
 
 interface Props {
   navigation: Navigator & FormNavigation;
-  route: { key: string; name: string; params?: { isRecover?: boolean } };
+  route: { key: string; name: string; params?: ChosenBefore & { isRecover?: boolean } };
 }
 
 const missing = (names: readonly string[]) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2);
@@ -39,6 +39,13 @@ const ownSide = async () => {
   ]);
   const deptTypes = types?.data ?? [];
   return { deptTypes, inspectionCompanyId: company?.id, inspectionCompanyName: company?.name };
+};
+
+/** Lists name the element; a measurement without that name is as good. */
+const elementIn = async ({ kdocFileId, elementId, elementName }: MeasurementBaseInfo) => {
+  if (!kdocFileId || !elementId || elementName) return {};
+  const name = await loadElementName(kdocFileId, elementId).catch((error) => logError('name of an element', error));
+  return { elementName: name ?? undefined };
 };
 
 /** Where a measurement begins: its place, the works and the items. */
@@ -54,7 +61,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       return false;
     }
     const project = { projectId, projectName: storage.loadCurrentProjectName() };
-    const baseInfo: MeasurementBaseInfo = { ...values, ...own, ...project };
+    const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
     if (begun.current) await editSaveMeasurementInspection(projectId, begun.current, { baseInfo });
     else begun.current = (await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey)).data?.id;
     return true;
@@ -63,7 +70,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    makeFields: (made) => basicFields(made, navigation),
+    makeFields: (made) => basicFields(made, navigation, route.params),
     refuse: missing,
     send: async (values, { idempotencyKey }) => {
       Toast.loading(t('加载中...'), 60);

@@ -12,7 +12,7 @@ import { useChoices } from '#/pages/common/forms/choices/useChoices';
 import type { Field, Form } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
-import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { BimFileEntry, type DrawingPoint, type ModelElement } from '#/pages/common/preview/BimFileEntry';
 import { chooseSite } from '#/pages/common/sites/chooseSite';
 import { LevelCache } from '#/pages/common/sites/LevelCache';
 import type { Site } from '#/pages/common/sites/levels';
@@ -22,6 +22,7 @@ import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { type ChosenItem, contentsOf } from './catalogue';
+import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
 
 interface Partial {
@@ -29,11 +30,11 @@ interface Partial {
   name: string;
 }
 
-interface Drawing {
-  drawingKdocFileId?: string;
-  drawingName?: string;
-  drawingPositionX?: number;
-  drawingPositionY?: number;
+/** What the opener of the page has chosen already. */
+export interface ChosenBefore {
+  relevantModel?: ModelElement;
+  relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
+  selectedPartial?: Partial;
 }
 
 const checkType = (): Field =>
@@ -74,9 +75,14 @@ function AreaRow({ site, onChange }: AreaRowProps) {
   );
 }
 
+/** The building of a model or drawing. */
+const siteIn = (file?: Pick<ModelElement, 'buildingId' | 'buildingName'>): Site | undefined =>
+  file?.buildingId ? { selectedBuilding: { id: file.buildingId, name: file.buildingName ?? '' } } : undefined;
+
 /** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
-const area = (): Field => ({
+const area = ({ relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
   dataKey: 'area',
+  value: siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
   render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site)} />,
   convert: (value) => {
@@ -96,8 +102,9 @@ const area = (): Field => ({
 });
 
 /** The kind of works. Items belong to it, so another one takes them away. */
-const partial = (form: Form, navigation: Navigator): Field => ({
+const partial = (form: Form, navigation: Navigator, value?: Partial): Field => ({
   dataKey: 'partial',
+  value,
   render: (field, change) => {
     const selectedItem = field.value as Partial | undefined;
     const selectCallback = (chosen: Partial) => {
@@ -127,12 +134,13 @@ const partial = (form: Form, navigation: Navigator): Field => ({
   },
 });
 
-const drawing = (navigation: Navigator): Field => ({
+const drawing = (navigation: Navigator, value?: DrawingPoint): Field => ({
   dataKey: 'drawing',
+  value,
   checkVisible: () =>
     TenantCustomConfig.commonCustomConfig().drawing.enable && Boolean(findPageByKey('RelevantBlueprintPage')),
   render: (field, change) => {
-    const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY } = (field.value ?? {}) as Drawing;
+    const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY } = (field.value ?? {}) as DrawingPoint;
     const choose = () => {
       storage.bimFileChooseCallback = (chosen) => change(chosen ?? undefined);
       BimFileEntry.chooseBlueprintFromMeasurementNew(
@@ -155,8 +163,19 @@ const drawing = (navigation: Navigator): Field => ({
     );
   },
   convert: (value) => {
-    const { drawingKdocFileId, drawingName } = value as Drawing;
+    const { drawingKdocFileId, drawingName } = value as DrawingPoint;
     return drawingKdocFileId ? { drawingKdocFileId, drawingName, docType: 1 } : null;
+  },
+});
+
+/** The element of a model from which the measurement was begun. The page doesn't show it. */
+const element = (value?: ModelElement): Field => ({
+  dataKey: 'element',
+  value,
+  render: () => null,
+  convert: (chosen) => {
+    const { kdocFileId, elementId, elementName } = chosen as ModelElement;
+    return { kdocFileId, elementId, elementName };
   },
 });
 
@@ -166,7 +185,12 @@ async function chooseItems(form: Form, navigation: Navigator, selectedItems: rea
   if (!partialId) return Toast.info(t('未选择分部分项'), 2);
   Toast.loading();
   try {
-    const contents = contentsOf((await getMeasurementItems())?.data ?? [], partialId);
+    const chosenElement = form.find('element')?.value as ModelElement | undefined;
+    const [reply, type] = await Promise.all([
+      getMeasurementItems(),
+      chosenElement && getIntegrationElementType(chosenElement),
+    ]);
+    const contents = contentsOf(reply?.data ?? [], partialId, type?.elementTypeId);
     if (!contents.length) return Toast.info(t('未获取到测量细项'), 2);
     Toast.hide();
     const items = form.find('items');
@@ -215,11 +239,12 @@ const items = (form: Form, navigation: Navigator): Field => ({
 });
 
 /** What a measurement is about. */
-export const basicFields = (form: Form, navigation: Navigator): Field[] => [
+export const basicFields = (form: Form, navigation: Navigator, before: ChosenBefore = {}): Field[] => [
   checkType(),
-  area(),
-  partial(form, navigation),
-  drawing(navigation),
+  element(before.relevantModel),
+  area(before),
+  partial(form, navigation, before.selectedPartial),
+  drawing(navigation, before.relevantBlueprint),
   items(form, navigation),
 ];
 

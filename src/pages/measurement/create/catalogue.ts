@@ -13,10 +13,22 @@ export interface Content {
   items: ChosenItem[];
 }
 
-/** Everything that is checked of the works and of what belongs to them, in the order of the catalogue. */
-export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id): Content[] =>
-  nodes
-    .filter(({ parentId }) => sameId(parentId, partialId))
-    .flatMap(({ id, name, hasContent, items }) =>
-      hasContent ? (items?.length ? [{ id, name, items }] : []) : contentsOf(nodes, id),
-    );
+type Measurable = Pick<MeasurementNode, 'elementTypes'>;
+
+/**
+ * Everything that is checked of the works and of what belongs to them, in the order of the catalogue. With the family
+ * of an element only what is measured there.
+ */
+export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id, elementTypeId?: Id): Content[] => {
+  const fits = ({ elementTypes }: Measurable) =>
+    !elementTypeId || elementTypes?.some((type) => sameId(type.elementTypeId, elementTypeId));
+  const below = (parent: Id): Content[] =>
+    nodes
+      .filter((node) => sameId(node.parentId, parent))
+      .flatMap(({ hasContent, ...node }) => {
+        if (!hasContent) return below(node.id);
+        const items = fits(node) ? (node.items?.filter(fits) ?? []) : [];
+        return items.length ? [{ id: node.id, name: node.name, items }] : [];
+      });
+  return below(partialId);
+};

@@ -1,10 +1,13 @@
 import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { MEASUREMENT_CLASSIFY_STATUS_LIST } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { LazyComponent } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { ModulePage } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
@@ -58,6 +61,14 @@ const fetchNextPages = () => {
   }
 };
 
+const hasModels = () => TenantCustomConfig.commonCustomConfig().model.enable && !!findPageByKey('RelevantModlePage');
+
+/** In a model the user sees what was measured, and measures an element. */
+const openModels = (navigation: Navigator) =>
+  BimFileEntry.chooseModel(navigation, 'RelevantModlePage', {
+    pageType: BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_MODEL,
+  });
+
 /** The page behind the tile: the bills, and the statistics of everything that was measured. */
 export default function MeasurementModulePage({ navigation }: { navigation: Navigator }) {
   useEffect(() => {
@@ -74,7 +85,10 @@ export default function MeasurementModulePage({ navigation }: { navigation: Navi
           icon: 'icon_tab_quality_list',
           renderRight: () =>
             OfflineStateUtil.isOnLine() && (
-              <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={search} />
+              <View style={styles.buttons}>
+                {hasModels() && <BarItems.RightBarItem text={t('模型')} onPress={() => openModels(navigation)} />}
+                <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={search} />
+              </View>
             ),
           renderContent: () => <MeasurementChecklistView />,
         },
@@ -90,3 +104,5 @@ export default function MeasurementModulePage({ navigation }: { navigation: Navi
     />
   );
 }
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row' } });

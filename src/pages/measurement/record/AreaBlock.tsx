@@ -5,6 +5,7 @@ import { color, font, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { groupsOf } from '../judging';
+import { AreaMark } from './AreaMark';
 import type { CellFocus } from './cellFocus';
 import { PointField } from './cells';
 import type { ItemInput } from './ItemInput';
@@ -36,6 +37,7 @@ export const AreaBlock = memo(function AreaBlock({ input, focus, areaKey, index 
           </AppText>
         )}
         <View style={styles.fill} />
+        {!!input.drawing.drawingKdocFileId && <AreaMark input={input} areaKey={areaKey} name={name} />}
         {index > 0 && (
           <TouchTarget
             reach={8}

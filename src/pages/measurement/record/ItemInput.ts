@@ -1,4 +1,11 @@
-import type { CheckPoint, ItemStandard, MeasureArea, MeasurementItemRecord, Verdict } from '#/services/measurement';
+import type {
+  CheckPoint,
+  ItemStandard,
+  MeasureArea,
+  MeasurementInfo,
+  MeasurementItemRecord,
+  Verdict,
+} from '#/services/measurement';
 import { isMissing, judgeArea, judgeItem, judgePoint, judgeTypeOf, needsDesignValue, type Value } from '../judging';
 import type { KeptReadings } from './keptReadings';
 
@@ -9,6 +16,11 @@ interface AreaEntry {
 }
 
 export const MOST_AREAS = 99;
+
+/** The drawing of the bill, on which areas are marked. */
+export type BillDrawing = Pick<MeasurementInfo, 'drawingKdocFileId' | 'drawingName'>;
+
+type AreaMark = Pick<MeasureArea, 'drawingPositionX' | 'drawingPositionY'>;
 
 /** Older bills keep the readings of an area without points. */
 const withPoints = ({ measureValues, ...area }: MeasureArea): MeasureArea =>
@@ -34,6 +46,7 @@ export class ItemInput {
   constructor(
     readonly item: ItemStandard,
     { measurementRecords, designValues, files }: KeptReadings,
+    readonly drawing: BillDrawing = {},
   ) {
     const areas = measurementRecords?.length ? measurementRecords : [{}];
     this.areas = areas.map((area) => this.entryOf(withPoints(area)));
@@ -87,6 +100,11 @@ export class ItemInput {
   remove(key: string): void {
     this.areas = this.areas.filter((one) => one.key !== key);
     this.tell();
+  }
+
+  /** Without a mark the area has none any more. */
+  mark(key: string, { drawingPositionX, drawingPositionY }: AreaMark = {}): void {
+    this.setArea(key, { ...this.areaOf(key), drawingPositionX, drawingPositionY });
   }
 
   setFiles(files: ItemInput['files']): void {

@@ -20,7 +20,7 @@ import { Toast } from '#/widgets/Toast';
 import { useMeasurement } from '../bill/useMeasurement';
 import { useReview } from '../review/useReview';
 import { ItemForm } from './ItemForm';
-import { ItemInput } from './ItemInput';
+import { type BillDrawing, ItemInput } from './ItemInput';
 import { loadReadings, readingsKey } from './keptReadings';
 import { saveItem, saveReviewItem } from './saveItem';
 import { loadStandard } from './standards';
@@ -33,6 +33,7 @@ interface Props {
 
 interface Items {
   records: MeasurementItemRecord[] | undefined;
+  drawing?: BillDrawing;
   error: unknown;
   retry: () => void;
   save: (record: MeasurementItemRecord) => Promise<void>;
@@ -110,12 +111,12 @@ function ItemEditor({ input, storeKey, record, navigation, save, onSaved, onNext
 }
 
 /** Loads how the item is judged, and what was typed for it and never saved. */
-function ItemLoader({ record, storeKey, ...props }: Omit<EditorProps, 'input'>) {
+function ItemLoader({ record, storeKey, drawing, ...props }: Omit<EditorProps, 'input'> & Pick<Items, 'drawing'>) {
   const { itemId } = record;
   const { records, error, retry } = useRecords({
     load: async () => {
       const [item, kept] = await Promise.all([loadStandard(itemId), loadReadings(storeKey)]);
-      const input = new ItemInput(item, kept ?? record);
+      const input = new ItemInput(item, kept ?? record, drawing);
       // What was kept is still to be saved.
       input.isChanged = Boolean(kept);
       return [{ id: itemId, input }];
@@ -127,7 +128,7 @@ function ItemLoader({ record, storeKey, ...props }: Omit<EditorProps, 'input'>) 
   return loaded ? <ItemEditor {...props} {...{ record, storeKey }} input={loaded.input} /> : <LoadingView />;
 }
 
-function Measuring({ navigation, route, records, error, retry, save }: Props & Items) {
+function Measuring({ navigation, route, records, drawing, error, retry, save }: Props & Items) {
   const { id, isReview } = route.params;
   const [itemId, setItemId] = useState(route.params.itemId);
   const index = records?.findIndex((one) => sameId(one.itemId, itemId)) ?? -1;
@@ -139,7 +140,7 @@ function Measuring({ navigation, route, records, error, retry, save }: Props & I
     return (
       <ItemLoader
         key={itemId}
-        {...{ record, navigation, save }}
+        {...{ record, drawing, navigation, save }}
         storeKey={readingsKey(id, itemId, isReview)}
         onSaved={close}
         onNext={next && (() => setItemId(next.itemId))}
@@ -162,13 +163,27 @@ function MeasureBill(props: Props) {
   const { id } = props.route.params;
   const { bill, error, retry } = useMeasurement(id);
   const records = bill && (bill.inspectionInfo.items ?? []);
-  return <Measuring {...props} {...{ records, error, retry }} save={(record) => saveItem(id, records ?? [], record)} />;
+  return (
+    <Measuring
+      {...props}
+      {...{ records, error, retry }}
+      drawing={bill?.inspectionInfo}
+      save={(record) => saveItem(id, records ?? [], record)}
+    />
+  );
 }
 
 function MeasureAgain(props: Props) {
   const review = useReview(props.route.params.id);
   const [submitKey] = useState(() => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`);
-  return <Measuring {...props} {...review} save={(record) => saveReviewItem(review, record, submitKey)} />;
+  return (
+    <Measuring
+      {...props}
+      {...review}
+      drawing={review.bill?.inspectionInfo}
+      save={(record) => saveReviewItem(review, record, submitKey)}
+    />
+  );
 }
 
 /** The readings of one item after the other, of a bill or of its review. */

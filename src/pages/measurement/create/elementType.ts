@@ -1,0 +1,44 @@
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { ModelElement } from '#/pages/common/preview/BimFileEntry';
+import {
+  buildingIdIntegrationsLastSuccess,
+  getBimFileIdByKdocFileId,
+  getIntegrationsElementProperty,
+} from '#/services/models';
+import { requireData } from '#/services/request';
+
+/** The family to which an element belongs. Items say for which families they are. */
+export interface ElementType {
+  elementTypeId: string;
+  fullName: string;
+}
+
+const lookUp = async (element: ModelElement): Promise<ElementType | undefined> => {
+  const { buildingId, kdocFileId, elementId } = element;
+  const versionId = (element.workspaceId as Id | undefined) ?? storage.getModelLatestVersionId();
+  if (!versionId || !buildingId || !kdocFileId || !elementId) return undefined;
+  const { modelIntegrationDetailInfoList: integrated = [] } = requireData(
+    await buildingIdIntegrationsLastSuccess(storage.loadProject(), versionId),
+  );
+  const integrateId = integrated.find(({ sourceId }) => sameId(sourceId, buildingId))?.integrateId;
+  const fileId = integrateId && requireData(await getBimFileIdByKdocFileId(versionId, kdocFileId)).data;
+  if (!fileId) return undefined;
+  const { properties } = requireData(
+    await getIntegrationsElementProperty(versionId, integrateId, elementId, buildingId, fileId),
+  );
+  const items = properties?.find(({ group }) => group === '标准化')?.items;
+  const textOf = (name: string) => String(items?.find(({ key }) => key === name)?.value ?? '');
+  return items && { elementTypeId: textOf('family_guid'), fullName: textOf('family_name') };
+};
+
+/** Known only of elements in the integrated model of their building; without it nothing is left out of the items. */
+export const getIntegrationElementType = async (element: ModelElement): Promise<ElementType | undefined> => {
+  try {
+    return await lookUp(element);
+  } catch (error) {
+    logError('family of an element', error);
+    return undefined;
+  }
+};

@@ -1,0 +1,73 @@
+import { useSyncExternalStore } from 'react';
+import { Image, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { BimFileEntry, type DrawingPoint } from '#/pages/common/preview/BimFileEntry';
+import type { MeasureArea } from '#/services/measurement';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import type { ItemInput } from './ItemInput';
+
+const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
+  typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
+
+/** Lets the user mark on the drawing where the area lies, beside the others of the item. */
+const markOnDrawing = (input: ItemInput, areaKey: string): void => {
+  const { drawingKdocFileId, drawingName } = input.drawing;
+  const { drawingPositionX, drawingPositionY } = input.areaOf(areaKey);
+  const others = input.areas.flatMap(({ key, area }, index) =>
+    key !== areaKey && isMarked(area)
+      ? [
+          {
+            id: `${t('测区')}${index + 1}`,
+            drawingPositionX: area.drawingPositionX,
+            drawingPositionY: area.drawingPositionY,
+          },
+        ]
+      : [],
+  );
+  storage.bimFileChooseCallback = (place) => input.mark(areaKey, (place as MeasureArea | undefined) ?? undefined);
+  BimFileEntry.chooseBlueprintFromMeasurementNew(
+    null,
+    drawingKdocFileId,
+    drawingName,
+    drawingPositionX,
+    drawingPositionY,
+    false,
+    async () => ({ data: others satisfies DrawingPoint[] }),
+  );
+};
+
+interface Props {
+  input: ItemInput;
+  areaKey: string;
+  name: string;
+}
+
+/** Says whether an area is marked on the bill's drawing, and leads there. */
+export function AreaMark({ input, areaKey, name }: Props) {
+  const isSet = useSyncExternalStore(input.subscribe, () => isMarked(input.areaOf(areaKey)));
+  const text = isSet ? t('已经标记') : t('标记图纸');
+  const tint = isSet ? AppTheme.primaryColor : color.textSecond;
+  return (
+    <TouchTarget
+      reach={{ x: 4, y: 8 }}
+      role="button"
+      aria-label={`${name} ${text}`}
+      style={styles.mark}
+      onPress={() => markOnDrawing(input, areaKey)}
+    >
+      <Image source={loadIcon('icon_tab_drawing')} style={styles.icon} tintColor={tint} />
+      <AppText style={[styles.text, { color: tint }]}>{text}</AppText>
+    </TouchTarget>
+  );
+}
+
+const styles = StyleSheet.create({
+  mark: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingVertical: 6, paddingHorizontal: 4 },
+  icon: { width: size.iconSmall, height: size.iconSmall },
+  text: { fontSize: font.body },
+});
