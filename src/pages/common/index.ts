@@ -1,5 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
-import { lazyParts } from '#/core/registry';
+import { lazyPage, lazyParts } from '#/core/registry';
 import { BadgeViewsRegistry } from '#/rights/badges';
 import { search } from './search/reducer';
 
@@ -10,6 +10,7 @@ const layout = lazyParts(() => import('./menu/layout'));
 export const common: FeatureRegistry = {
   pages: {
     ...BadgeViewsRegistry.pages,
+    PreviewPage: lazyPage(() => import('./preview/PreviewPage')),
     TopTabLayoutPage: layout('TopTabLayoutPage'),
     TopTabLayoutLocalPage: layout('TopTabLayoutLocalPage'),
     BottomTabLayoutPage: layout('BottomTabLayoutPage'),

@@ -37,7 +37,7 @@ function MeasureGuideView({ onClose }: { onClose: () => void }) {
         resizeMode="contain"
         accessibilityLabel={t('在模型上单击两点，测量它们的距离')}
       />
-      <Pressable role="button" aria-label={t('知道了')} onPress={onClose}>
+      <Pressable role="button" aria-label={t('我知道了')} onPress={onClose}>
         <Image source={loadIcon('icon_measure_guide_know')} style={confirm} resizeMode="contain" />
       </Pressable>
     </View>
