@@ -3,7 +3,6 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { serverRequests } from '#/offline/tasks/serverRequests';
 import { sendFiles, sendOwnedFiles } from '#/pages/common/bills/sendFiles';
 import { getParamFromUrl } from '#/pages/common/camera/scan/codeText';
 import type { Reading } from '#/pages/common/camera/scan/reading';
@@ -15,6 +14,7 @@ import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
 import { RequestError } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
+import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import { SOURCE_TASK, visitOf } from './openPages';
 import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
@@ -45,9 +45,9 @@ export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'>
 
 /** Stores the files. Who has logged in meanwhile does not get the record of somebody else. */
 const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
-  const { checkOwner } = serverRequests();
+  const place = presentPlace();
   const record = { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
-  checkOwner();
+  place.check();
   return record;
 };
 

@@ -13,6 +13,7 @@ import {
   submitInspectionFormRecords,
 } from '#/services/inspectionForms';
 import { RequestError, requireData } from '#/services/request';
+import { presentPlace } from '#/services/tenant/place';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/Toast';
@@ -49,6 +50,7 @@ export default function InspectionFormRecordPage({ navigation, route }: StepPage
   const send = async (values: Values, due: CurrentProcedure, submitKey: string) => {
     const input = inputOf(values);
     const checkedProcedureItems = tickedIn(input, due);
+    const place = presentPlace();
     Toast.loading(t('正在执行'), 0, undefined, true);
     const record = {
       procedureId: due.procedureId,
@@ -60,6 +62,7 @@ export default function InspectionFormRecordPage({ navigation, route }: StepPage
       files: await sendFiles([...(input.photos ?? []), ...(input.videos ?? [])]),
       lastRecordId: due.lastRecordId ?? null,
     };
+    place.check();
     const reply = await submitInspectionFormRecords(projectId, item.id, record, submitKey).catch((error) => {
       // Somebody else may have checked the same: the items are loaded anew, everything else stays.
       if (error instanceof RequestError && error.response) formsChanged();
