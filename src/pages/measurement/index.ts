@@ -8,6 +8,7 @@ export const measurement: FeatureRegistry = {
     MeasurementListHistoryPage: lazyPage(() => import('./list/MeasurementListHistoryPage')),
     MeasurementDetailPage: lazyPage(() => import('./detail/MeasurementDetailPage')),
     MeasurementBasicInfoPage: lazyPage(() => import('./create/MeasurementBasicInfoPage')),
+    MeasurementPartialPage: lazyPage(() => import('./create/MeasurementPartialPage')),
     MeasurementItemListPage: lazyPage(() => import('./create/MeasurementItemListPage')),
     MeasurementParticipantPage: lazyPage(() => import('./create/MeasurementParticipantPage')),
     MeasurementEditPage: lazyPage(() => import('./create/MeasurementEditPage')),

@@ -3,7 +3,7 @@ import { type ReactElement, useEffect } from 'react';
 import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
-import { color } from '#/core/tokens';
+import { color, column } from '#/core/tokens';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { useAppear } from '#/widgets/useAppear';
 
@@ -40,6 +40,7 @@ export function usePanelPlace(): void {
 const styles = StyleSheet.create({
   panel: {
     flex: 1,
+    maxWidth: column.form,
     backgroundColor: color.white,
     borderLeftWidth: 1,
     borderColor: color.lineDay,

@@ -25,7 +25,8 @@ import { type ChosenItem, contentsOf } from './catalogue';
 import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
 
-interface Partial {
+/** A kind of works that can be measured. */
+export interface Works {
   id: Id;
   name: string;
 }
@@ -34,7 +35,7 @@ interface Partial {
 export interface ChosenBefore {
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
-  selectedPartial?: Partial;
+  selectedPartial?: Works;
 }
 
 const checkType = (): Field =>
@@ -102,12 +103,12 @@ const area = ({ relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
 });
 
 /** The kind of works. Items belong to it, so another one takes them away. */
-const partial = (form: Form, navigation: Navigator, value?: Partial): Field => ({
+const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
   dataKey: 'partial',
   value,
   render: (field, change) => {
-    const selectedItem = field.value as Partial | undefined;
-    const selectCallback = (chosen: Partial) => {
+    const selectedItem = field.value as Works | undefined;
+    const selectCallback = (chosen: Works) => {
       if (chosen.id !== selectedItem?.id) form.setValue('items', undefined);
       change({ id: chosen.id, name: chosen.name });
     };
@@ -129,7 +130,7 @@ const partial = (form: Form, navigation: Navigator, value?: Partial): Field => (
     );
   },
   convert: (value) => {
-    const { id, name } = value as Partial;
+    const { id, name } = value as Works;
     return { partialId: id, partialName: name };
   },
 });
@@ -181,7 +182,7 @@ const element = (value?: ModelElement): Field => ({
 
 /** Lets the user tick the items of the chosen works. */
 async function chooseItems(form: Form, navigation: Navigator, selectedItems: readonly ChosenItem[]): Promise<void> {
-  const partialId = (form.find('partial')?.value as Partial | undefined)?.id;
+  const partialId = (form.find('partial')?.value as Works | undefined)?.id;
   if (!partialId) return Toast.info(t('未选择分部分项'), 2);
   Toast.loading();
   try {

@@ -69,13 +69,12 @@ function Groups({ load }: { load: Load }) {
 export const ModelAttributeView = ({ load }: { load?: Load }) => (
   <View style={styles.panel}>
     <PanelHeader title={t('属性')} />
-    {load ? <Groups load={load} /> : <AppText style={styles.hint}>{t('请选择构件')}</AppText>}
+    {load ? <Groups load={load} /> : <NoDataView type={NoDataView.TYPE_NO_DATA_MODEL} text={t('请选择构件')} />}
   </View>
 );
 
 const styles = StyleSheet.create({
   panel: { flex: 1 },
-  hint: { marginTop: 24, fontSize: font.body, color: color.hint, textAlign: 'center' },
   groups: { paddingBottom: 70 },
   group: {
     minHeight: 48,
