@@ -41,7 +41,6 @@ function PartialPickerView({ selected, onSelect }: Props) {
       },
     );
   };
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once; after a failure the user asks again
   useEffect(load, []);
 
   const choose = (one: Works) => {

@@ -15,6 +15,7 @@ const colourOf = (isOk: boolean) => (isOk ? AppTheme.primaryColor : FAILED);
 /** Colours the elements at which the chosen works were measured, by how they turned out. */
 const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
   let works: Works | undefined;
+  let isAsked = false;
   let results = new Map<string, NonNullable<MeasuredElement['items']>>();
 
   const paint = (colorValue: string, elementIds: Id[]) =>
@@ -37,22 +38,30 @@ const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
     paint('', [...results.keys()]);
     const mine: typeof results = new Map();
     results = mine;
-    if (!works) return;
+    if (!works) {
+      // Without works there is nothing to see, so the model opens with the question.
+      if (!isAsked) choose();
+      return;
+    }
     loadMeasured(fileId, works.id, (elements) => show(mine, elements)).catch((error: unknown) => {
       logError('measured elements of a model', error);
       if (mine === results) Toast.fail(t('加载失败'));
     });
   };
 
+  function choose() {
+    isAsked = true;
+    PartialPicker.show(works, (chosen) => {
+      works = chosen;
+      load();
+    });
+  }
+
   return {
     button: {
       icon: 'icon_tab_check_point',
       label: t('分部分项'),
-      onPress: () =>
-        PartialPicker.show(works, (chosen) => {
-          works = chosen;
-          load();
-        }),
+      onPress: choose,
     },
     load,
     getExtraProperties: (elementId) => {
