@@ -7,16 +7,15 @@ import type { JsonReply } from './request';
 
 export * from './api/models';
 
-type PropertyReply = Awaited<ReturnType<typeof api.getModelElementProperty>>;
+type Properties = { data?: api.ElementProperties };
+
+/** A copy of a reply; older ones may be empty. */
+type Copy<T> = Promise<{ data?: T } | undefined>;
 
 /** What the device keeps of models. The store stands above the services; the start of the client fills these in. */
 export interface StoredModels {
-  getModelElementProperty(projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id): Promise<PropertyReply>;
-  floorMappingsJobsResult(
-    projectId: Id,
-    versionId: Id,
-    buildingId: Id,
-  ): Promise<JsonReply<api.FloorMappings[]> | undefined>;
+  getModelElementProperty(projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id): Copy<Properties>;
+  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Copy<api.FloorMappings[]>;
   searchModuleBlueprint(
     projectId: Id,
     versionId: Id,
@@ -25,6 +24,11 @@ export interface StoredModels {
     isModel: boolean,
   ): Promise<JsonReply<{ name: string }[]>>;
 }
+
+const replyOf = async <T>(copy: Copy<T>): Promise<JsonReply<T> | undefined> => {
+  const data = (await copy)?.data;
+  return data && { data };
+};
 
 export const storedModelSlots: StoredModels = {
   getModelElementProperty: async () => undefined,
@@ -39,7 +43,7 @@ export interface ChosenElement {
   elementId?: Id;
 }
 
-const chosenElement = (fileId: Id, elementId: Id): PropertyReply => {
+const chosenElement = (fileId: Id, elementId: Id): JsonReply<Properties> | undefined => {
   const chosen: ChosenElement | undefined = storage.getElementName();
   const isIt = chosen && sameId(chosen.fileId, fileId) && sameId(chosen.elementId, elementId);
   return isIt ? { data: { data: { name: chosen.name } } } : undefined;
@@ -49,13 +53,13 @@ const chosenElement = (fileId: Id, elementId: Id): PropertyReply => {
 export const getModelElementProperty: typeof api.getModelElementProperty = async (...element) => {
   if (OfflineStateUtil.isOnLine()) return api.getModelElementProperty(...element);
   const [, , fileId, elementId] = element;
-  return (await storedModelSlots.getModelElementProperty(...element)) ?? chosenElement(fileId, elementId);
+  return (await replyOf(storedModelSlots.getModelElementProperty(...element))) ?? chosenElement(fileId, elementId);
 };
 
 export const getModelHistoryElementProperty: typeof api.getModelElementProperty = (...element) =>
   OfflineStateUtil.isOnLine()
     ? api.getModelElementProperty(...element)
-    : storedModelSlots.getModelElementProperty(...element);
+    : replyOf(storedModelSlots.getModelElementProperty(...element));
 
 /** Only as the server has it now. */
 export const getModelElementPropertyInfo = api.getModelAttribute;
@@ -63,7 +67,7 @@ export const getModelElementPropertyInfo = api.getModelAttribute;
 export const floorMappingsJobsResult = (projectId: Id, versionId: Id, buildingId: Id) =>
   OfflineStateUtil.isOnLine()
     ? api.floorMappingsJobsResult(projectId, versionId, buildingId)
-    : storedModelSlots.floorMappingsJobsResult(projectId, versionId, buildingId);
+    : replyOf(storedModelSlots.floorMappingsJobsResult(projectId, versionId, buildingId));
 
 /** Model files of a version by name, or drawings; without a network those on the device. */
 export const searchModuleBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) => {
