@@ -16,6 +16,7 @@ import { inspectionForms } from '#/pages/inspectionForms';
 import { login } from '#/pages/login';
 import { markups } from '#/pages/markups';
 import { measurement } from '#/pages/measurement';
+import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
 import { patrol } from '#/pages/patrol';
 import { projects } from '#/pages/projects';
@@ -42,6 +43,7 @@ export const features: FeatureRegistry[] = [
   markups,
   measurement,
   media,
+  models,
   offline,
   patrol,
   people,

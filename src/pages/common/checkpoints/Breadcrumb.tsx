@@ -1,13 +1,13 @@
 import { Image, Pressable, ScrollView, StyleSheet } from 'react-native';
+import type { Id } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
-import type { CheckpointNode } from './catalogue';
 
 interface Props {
   /** The groups that were opened, the outermost first. */
-  path: readonly CheckpointNode[];
+  path: readonly { id: Id; name?: string }[];
   /** The user goes back to where the group at `index` stands. */
   onLeave: (index: number) => void;
 }

@@ -1,9 +1,8 @@
-import { memo, useEffect, useState } from 'react';
+import { memo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
 import { color, font, radius } from '#/core/tokens';
-import { getThumbnailUrl } from '#/services/documents';
+import { useFilePicture } from '#/pages/common/media/useFilePicture';
 import { AppText } from '#/widgets/AppText';
 import { DocCheckBoxView } from '#/widgets/documents/DocCheckBoxView';
 import { DocMoreView } from '#/widgets/documents/DocMoreView';
@@ -15,27 +14,9 @@ interface Props extends EntryProps {
   containerId: Id;
 }
 
-/** A drawing or model by its picture; until there is one, by the icon of its kind. */
-function usePicture({ file, containerId }: Props): string {
-  const [picture, setPicture] = useState('');
-  const { fileId, folder, versionIndex } = file;
-  useEffect(() => {
-    let isShown = true;
-    if (folder) return;
-    getThumbnailUrl(containerId, fileId, 'LARGE', versionIndex).then(
-      (address) => isShown && setPicture(address),
-      (error) => logError('thumbnail', error),
-    );
-    return () => {
-      isShown = false;
-    };
-  }, [containerId, fileId, folder, versionIndex]);
-  return picture;
-}
-
 export const FileTile = memo((props: Props) => {
-  const { file, onPress, onMore, onSelect, selected } = props;
-  const picture = usePicture(props);
+  const { file, containerId, onPress, onMore, onSelect, selected } = props;
+  const picture = useFilePicture({ ...file, containerId: file.folder ? undefined : containerId });
   const icon = file.folder ? loadIcon('file_folder') : fileIcon(file.name);
   return (
     <View style={styles.tile}>

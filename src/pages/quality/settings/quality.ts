@@ -20,6 +20,7 @@ export const quality: BillFeature = {
     review: AuthorityUtil.isQualityCreateReviewAuthority,
     remove: AuthorityUtil.isQualityDeleteAuthority,
   },
+  modelPageType: 'PAGE_TYPE_QUALITY_MODEL',
   pages: {
     create: 'NewPage',
     detail: 'QualityDetailPage',

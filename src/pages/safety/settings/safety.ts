@@ -20,6 +20,7 @@ export const safety: BillFeature = {
     review: AuthorityUtil.isSafetyCreateReview,
     remove: AuthorityUtil.isSafetyDeleteAuthority,
   },
+  modelPageType: 'PAGE_TYPE_SECURITY_MODEL',
   pages: {
     create: 'SafetyCreatePage',
     detail: 'SafetyDetailPage',

@@ -6,7 +6,14 @@ import type { RecordAction } from '#/pages/common/records';
 import type { PlacedBill } from '#/services/bills';
 
 /** A record that is marked on a drawing or a model. */
-export type Dot = Partial<PlacedBill> & { id?: Id };
+export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoordinate'>> {
+  id?: Id;
+  /** JSON texts, as records hold them, or what they say. */
+  position?: unknown;
+  positionCoordinate?: unknown;
+  /** The page moves to it. */
+  selected?: boolean;
+}
 
 /** The drawing or model that is shown. */
 export interface ShownFile {

@@ -8,14 +8,15 @@ export type { Dot, ElementKind, ElementLayer, ShownFile } from './ElementKind';
 /** Every feature whose records have a place on drawings and models. */
 const kinds: ElementKind[] = [qualityKind, safetyKind, measurementKind];
 
-/** For what a page was opened, and for which feature; neither where it only shows a place. */
-export const purposeOf = (
-  pageType?: PageTypeName,
-): { kind?: ElementKind; purpose: keyof ElementKind['pageTypes'] | 'show' } => {
+type Purpose = keyof ElementKind['pageTypes'] | 'show';
+
+/** For what a page was opened, and for which feature; without one it only shows a place, or chooses a file for a form. */
+export const purposeOf = (pageType: PageTypeName, hasPlace?: boolean): { kind?: ElementKind; purpose: Purpose } => {
   for (const kind of kinds) {
     for (const purpose of ['view', 'create', 'edit'] as const) {
       if (kind.pageTypes[purpose] === pageType) return { kind, purpose };
     }
   }
-  return { purpose: 'show' };
+  if (pageType !== 'PAGE_TYPE_CHOOSE_MEASUREMENT') return { purpose: 'show' };
+  return { purpose: hasPlace ? 'edit' : 'create' };
 };

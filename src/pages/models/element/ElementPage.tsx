@@ -1,0 +1,235 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { ModelManagerBase } from '#/offline/models';
+import { showActions } from '#/pages/common/media/actionSheet';
+import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
+import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/pageCalls';
+import { PageType } from '#/pages/common/preview/pageTypes';
+import { convertPreviewType } from '#/pages/common/preview/previewTypes';
+import { useReload } from '#/platform/events';
+import { OfflineStateUtil } from '#/services/network';
+import { BarItems } from '#/widgets/header/BarItems';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { loadIcon } from '#/widgets/icons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/Toast';
+import { confirmPlace, removePlace } from './confirmPlace';
+import { placeDots } from './dots';
+import { type Dot, type ElementLayer, purposeOf, type ShownFile } from './kinds';
+import type { ElementParams, PlacedFile } from './params';
+import { chosenElement, chosenPoint, nextSelection, type Selection } from './place';
+import { useDots } from './useDots';
+import { useVersion } from './useVersion';
+
+const fileKinds = {
+  model: { docType: DOCTYPE_MODEL, type: 'relevant_model', page: 'RelevantModlePage', change: '更换模型' },
+  drawing: { docType: DOCTYPE_DRAWING, type: 'relevant_drawing', page: 'RelevantBlueprintPage', change: '更换图纸' },
+} as const;
+
+interface Props {
+  navigation: Navigator;
+  params: ElementParams;
+  file: keyof typeof fileKinds;
+}
+
+/** The place that the record has already, marked so that the page shows it first. */
+const placeOf = (file: PlacedFile): Dot | undefined => {
+  const { elementId, markerInfo, drawingPositionX: x, drawingPositionY: y } = file;
+  if (typeof x === 'number') return { drawingPositionX: x, drawingPositionY: y ?? undefined, selected: true };
+  return elementId ? { elementId, ...markerInfo, selected: true } : undefined;
+};
+
+const typeCodeOf = ({ createExtra }: ElementParams): string => {
+  const type = createExtra?.qualityType;
+  return (typeof type === 'object' ? type.code : type) ?? '';
+};
+
+/** A file that was taken out of the latest version gets no new records. */
+function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {
+  const [isRemoved, setRemoved] = useState(false);
+  useEffect(() => {
+    if (!fileId || !isModel || !OfflineStateUtil.isOnLine()) return;
+    new ModelManagerBase()
+      .isModelDelete(fileId)
+      .then(setRemoved, (error) => logError('whether a model is there', error));
+  }, [fileId, isModel]);
+  return isRemoved;
+}
+
+/**
+ * A drawing or a model with the records of a feature on it: the user sees them, raises a new one at the place where he
+ * saw the problem, or chooses a place for the form that he came from.
+ */
+export function ElementPage({ navigation, params, file: fileKind }: Props) {
+  const { docType, type, page, change } = fileKinds[fileKind];
+  const isModel = fileKind === 'model';
+  const { relevantData = {}, relevantFile = {}, loadDotsData, onDotClick, bimFileChooseCallback, readOnly } = params;
+  const { pageType = PageType.PAGE_TYPE_NEW_QUALITY, baseUrl = docTypeToBaseUrl(docType), needDelete } = relevantData;
+  const { kind, purpose } = purposeOf(pageType, needDelete);
+  const isView = purpose === 'view';
+  const fileId = (isModel ? relevantFile.kdocFileId : relevantFile.drawingKdocFileId) ?? relevantFile.fileId ?? '';
+
+  const { versionId, problem, isLoading, reload } = useVersion(baseUrl, relevantFile.workspaceId);
+  const [title, setTitle] = useState(relevantFile.name);
+  const [error, setError] = useState<unknown>();
+  const viewer = useRef<PreviewHandle>(null);
+  const isDrawn = useRef(false);
+  const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
+  const isRemoved = useIsRemoved(fileId, isModel && !readOnly && purpose !== 'show');
+
+  const shown: ShownFile = { docType, fileId, call: (name, ...args) => callPage(viewer.current, name, ...args) };
+  const [layer] = useState<ElementLayer | undefined>(() => (isModel && isView ? kind?.openLayer?.(shown) : undefined));
+
+  const ownPlace = useRef(isView ? undefined : placeOf(relevantFile));
+  const dots = useDots({
+    call: shown.call,
+    load: async () => {
+      if (loadDotsData) return ((await loadDotsData(storage.loadProject(), fileId)).data ?? []) as Dot[];
+      return isView && kind?.loadDots ? kind.loadDots(shown) : [];
+    },
+    toShown: (found) => {
+      const all = ownPlace.current ? [...found, ownPlace.current] : found;
+      return isModel ? placeDots(all, versionId ?? '', fileId) : all;
+    },
+  });
+  const refresh = () => {
+    if (!isDrawn.current) return;
+    if (layer) layer.load();
+    else void dots.show();
+  };
+  useReload(kind ? [kind.refreshEvent] : [], refresh);
+
+  const tap = (dot: Dot) => {
+    const details = t('查看详情');
+    if (onDotClick) return showActions([{ title: details, run: () => onDotClick(dot, dots.all()) }]);
+    if (!isView || bimFileChooseCallback) return;
+    const historyList = dots.besides(dot);
+    if (historyList.length > 1 && kind?.history) {
+      return storage.pushNext(navigation, kind.history, { historyList, elementId: dot.elementId });
+    }
+    const actions = (kind?.actions?.(dot) ?? []).map(({ text, onPress }) => ({ title: text, run: onPress }));
+    if (actions.length) showActions(actions);
+  };
+  const hear = (text: string) => {
+    const { action, data } = readPageMessage(text) ?? {};
+    const said: Selection & Dot = recordIn(data) ?? {};
+    if (action === 'loadDotsData') {
+      isDrawn.current = true;
+      refresh();
+    } else if (action === 'getPosition') tap(said);
+    else if (action === 'onComponentsSelectionChanged') selection.current = nextSelection(selection.current, said);
+    else if (action === 'getPositionInfo') {
+      selection.current = nextSelection(selection.current, said);
+      if (!ownPlace.current) return;
+      // The form had another place before.
+      ownPlace.current = undefined;
+      void dots.show();
+    }
+  };
+
+  const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
+  const confirm = () => {
+    const { elementId, drawingPositionX } = selection.current;
+    const refusal = layer?.refuse(elementId ?? undefined);
+    if (refusal) return Toast.info(refusal);
+    if (isModel) {
+      const element = chosenElement({ ...relevantFile, baseUrl, workspaceId: versionId }, selection.current);
+      return confirmPlace(context, element, 'relevantModel', layer?.formParams());
+    }
+    const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
+    if (needsPoint && typeof drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
+    confirmPlace(context, chosenPoint(relevantFile, selection.current), 'relevantBlueprint');
+  };
+  const changeFile = () => {
+    const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, isChange: true };
+    BimFileEntry.chooseModel(navigation, page, next, params.createExtra, {
+      bimFileChooseCallback,
+      loadDotsData,
+      onDotClick,
+    });
+  };
+
+  // Only drawings and models have places; papers among them are read.
+  const hasPlaces = convertPreviewType(type, relevantFile.name) === type;
+  const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
+  const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader
+        column="full"
+        title={title}
+        left={
+          <>
+            <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
+            {purpose === 'edit' && (
+              <HeaderIcon icon="icon_modeltree_folder_open" label={t(change)} onPress={changeFile} />
+            )}
+            {layer && <HeaderIcon {...layer.button} />}
+          </>
+        }
+        right={
+          <>
+            {needDelete && (
+              <HeaderIcon icon="icon_doc_delete" label={t('删除标记')} onPress={() => removePlace(context)} />
+            )}
+            {mayConfirm && <BarItems.RightBarItem text={isView ? t('新建') : t('确定')} onPress={confirm} />}
+          </>
+        }
+      />
+      <Shown
+        problem={problem ?? error}
+        isLoading={isLoading}
+        onRetry={() => (problem ? reload() : setError(undefined))}
+      >
+        <PreviewComponent
+          ref={viewer}
+          type={type}
+          navigation={navigation}
+          baseUrl={baseUrl}
+          containerId={versionId}
+          fileId={fileId}
+          fileName={relevantFile.name}
+          versionIndex={relevantFile.versionIndex}
+          selectedFloor={relevantData.selectedFloor}
+          processTouch={mayConfirm && !layer}
+          modelDrawingPage="ModelDrawingPreviewPage"
+          getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
+          onMessage={({ data }) => hear(data)}
+          onLoadFileMeta={(meta) => setTitle(meta?.fileName || relevantFile.name)}
+          loadError={setError}
+        />
+      </Shown>
+    </View>
+  );
+}
+
+const HeaderIcon = ({ icon, ...item }: { icon: string; label: string; onPress: () => void }) => (
+  <BarItems.LeftBarItem {...item} imageSource={loadIcon(icon)} />
+);
+
+interface ShownProps {
+  problem: unknown;
+  isLoading: boolean;
+  onRetry: () => void;
+  children: ReactNode;
+}
+
+/** The file, or why it cannot be shown. */
+function Shown({ problem, isLoading, onRetry, children }: ShownProps) {
+  if (isLoading) return <LoadingView />;
+  if (!problem) return children;
+  const text = problem instanceof Error ? problem.message : String(problem);
+  return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={text} onPress={onRetry} />;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

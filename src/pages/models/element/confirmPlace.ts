@@ -1,0 +1,49 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import type { PageTypeName } from '#/pages/common/preview/pageTypes';
+import type { ElementKind, purposeOf } from './kinds';
+import type { ElementParams } from './params';
+
+interface Confirmed {
+  navigation: Navigator;
+  params: ElementParams;
+  pageType: PageTypeName;
+  purpose: ReturnType<typeof purposeOf>['purpose'];
+  kind?: ElementKind;
+  versionId?: Id;
+  baseUrl: string;
+}
+
+/** Closes everything that was opened to choose the place. */
+const closeChooser = ({ navigation, params: { relevantData = {} } }: Confirmed): void =>
+  storage.pop(navigation, 1 + (relevantData.isFromList ? 1 : 0) + (relevantData.isChange ? 1 : 0));
+
+/** Gives a place, or nothing, to the form that asked for it. */
+const answerForm = (context: Confirmed, place: object | undefined, word: string): void => {
+  const answer = storage.bimFileChooseCallback;
+  storage.bimFileChooseCallback = undefined;
+  answer?.(place, word);
+  closeChooser(context);
+};
+
+/** Takes the chosen place: for a new record, or back to the form that asked for it. */
+export function confirmPlace(
+  context: Confirmed,
+  place: object,
+  field: 'relevantModel' | 'relevantBlueprint',
+  more?: object,
+): void {
+  const { navigation, params, pageType, purpose, kind, versionId, baseUrl } = context;
+  const { bimFileChooseCallback: answerOpener, createExtra, relevantFile, relevantData } = params;
+  const word = field === 'relevantModel' ? t('模型文件') : t('图纸文件');
+  if (answerOpener) {
+    const version = { workspaceId: versionId, containerId: versionId, versionIndex: relevantFile?.versionIndex };
+    answerOpener(place, word, { navigation, pageType, baseUrl, ...version, isChange: relevantData?.isChange });
+  } else if (purpose !== 'view') answerForm(context, place, word);
+  else if (createExtra?.onCreate) createExtra.onCreate(place, createExtra);
+  else if (kind) storage.pushNext(navigation, kind.form, { [field]: place, pageType, ...more, ...createExtra });
+}
+
+/** The form's place is taken away. */
+export const removePlace = (context: Confirmed): void => answerForm(context, undefined, t('图纸文件'));

@@ -1,0 +1,45 @@
+import { useRef } from 'react';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { emit } from '#/platform/events';
+import { Toast } from '#/widgets/Toast';
+import { byElement } from './dots';
+import type { Dot } from './kinds';
+
+interface Source {
+  load: () => Promise<Dot[]>;
+  /** Gives them the form in which the viewer draws them. */
+  toShown: (dots: Dot[]) => Promise<object[]> | object[];
+  call: (name: string, ...args: unknown[]) => void;
+}
+
+/** The records on a file. Of several loads the newest counts, and one that fails leaves what is shown. */
+export function useDots(source: Source) {
+  const latest = useRef(source);
+  latest.current = source;
+  const loads = useRef(0);
+  const dots = useRef<Dot[]>([]);
+
+  const show = async (): Promise<void> => {
+    loads.current += 1;
+    const load = loads.current;
+    try {
+      const found = await latest.current.load();
+      const shown = await latest.current.toShown(found);
+      if (load !== loads.current) return;
+      dots.current = found;
+      latest.current.call('loadCircleItems', JSON.stringify(shown));
+      emit('model_checklist_change', { historyMap: byElement(found) });
+    } catch (error) {
+      logError('records on a drawing or model', error);
+      if (load === loads.current) Toast.fail(t('加载失败'));
+    }
+  };
+  return {
+    show,
+    all: () => dots.current,
+    /** Those on the element of a dot; on drawings every dot stands for itself. */
+    besides: ({ elementId }: Dot) => dots.current.filter((dot) => sameId(dot.elementId, elementId)),
+  };
+}

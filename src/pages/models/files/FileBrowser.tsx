@@ -1,0 +1,144 @@
+import { useMemo, useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { DOCTYPE_MODEL, type DocType } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn, size, space } from '#/core/tokens';
+import { Breadcrumb } from '#/pages/common/checkpoints/Breadcrumb';
+import type { Chooser } from '#/pages/common/preview/BimFileEntry';
+import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
+import { Badge } from '#/widgets/Badge';
+import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
+import { loadIcon } from '#/widgets/icons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { SectionedList } from '#/widgets/lists/SectionedList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { SearchField } from '#/widgets/search/SearchField';
+import { browse, countChosen } from './browse';
+import { FileCard } from './FileCard';
+
+export interface FileListParams extends Chooser {
+  docType: DocType;
+  /** The page that shows a chosen file. */
+  previewPage: string;
+  /** For what that page is opened. */
+  relevantData?: {
+    buildingId?: Id;
+    buildingName?: string;
+    /** Only the files of that building are offered. */
+    buildingDisable?: boolean;
+    selectedSegment?: FileSegment;
+    /** Where the files lie, if not in the usual store. */
+    baseUrl?: string;
+    [member: string]: unknown;
+  };
+  /** With what a new record on the file begins. */
+  createExtra?: object;
+}
+
+/** Opens a file in the page that its list was opened for. */
+export const openFile = (
+  navigation: MaybeNavigator,
+  { docType: _docType, previewPage, relevantData, ...handedOn }: FileListParams,
+  file: Partial<BimFile> & { fileId: Id },
+): void => {
+  const { fileId, buildingId, buildingName } = file;
+  storage.pushNext(navigation, previewPage, {
+    ...handedOn,
+    relevantData: { ...relevantData, buildingId, buildingName, isFromList: true },
+    relevantFile: { ...file, name: parseBimFileName(file.name), kdocFileId: fileId, drawingKdocFileId: fileId },
+  });
+};
+
+export const emptyText = (docType: DocType): string => (docType === DOCTYPE_MODEL ? t('暂无模型') : t('暂无图纸'));
+
+const noFilter: FilterInfo = { groups: [] };
+
+interface Props extends FileListParams {
+  navigation: MaybeNavigator;
+  /** Also shows the folders, and leads through them. */
+  withFolders?: boolean;
+}
+
+/** The drawings or models of the project's latest version, to be searched and filtered. */
+export function FileBrowser({ navigation, withFolders = false, ...params }: Props) {
+  const { docType, relevantData = {} } = params;
+  const { buildingId, buildingDisable: isFixed, selectedSegment: segment, baseUrl: base } = relevantData;
+  const { records, loading, error, retry, reload } = useRecords({
+    load: async () => [
+      await fetchData({ docType, segment, buildingId, isFixed, base, withFolders: withFolders ? null : false }),
+    ],
+    query: null,
+  });
+  const [loaded] = records;
+  const [chosenFilter, setFilter] = useState<FilterInfo>();
+  const [words, setWords] = useState('');
+  const [path, setPath] = useState<{ id: Id; name: string }[]>([]);
+  const filterInfo = chosenFilter ?? loaded?.filterInfo ?? noFilter;
+  const folderId = path.at(-1)?.id;
+  const files = useMemo(
+    () => browse({ files: loaded?.allFiles ?? [], filterInfo, words, folderId }),
+    [loaded, filterInfo, words, folderId],
+  );
+
+  if (loading !== undefined) return <LoadingView />;
+  if (error) return <FailedView error={error} onRetry={retry} />;
+  if (loaded?.error) return <NoDataView text={loaded.error} onPress={reload} />;
+
+  const open = (file: BimFile) => {
+    if (!file.folder) return openFile(navigation, params, file);
+    setWords('');
+    setPath([...path, { id: file.fileId, name: parseBimFileName(file.name) }]);
+  };
+  const chooseFilter = () => FilterPaneView.showFilterRight(filterInfo, (result) => result && setFilter(result));
+  const chosen = countChosen(filterInfo);
+  return (
+    <View style={styles.page}>
+      <View style={styles.head}>
+        <SearchField value={words} placeholder={t('搜索文件名称')} style={styles.search} onChangeText={setWords} />
+        <Pressable role="button" aria-label={t('筛选')} style={styles.filter} onPress={chooseFilter}>
+          <Image source={loadIcon('icon_navigation_filter')} style={styles.icon} tintColor={AppTheme.primaryColor} />
+          <Badge count={chosen} style={styles.badge} />
+        </Pressable>
+      </View>
+      {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
+      {files.length ? (
+        <SectionedList
+          sections={[{ key: '', data: files }]}
+          rowKey={({ fileId }, index) => `${fileId}-${index}`}
+          cardWidth={360}
+          renderRow={({ item }) => <FileCard file={item} onPress={() => open(item)} />}
+          style={styles.list}
+          contentStyle={styles.cards}
+        />
+      ) : (
+        <NoDataView
+          type={docType === DOCTYPE_MODEL ? NoDataView.TYPE_NO_DATA_MODEL : NoDataView.TYPE_NO_DATA_BLUEPRINT}
+          text={emptyText(docType)}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  head: {
+    ...inColumn.form,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: space.card,
+    paddingVertical: 8,
+    backgroundColor: color.white,
+  },
+  search: { flex: 1 },
+  filter: { width: 52, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 22, height: 22 },
+  badge: { position: 'absolute', top: 0, right: 4 },
+  list: { flex: 1 },
+  cards: { paddingTop: 10 },
+});

@@ -1,0 +1,107 @@
+import { useEffect, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { findViewByKey } from '#/core/lookup';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { on } from '#/platform/events';
+import type { BillDetail, BillInfo } from '#/services/bills';
+import { getQualityInspectionDetail } from '#/services/quality';
+import { getSafetyInspectionDetail } from '#/services/safety';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { ListRow } from '#/widgets/lists/sections';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import type { Dot } from '../element/kinds';
+
+interface PageProps {
+  navigation: Navigator;
+  route: { params?: { historyList?: Dot[]; elementId?: Id } };
+}
+
+interface Kind {
+  load: (projectId: Id, id: Id) => Promise<BillDetail | undefined>;
+  /** Name of the view that draws a bill. */
+  cell: string;
+}
+
+const rowOf = ({ inspectionInfo: bill }: BillDetail, index: number): ListRow<BillInfo> => ({
+  key: String(bill.id),
+  value: Object.assign({}, bill, {
+    index,
+    showTime: formatUnixtimestamp(bill.updateTime),
+    qcStateShow: toQcStateShow(bill.qcState),
+  }),
+});
+
+/** The bills in their order, without those that cannot be read. That none can is a failure. */
+const loadRows = async (load: Kind['load'], entries: readonly Dot[]): Promise<ListRow<BillInfo>[]> => {
+  const failures: unknown[] = [];
+  const rows = await Promise.all(
+    entries.map(async ({ inspectionId = '' }, index) => {
+      try {
+        const detail = await load(storage.loadProject(), inspectionId);
+        return detail?.inspectionInfo ? [rowOf(detail, index)] : [];
+      } catch (error) {
+        logError('bill of an element', error);
+        failures.push(error);
+        return [];
+      }
+    }),
+  );
+  if (entries.length && failures.length === entries.length) throw failures[0];
+  return rows.flat();
+};
+
+/** The bills on one element of a model; they follow what the model page learns of them. */
+function HistoryPage({ navigation, route: { params = {} }, load, cell }: PageProps & Kind) {
+  const { elementId } = params;
+  const [entries, setEntries] = useState(params.historyList ?? []);
+  useEffect(
+    () =>
+      on('model_checklist_change', ({ historyMap }: { historyMap: Record<string, Dot[]> }) =>
+        setEntries(historyMap[String(elementId)] ?? []),
+      ),
+    [elementId],
+  );
+  const list = useRecords({
+    load: () => loadRows(load, entries),
+    query: null,
+    marker: entries,
+    keyOf: ({ key }) => key,
+  });
+  const Cell = findViewByKey(cell);
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={t('单据列表')} onBack={() => storage.goBack(navigation)} />
+      <RecordList
+        list={list}
+        renderRow={({ item, index }) => Cell && <Cell item={item} index={index} />}
+        empty={<NoDataView type={NoDataView.TYPE_NO_HISTORY_CHECKLIST} />}
+        cardWidth={360}
+        contentStyle={styles.cards}
+      />
+    </View>
+  );
+}
+
+const loadSafetyBill: Kind['load'] = async (projectId, id) => (await getSafetyInspectionDetail(projectId, id))?.data;
+
+export const ModelElementHistoryList = (props: PageProps) => (
+  <HistoryPage {...props} load={getQualityInspectionDetail} cell="QualityOfflineListItem" />
+);
+
+export const SafetyModelElementHistoryList = (props: PageProps) => (
+  <HistoryPage {...props} load={loadSafetyBill} cell="SafetyOfflineListItem" />
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  cards: { paddingTop: 10 },
+});
