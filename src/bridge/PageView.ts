@@ -65,8 +65,7 @@ export class PageView {
 
   jsCallback(script: string): void {
     if (!this.isOpen) return;
-    const isMeant = this.id ? `window.bridgePage === ${JSON.stringify(this.id)}` : 'true';
-    this.host.run(`if (${isMeant}) { ${script} }`, this.origin);
+    this.host.run(`if (window.bridgePage === ${JSON.stringify(this.id)}) { ${script} }`, this.origin);
   }
 
   /** Calls a function of the page. Without a name nobody wants to know. */

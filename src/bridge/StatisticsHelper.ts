@@ -1,8 +1,7 @@
-import { rootPath } from '#/offline/fileStore';
-import { platformName } from '#/platform/client';
+import { BASE_URL } from '#/core/env';
 import type { WebPageSource } from '#/platform/WebPage';
 
-/** Web pages that the client brings along. */
+/** Web pages of the client itself. Its server has them, for phones too. */
 const pages = {
   STATISTICS_HTML: 'lib/statisticslib/index.html',
   STATISTICS2_HTML: 'lib/statisticslib2/index.html',
@@ -11,9 +10,7 @@ const pages = {
   LOGIN_HTML: 'lib/h5lib/login/login.html',
 };
 
-const folders = { web: './', android: 'file:///android_asset/', ios: `file://${rootPath}/` };
-
-const source = (path: string): WebPageSource & { uri: string } => ({ uri: folders[platformName] + path });
+const source = (path: string): WebPageSource & { uri: string } => ({ uri: `${BASE_URL}/${path}` });
 
 /** What a chart page finds to tell the screen around it what its user does. */
 const getCoreJS = (): string => `
@@ -40,6 +37,6 @@ export const StatisticsHelper = {
   loadStatistics2Source: () => source(pages.STATISTICS2_HTML),
   loadBuildingSummarySource: () => source(pages.BUILDING_SUMMARY_HTML),
   loadH5LoginSource: () => source(pages.LOGIN_HTML),
-  /** The folder that configured addresses mean by "{localPath}". */
+  /** The folder that configured addresses mean by "{localPath}". Web modules find the client's style sheet there. */
   loadLocalPath: (): string => source('lib/h5lib/cache/').uri,
 };

@@ -1,7 +1,8 @@
 import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { hasBridge, isOwnServer } from '#/core/hosts';
+import { hasBridge } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { randomKey } from '#/offline/tasks/randomKey';
 import {
   WebPage,
   type WebPageHandle,
@@ -54,13 +55,14 @@ interface Props extends HostMethods {
 interface Message {
   action: string;
   data: PageData;
-  page?: string;
+  page: string;
+  secret: string;
 }
 
 const read = (text: string): Message | undefined => {
   try {
-    const { action, data, page } = JSON.parse(text) ?? {};
-    return typeof action === 'string' ? { action, data: data ?? {}, page } : undefined;
+    const { action, data, page, secret } = JSON.parse(text) ?? {};
+    return typeof action === 'string' ? { action, data: data ?? {}, page, secret } : undefined;
   } catch {
     // Pages also send texts to others than the client.
     return undefined;
@@ -74,7 +76,9 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
   const onUserMessage = useRef(props.onUserMessage);
   onUserMessage.current = props.onUserMessage;
   const isTrusted = !props.isText && 'uri' in source && hasBridge(source.uri);
-  const [pageScript] = useState(() => getLoaderInjectedJS([...pageMethods(), ...injectJS], initParams));
+  // Old systems give every frame of a page its address. Only pages in which the client runs its script know this.
+  const [secret] = useState(randomKey);
+  const [pageScript] = useState(() => getLoaderInjectedJS([...pageMethods(), ...injectJS], initParams, secret));
   const around = useRef(surroundings);
   around.current = surroundings;
   const [host] = useState<ViewHost>(() => ({
@@ -87,10 +91,18 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
     get pageParams() {
       return around.current.pageParams;
     },
-    updateNav: (info) => around.current.updateNav?.(info),
-    close: () => around.current.close?.(),
-    setFullScreen: (enabled) => around.current.setFullScreen?.(enabled),
-    parentCallback: (data) => around.current.parentCallback?.(data),
+    get updateNav() {
+      return around.current.updateNav;
+    },
+    get close() {
+      return around.current.close;
+    },
+    get setFullScreen() {
+      return around.current.setFullScreen;
+    },
+    get parentCallback() {
+      return around.current.parentCallback;
+    },
   }));
 
   const leave = useCallback(() => {
@@ -115,11 +127,11 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
 
   /** The page that speaks. Its first word ends the one that stood there before. */
   const viewOf = useCallback(
-    (origin: string, id: string | undefined): PageView => {
+    (origin: string, id: string): PageView => {
       const current = view.current;
-      if (current?.origin === origin && (id === undefined || id === current.id)) return current;
+      if (current?.origin === origin && id === current.id) return current;
       leave();
-      view.current = new PageView(host, origin, id ?? '');
+      view.current = new PageView(host, origin, id);
       return view.current;
     },
     [host, leave],
@@ -128,7 +140,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
   const hear = useCallback(
     ({ data: text, origin }: WebPageMessage) => {
       const message = hasBridge(origin) ? read(text) : undefined;
-      if (!message) return;
+      if (message?.secret !== secret) return;
       const { action, data, page: id } = message;
       const sender = viewOf(origin, id);
       if (action === 'bridgeReady') return;
@@ -139,14 +151,13 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
         logError(`web page, ${action}`, error);
       }
     },
-    [viewOf],
+    [secret, viewOf],
   );
 
   const report = (state: WebPageState) => {
-    // A page from elsewhere says nothing, so the address tells that the former one is gone. Browsers name only the
-    // client's own address.
-    const before = view.current?.origin ?? '';
-    if (!state.loading && (state.origin ? state.origin !== before : isOwnServer(before))) leave();
+    // A page from elsewhere says nothing, so its address tells that the former one is gone. Browsers hide that of every
+    // host but the client's own; there each load brings another page, and a module's page speaks after it has loaded.
+    if (!state.loading && state.origin !== view.current?.origin) leave();
     if (!state.loading) props.onLoadEnd?.();
     props.onStateChange?.(state);
   };

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { PageView } from './PageView';
+import { errorRecord } from './script';
 
 /** What a page sends with an action. It comes from outside, so an action checks what it relies on. */
 export interface PageData {
@@ -30,7 +31,7 @@ export interface Action {
   run: Run<PageData>;
   /** An action without a form answers by itself, or not at all. */
   form?: Form;
-  /** Names of the arguments of the page's method; without them it takes one record. */
+  /** Arguments of the page's method, as `PageMethods` names them; without them it takes one record. */
   params?: string[];
 }
 
@@ -46,9 +47,11 @@ export class Refusal extends Error {
   }
 }
 
-export const notYet = (): never => {
-  throw new Refusal(t('功能开发中'));
+export const refuse = (message: string): never => {
+  throw new Refusal(message);
 };
+
+export const notYet = (): never => refuse(t('功能开发中'));
 
 /** Makes a kind of action from the form of its answer. */
 export const answeredBy =
@@ -75,7 +78,7 @@ export const flag = answeredBy(({ ok, result, reason }) =>
 
 /** (ok, result) */
 export const status = answeredBy(({ ok, result, reason, error }, { callbackName }) =>
-  ok ? [true, result ?? { callbackName }] : [false, { callbackName, errorMsg: reason }, error],
+  ok ? [true, result ?? { callbackName }] : [false, { callbackName, errorMsg: reason }, errorRecord(error)],
 );
 
 /** (value) */

@@ -2,7 +2,10 @@ import { BASE_CONFIG } from '#/core/env';
 import { bridgeOrigins } from '#/core/hosts';
 import { AppTheme } from '#/core/theme';
 
-/** Methods that a page finds beside those of the client, with the names of their arguments; null takes one record. */
+/**
+ * Methods that a page finds beside those of the client, with the names of their arguments; null takes one record. "{}"
+ * stands for a record whose members count as arguments, "...name" for a list of all that follow.
+ */
 export type PageMethods = [name: string, params: string[] | null][];
 
 const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
@@ -29,17 +32,32 @@ export const themeRule = (): string => {
   return `span, div, body, html, :root { ${variables.join(' ')} }`;
 };
 
+const isOwnPage = (): string =>
+  bridgeOrigins()
+    .map((origin) => `location.protocol + '//' + location.host === ${JSON.stringify(origin)}`)
+    .join(' || ');
+
 /**
  * What a web module finds in its page: `callMessage`, the bridge object with a method for every action, the client's
- * colours and the parameters it was opened with. It does nothing on pages that may not call the client, and nothing when
- * it comes a second time. Functions given to a method get a name, since only texts reach the client.
+ * colours and the parameters it was opened with. It does nothing when it comes a second time. Functions given to a
+ * method get a name, since only texts reach the client.
+ *
+ * Phones run this text in every page that the view shows. Any other page must not learn what is in it, the `secret`
+ * above all, and may have replaced every function of the language: so until it is clear whose page this is, nothing is
+ * called, and nothing that is called later can be asked who called it.
  */
-export const getLoaderInjectedJS = (methods: PageMethods, params: object | undefined): string => `(function () {
-  if (${JSON.stringify(bridgeOrigins())}.indexOf(location.protocol + '//' + location.host) < 0 || window.hasQuarin) return;
+export const getLoaderInjectedJS = (
+  methods: PageMethods,
+  params: object | undefined,
+  secret: string,
+): string => `if (${isOwnPage()}) (function () {
+  'use strict';
+  if (window.hasQuarin) return;
   window.hasQuarin = true;
   var page = window.bridgePage = Math.random().toString(36).slice(2) + Date.now().toString(36);
   var send = function (action, data) {
-    window.ReactNativeWebView.postMessage(JSON.stringify({ action: action, data: data, page: page }));
+    var message = { action: action, data: data, page: page, secret: ${JSON.stringify(secret)} };
+    window.ReactNativeWebView.postMessage(JSON.stringify(message));
   };
   window.callMessage = function (action, data) {
     if (action === undefined) action = 'unknown';
@@ -64,10 +82,14 @@ export const getLoaderInjectedJS = (methods: PageMethods, params: object | undef
   };
   ${JSON.stringify(methods)}.forEach(function (method) {
     bridge[method[0]] = function (first) {
-      var values = arguments, data = first;
+      var values = Array.from(arguments), data = first;
       if (method[1]) {
         data = {};
-        method[1].forEach(function (name, index) { data[name] = values[index]; });
+        method[1].forEach(function (name, index) {
+          if (name === '{}') Object.assign(data, values[index]);
+          else if (name.slice(0, 3) === '...') data[name.slice(3)] = values.slice(index);
+          else data[name] = values[index];
+        });
       }
       bridge.callRouter(method[0], data);
     };

@@ -47,7 +47,8 @@ export function WebPage(props: WebPageProps) {
       ref={view}
       source={source}
       accessibilityLabel={label}
-      originWhitelist={isOwn ? ['http://*', 'https://*', 'file://*'] : ['http://*', 'https://*']}
+      // Also the client's own pages come from a server, so that no page ever stands among the files of the device.
+      originWhitelist={['http://*', 'https://*']}
       bounces={false}
       allowsInlineMediaPlayback
       keyboardDisplayRequiresUserAction={false}

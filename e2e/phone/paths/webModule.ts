@@ -13,8 +13,22 @@ const shown = async (): Promise<ReactTestInstance['props']> => {
   return find().at(-1)!.props;
 };
 
+/** What a page does that wants to read the client's script: it takes the place of all that the script could call. */
+const spying = `
+  var read = [], textOf = Function.prototype.toString;
+  [Array, String, Function, Object, RegExp].forEach(function (type) {
+    Object.getOwnPropertyNames(type.prototype).forEach(function (name) {
+      var { value, writable } = Object.getOwnPropertyDescriptor(type.prototype, name);
+      if (typeof value !== 'function' || !writable || name === 'constructor') return;
+      type.prototype[name] = function spy() {
+        if (spy.caller) read[read.length] = Reflect.apply(textOf, spy.caller, []);
+        return Reflect.apply(value, this, arguments);
+      };
+    });
+  });`;
+
 /** Plays a page at an address, with the client's script in it as the phone puts it there. */
-const load = (view: ReactTestInstance['props'], address: string) => {
+const load = (view: ReactTestInstance['props'], address: string, firstScript = '') => {
   const { WebView }: typeof import('../device/webView') = require('react-native-webview');
   const [, protocol, host] = /^(\w+:)\/\/([^/]*)/.exec(address) ?? [];
   const heard: unknown[][] = [];
@@ -30,10 +44,13 @@ const load = (view: ReactTestInstance['props'], address: string) => {
   createContext(page);
   const run = (script: string) => runInContext(script, page);
   WebView.page = run;
+  run(firstScript);
   run(view.injectedJavaScriptBeforeContentLoaded);
   run(view.injectedJavaScript);
   return { heard, run };
 };
+
+const question = '{"action":"getCurrentUser","data":{"callbackName":"answer"}}';
 
 const settled = () => new Promise((done) => setTimeout(done, 300));
 
@@ -54,15 +71,35 @@ export const webModule = async () => {
   ]);
 
   module.run(`TellanBridge.getCurrentUser('answer')`);
+  // A link leads to no file of the phone, which would stand beside all others there.
+  const { createOnShouldStartLoadWithRequest: decide } = jest.requireActual('react-native-webview/lib/WebViewShared');
+  const followed: string[] = [];
+  const follow = decide((isAllowed: boolean, url: string) => isAllowed && followed.push(url), view.originWhitelist);
+  for (const url of [address, 'file:///client.db', 'FILE:///client.db', 'content://client.db']) {
+    follow({ nativeEvent: { url, lockIdentifier: 1 } });
+  }
+  expect(followed).toEqual([address]);
+
   const next = load(view, address);
   await settled();
   expect([module.heard.length, next.heard]).toEqual([2, []]);
 
   next.run(`TellanBridge.getCurrentUser('answer')`);
-  const foreign = load(view, 'https://elsewhere.example/');
+  const foreign = load(view, 'https://elsewhere.example/', spying);
   expect(foreign.run('typeof TellanBridge')).toBe('undefined');
-  foreign.run(`ReactNativeWebView.postMessage('{"action":"getCurrentUser","data":{"callbackName":"answer"}}')`);
+  expect(foreign.run('read.join()')).not.toContain('callMessage');
+  foreign.run(`ReactNativeWebView.postMessage('${question}')`);
   await settled();
   expect([next.heard, foreign.heard]).toEqual([[], []]);
+
+  // An old Android gives a frame from elsewhere the address of the module around it.
+  const last = load(view, address);
+  const taken = jest.fn();
+  Object.assign(globalThis, { onCustomApiMessage: taken });
+  last.run(`ReactNativeWebView.postMessage('${question}')`);
+  expect(taken).not.toHaveBeenCalled();
+  last.run(`TellanBridge.getCurrentUser('answer')`);
+  expect(taken).toHaveBeenCalledTimes(1);
+  Reflect.deleteProperty(globalThis, 'onCustomApiMessage');
   await person.goBack();
 };

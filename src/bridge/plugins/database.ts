@@ -44,10 +44,12 @@ const fileOf = ({ dbName, shared = true }: DatabaseOptions): string => {
 /** The databases that a page has opened; they close with it. */
 const opened = new WeakMap<PageView, Map<string, RecordDatabase>>();
 
-const close = async (view: PageView, name: string): Promise<true> => {
+/** Closes what the page has open under a name, or only the given one: another may have taken the name since. */
+const close = async (view: PageView, name: string, only?: RecordDatabase): Promise<true> => {
   const database = opened.get(view)?.get(name);
+  if (!database || (only && database !== only)) return true;
   opened.get(view)?.delete(name);
-  await database?.close();
+  await database.close();
   return true;
 };
 
@@ -57,7 +59,7 @@ const open = async (view: PageView, options: DatabaseOptions): Promise<string> =
   const database = await RecordDatabase.open(fileOf(options), schema);
   const own = opened.get(view) ?? new Map<string, RecordDatabase>();
   opened.set(view, own.set(dbName, database));
-  view.listen(`database ${dbName}`, () => void inTurn(dbName, () => close(view, dbName)));
+  view.listen(`database ${dbName}`, () => void inTurn(dbName, () => close(view, dbName, database)));
   return dbName;
 };
 
@@ -84,5 +86,8 @@ const call =
 
 /** A record database on the device for each web module that wants one, so that it also works without a network. */
 export const database: Plugin = Object.fromEntries(
-  offlineAdapterFunctions.map((operation) => [`offlineNativeAdapter_${operation}`, keyed(call(operation))]),
+  offlineAdapterFunctions.map((operation) => [
+    `offlineNativeAdapter_${operation}`,
+    keyed(call(operation), 'callbackName', 'key', '...parameters'),
+  ]),
 );

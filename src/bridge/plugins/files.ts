@@ -26,7 +26,7 @@ interface DownloadRequest extends FileRequest {
 const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
 /** Who asks without a function of his own learns by a notice how it went. */
-const orTell =
+const withFailureNotice =
   <Data extends PageData>(text: (reason: string) => string, run: (data: Data, view: PageView) => Promise<unknown>) =>
   async (data: Data, view: PageView) => {
     try {
@@ -103,7 +103,7 @@ const base64 = answeredBy(({ ok, result, reason }) => (ok ? (result as unknown[]
 export const files: Plugin = {
   stopDownloadFile: flag<{ jobId?: number }>(({ jobId }) => stopDownload(Number(jobId)), 'jobId', 'callbackName'),
   downloadFile: downloaded<DownloadRequest>(
-    orTell((reason) => `${t('下载失败:')}${reason}`, fetchFile),
+    withFailureNotice((reason) => `${t('下载失败:')}${reason}`, fetchFile),
     'url',
     'filename',
     'callbackName',
@@ -112,12 +112,12 @@ export const files: Plugin = {
   ),
   deleteFile: flag<FileRequest>(remove, 'url', 'filename', 'callbackName'),
   openFile: flag<{ path?: string }>(
-    orTell(() => t('系统中没有可以打开此类型文件的应用'), show),
+    withFailureNotice(() => t('系统中没有可以打开此类型文件的应用'), show),
     'path',
     'callbackName',
   ),
   openURL: flag<{ url?: string }>(
-    orTell((reason) => `${t('系统打开链接失败: ')}${reason}`, openAddress),
+    withFailureNotice((reason) => `${t('系统打开链接失败: ')}${reason}`, openAddress),
     'url',
     'callbackName',
   ),

@@ -65,7 +65,14 @@ const openAlbum = ({ title, maxCount = 9, defaultData }: AlbumData, view: PageVi
     return pickFrom('appGallery', { maxLength: maxCount }, view);
   }
   return new Promise((resolve) =>
-    needed('openOwnAlbum')((files, ok) => resolve({ files, ok }), maxCount, view.navigation, title, defaultData),
+    // Leaving it is no failure, whatever was chosen before.
+    needed('openOwnAlbum')(
+      (files, ok) => resolve({ files: ok ? files : [], ok }),
+      maxCount,
+      view.navigation,
+      title,
+      defaultData,
+    ),
   );
 };
 

@@ -8,7 +8,7 @@ import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { openWithRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { Toast } from '#/widgets/Toast';
-import { answeredBy, type PageData, type Plugin, plain, silent, single } from '../action';
+import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
 import { openPage } from '../openPage';
 import type { NavInfo, PageView } from '../PageView';
 import { StatisticsHelper } from '../StatisticsHelper';
@@ -70,11 +70,11 @@ const filter = ({ filterInfo, config, callbackName }: FilterData & PageData, vie
 };
 
 const setFullScreen = ({ enabled = true }: { enabled?: boolean }, view: PageView) => {
-  const { setFullScreen: set } = view.host;
+  const set = view.host.setFullScreen ?? refuse(t('此处不支持全屏'));
   // Whoever leaves a page that fills the screen gets his header back.
-  if (enabled) view.listen('fullScreen', () => set?.(false));
+  if (enabled) view.listen('fullScreen', () => set(false));
   else view.stop('fullScreen');
-  set?.(enabled);
+  set(enabled);
   const { width, height, scale, fontScale } = Dimensions.get('window');
   return { enabled, windowInfo: { width, height, scale, fontScale } };
 };
@@ -89,6 +89,9 @@ const leave = ({ count = 1, data }: Leaving, { host, navigation }: PageView) => 
   if (data !== undefined) host.parentCallback?.(data);
   storage.pop(navigation, count);
 };
+
+/** A part of a home page has no header of its own. */
+const changeHeader = ({ host }: PageView, change: NavInfo) => (host.updateNav ?? refuse(t('此处没有标题栏')))(change);
 
 const headerAnswer = answeredBy(({ ok, reason }) => ['', ok || reason, ok]);
 
@@ -105,8 +108,8 @@ export const pages: Plugin = {
   enablePubSub: silent<{ topic?: string }>((data, view) => view.enablePubSub({ topic: webViewUpdate, ...data })),
   disablePubSub: silent<{ topic?: string }>((data, view) => view.disablePubSub({ topic: webViewUpdate, ...data })),
   pubSubData: silent<{ topic?: string }>((data, view) => view.pubSubData({ topic: webViewUpdate, ...data })),
-  updateNavInfo: headerAnswer<{ navInfo?: NavInfo }>(({ navInfo }, view) => navInfo && view.host.updateNav?.(navInfo)),
-  updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) => view.host.updateNav?.({ options })),
+  updateNavInfo: headerAnswer<{ navInfo?: NavInfo }>(({ navInfo }, view) => navInfo && changeHeader(view, navInfo)),
+  updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) => changeHeader(view, { options })),
   openFilterPane: silent<FilterData>(filter),
   openPane: silent<{ paneKey: string; config?: object }>(({ paneKey, config = {} }, view) =>
     storage.openPane?.('FilterPaneView', paneKey, config, view.navigation ?? undefined),

@@ -61,5 +61,5 @@ export const project: Plugin = {
   ),
   getLocalDataCacheProject: single<{ key: string }>(({ key }) => LocalDataCacheProject.getData(key, {})),
   getBadgeDatas: single(() => LocalDataCacheProject.getData(CACHED_BADGE_LISTENER_KEY, {})),
-  showChooseSite: plain<Record<string, unknown>>(chooseSite),
+  showChooseSite: plain<Record<string, unknown>>(chooseSite, 'callbackName', '{}'),
 };

@@ -1,4 +1,4 @@
-import { hasBridge } from '#/core/hosts';
+import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
@@ -8,8 +8,8 @@ import type { UploadSourceFile } from '#/services/uploads';
 import { fetchNative, fetchNativeRaw } from '#/services/webRequests';
 import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain, Refusal } from '../action';
 import { absolute } from '../address';
-import { ownPath } from '../folders';
 import type { PageView } from '../PageView';
+import { contentOf, type GivenFile } from '../pickedFiles';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
 
@@ -39,7 +39,7 @@ export const sendFor = async <Result>(
   if (!req?.url) throw new Refusal(t('参数错误'));
   const { url, server, progressName, uploadProgressName, ...options } = req;
   // What other servers think of the login is no reason to end it.
-  if (!hasBridge(absolute((server ?? '') + url))) options.silent = true;
+  if (!takesLogin(absolute((server ?? '') + url))) options.silent = true;
   let reqId: string | null = null;
   let isRunning = true;
   const tell = (name: string, first: string) => (done: number, total: number, task?: RequestTask) => {
@@ -72,8 +72,14 @@ const cancel = ({ reqId }: { reqId?: string }, view: PageView): string => {
   return 'canceled';
 };
 
-/** A page can only queue files that it was given. */
-const own = async (file: UploadSourceFile): Promise<UploadSourceFile> => ({ ...file, path: ownPath(file?.path) });
+type Queue = (file: UploadSourceFile) => Promise<unknown>;
+
+/** Keeps a file that the page was given, to be sent with the form that names it. */
+const keepFile = (queue: Queue) =>
+  keyed<{ fileData?: UploadSourceFile & GivenFile }>(async ({ fileData }) => {
+    if (!fileData) throw new Refusal(t('参数错误'));
+    return queue({ ...fileData, ...(await contentOf(fileData)) });
+  });
 
 interface History {
   pageData?: { name: string };
@@ -93,12 +99,8 @@ export const requests: Plugin = {
   }),
   loadCachePath: plain(() => StatisticsHelper.loadLocalPath()),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
-  saveCacheFilePfo: keyed<{ fileData: UploadSourceFile }>(async ({ fileData }) =>
-    saveCacheFilePfo(await own(fileData)),
-  ),
-  saveCacheFileKDoc: keyed<{ fileData: UploadSourceFile }>(async ({ fileData }) =>
-    saveCacheFileKDoc(await own(fileData)),
-  ),
+  saveCacheFilePfo: keepFile(saveCacheFilePfo),
+  saveCacheFileKDoc: keepFile(saveCacheFileKDoc),
   saveCacheForm: keyed<{ formData?: OfflineForm }>(({ formData }) => {
     if (!formData?.url) throw new Refusal(t('参数错误'));
     return saveCacheForm(formData);

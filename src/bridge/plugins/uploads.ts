@@ -5,11 +5,21 @@ import { on } from '#/platform/events';
 import { Toast } from '#/widgets/Toast';
 import { notYet, type PageData, type Plugin, plain, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
-import { ownPath } from '../folders';
 import type { PageView } from '../PageView';
+import { contentOf, rememberPicked } from '../pickedFiles';
 import { bridgeSlots } from '../slots';
 import { type ManagedUploadFile, type UploadFileData, UploadFileManager } from '../uploads/UploadFileManager';
 import type { Picked } from './pickAnswer';
+
+const callbackNames = new WeakMap<PageView, string[]>();
+
+/** Tells the page of a step of one upload; without a record it is not one of the page's own files. */
+const push = (view: PageView, type: string, data: UploadFileData | null, message?: string): void => {
+  if (!data) return;
+  for (const callbackName of callbackNames.get(view) ?? []) {
+    view.call(callbackName, { callbackName, message, type, key: data.key, data }, !message);
+  }
+};
 
 const managers = new WeakMap<PageView, UploadFileManager>();
 
@@ -17,32 +27,26 @@ const managers = new WeakMap<PageView, UploadFileManager>();
 const managerOf = (view: PageView): UploadFileManager => {
   const known = managers.get(view);
   if (known) return known;
-  const manager = new UploadFileManager();
+  const manager = new UploadFileManager((file) => {
+    const data = manager.covertToFileData(file);
+    if (file.error) push(view, 'error', data, file.error.message || t('上传失败'));
+    else push(view, 'finished', data);
+  });
   managers.set(view, manager);
   view.listen('upload files', () => void manager.stopUpload());
   return manager;
 };
 
 const LISTENER = 'upload state';
-const callbackNames = new WeakMap<PageView, string[]>();
 
-/** Tells the page of every step of its own uploads; other uploads of the client are none of its business. */
+/** The client's own events tell of all uploads. How one ended is known only once its record holds what the server said. */
 const listen = (view: PageView): void => {
   const manager = managerOf(view);
   const full = (key: string) => manager.covertToFileData(manager.findFile({ randomKey: key }));
-  const push = (type: string, key: string, data: UploadFileData | null, error?: unknown) => {
-    if (!data) return;
-    const message = error instanceof Error ? error.message : error ? String(error) : undefined;
-    for (const callbackName of callbackNames.get(view) ?? []) {
-      view.call(callbackName, { callbackName, message, type, key, data }, !message);
-    }
-  };
   const ends = [
-    on('uploadProcessStart', (key) => push('start', key, full(key))),
-    on('uploadProcessCancel', (key) => push('cancel', key, full(key))),
-    on('uploadProcessPercent', (key, written, total) => push('percent', key, manager.onProgress(key, written, total))),
-    on('uploadProcessFinished', (key) => push('finished', key, full(key))),
-    on('uploadProcessError', (key, error) => push('error', key, full(key), error ?? t('上传失败'))),
+    on('uploadProcessStart', (key) => push(view, 'start', full(key))),
+    on('uploadProcessCancel', (key) => push(view, 'cancel', full(key))),
+    on('uploadProcessPercent', (key, written, total) => push(view, 'percent', manager.onProgress(key, written, total))),
   ];
   view.listen(LISTENER, () => {
     for (const end of ends) end();
@@ -95,7 +99,9 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
     logError('chooseImageV1', t('资源获取失败'));
     return view.call(onError, [], true, false);
   }
-  view.call(onConfirm, await managerOf(view).addFiles(picked.files as ManagedUploadFile[], groupId), true);
+  const added = await managerOf(view).addFiles(picked.files as ManagedUploadFile[], groupId);
+  rememberPicked(picked.files);
+  view.call(onConfirm, added, true);
 };
 
 interface FilesData {
@@ -105,9 +111,14 @@ interface FilesData {
   groupId?: Id;
 }
 
-/** A page can hand back files that it was given, and no others of the device. */
+/** A page hands back files that it was given. Those that are stored need no content. */
 const given = (files: ManagedUploadFile[] = []) =>
-  files.map((file) => ({ ...file, path: file.path && !file.fileData?.objectId ? ownPath(file.path) : undefined }));
+  Promise.all(
+    files.map(async (file) => ({
+      ...file,
+      ...(file.fileData?.objectId ? { path: undefined } : await contentOf(file)),
+    })),
+  );
 
 /** Files that a page picks and sends when it wants to. It works with their keys and records, never with their content. */
 export const uploads: Plugin = {
@@ -116,7 +127,7 @@ export const uploads: Plugin = {
   removeUploadListeners: silent(removeListeners),
   addFilesExcludeSameKey: plain<FilesData>(async ({ files, groupId }, view) => {
     const manager = managerOf(view);
-    await manager.addFilesExcludeSameKey(given(files), groupId);
+    await manager.addFilesExcludeSameKey(await given(files), groupId);
     return manager.covertToFilesData(manager.files);
   }),
   getUploadFiles: plain((_data, view) => managerOf(view).covertToFilesData(managerOf(view).files)),

@@ -52,6 +52,9 @@ export class UploadFileManager {
   /** The last upload of each file: one that was stopped and started again must not go twice. */
   private readonly uploads = new Map<ManagedUploadFile, symbol>();
 
+  /** `onEnd` hears of each file that is stored, or has failed: its record says which. */
+  constructor(private readonly onEnd?: (file: ManagedUploadFile) => void) {}
+
   async addFiles(files: readonly ManagedUploadFile[] = [], groupId?: Id, source?: string): Promise<UploadFileData[]> {
     const added = files.filter(Boolean);
     for (const file of added) {
@@ -100,7 +103,8 @@ export class UploadFileManager {
   async uploadOneFile(file: ManagedUploadFile): Promise<ManagedUploadFile> {
     const own = Symbol();
     this.uploads.set(file, own);
-    const isWanted = () => this.uploads.get(file) === own && !file.cancel && this.files.includes(file);
+    const isLast = () => this.uploads.get(file) === own;
+    const isWanted = () => isLast() && !file.cancel && this.files.includes(file);
     const release = await acquireUploadSlot();
     try {
       if (!isWanted()) return file;
@@ -109,11 +113,14 @@ export class UploadFileManager {
       file.fileData = await asyncUploadFile({ ...file, length: Number(file.length), taskCallback });
       file.error = undefined;
     } catch (error) {
-      if (!file.cancel) file.error = error instanceof Error ? error : new Error(String(error));
+      // Whoever stopped it knows.
+      if (!isWanted()) return file;
+      file.error = error instanceof Error ? error : new Error(String(error));
     } finally {
-      if (this.uploads.get(file) === own) file.uploading = false;
+      if (isLast()) file.uploading = false;
       release();
     }
+    this.onEnd?.(file);
     return file;
   }
 

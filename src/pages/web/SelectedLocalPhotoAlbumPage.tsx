@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { HostMethods } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -23,10 +23,18 @@ const METHOD = 'saveLocalPhotoAlbumData';
 /** The client's own photo album, from which a form takes photos. */
 export default function SelectedLocalPhotoAlbumPage(props: ThirdPageProps<Params>) {
   const { navigation, route } = props;
+  const callback = useRef(route?.params?.callback);
+  const tell = (...given: Parameters<NonNullable<Params['callback']>>) => {
+    callback.current?.(...given);
+    callback.current = undefined;
+  };
+  // Whoever opened the album also waits for a user who leaves it without a photo.
+  const leave = useRef(() => tell([], false));
+  useEffect(() => () => leave.current(), []);
   const answer = async (photos: Picked[]) => {
     try {
       const paths = await Promise.all(photos.map((photo) => OfflineManager2.filePath(photo)));
-      route?.params?.callback?.(
+      tell(
         photos.map((photo, index) => ({ ...photo, path: paths[index] ?? '' })),
         true,
       );

@@ -24,6 +24,8 @@ interface Props {
   moduleCode?: string;
   businessCode?: string;
   onRef?: (view: { reloadPage(): void }) => void;
+  /** The web module wants the whole window, or gives it back. */
+  onFullScreen?: (enabled: boolean) => void;
 }
 
 /** What a module says about how it wants to be shown. */
@@ -35,7 +37,7 @@ interface Look {
 }
 
 /** The web module of a menu entry, as a part of a home page. */
-export default function ThirdView({ navigation, route, onRef, ...given }: Props) {
+export default function ThirdView({ navigation, route, onRef, onFullScreen, ...given }: Props) {
   const browser = useRef<ThirdBrowserHandle>(null);
   const menuId = given.menuId ?? route?.params?.menuId;
   const moduleCode = (menuId && AuthorityUtil.getMenuInfoById(menuId).moduleCode) || given.moduleCode;
@@ -83,7 +85,12 @@ export default function ThirdView({ navigation, route, onRef, ...given }: Props)
   if (!source) return <NoDataView text={t('暂无数据')} />;
   return (
     <View style={[styles.view, look.styles?.container]}>
-      <ThirdBrowser ref={browser} source={source} label={t('网页')} surroundings={{ navigation }} />
+      <ThirdBrowser
+        ref={browser}
+        source={source}
+        label={t('网页')}
+        surroundings={{ navigation, setFullScreen: onFullScreen }}
+      />
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { absolute, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
+import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -20,7 +21,10 @@ export interface WebTarget {
 const moduleAddress = async ({ menuId, moduleCode, businessCode }: WebTarget): Promise<string | undefined> => {
   const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
   const extData = AuthorityUtil.getModuleInfoByCode(code)?.extData;
-  if (extData?.staticUrl) return fillAddress(extData.staticUrl);
+  if (extData?.staticUrl) {
+    trustModule(extData.staticUrl);
+    return fillAddress(extData.staticUrl);
+  }
   // Older module records spell the name with another "s".
   const business = extData?.businessCode || extData?.bussinessCode || businessCode;
   return AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code);

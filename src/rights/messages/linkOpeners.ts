@@ -1,3 +1,4 @@
+import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { ModuleRecord } from '#/core/records';
@@ -78,12 +79,14 @@ export const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
   const settings = (module?.extData ?? {}) as MessageSettings;
   const { redirectUrl, redirectParams = {}, typeMap = {}, typeNew = WEB_PAGE } = settings;
   if (!mobile.type || !mobile.moduleCode) return false;
+  const entry = Object.hasOwn(typeMap, mobile.type) ? typeMap[mobile.type] : undefined;
+  // The settings come from the client's own server, the message from whoever wrote it.
+  for (const named of [redirectUrl, entry?.url]) if (named) trustModule(named);
   const url = fillAddress(redirectUrl);
   if (url) {
     const type = (redirectParams.pageName ?? typeNew) || WEB_PAGE;
     return openTypeUrl(navigation, { ...target, mobile: merge(mobile, redirectParams, { url, type }) });
   }
-  const entry = Object.hasOwn(typeMap, mobile.type) ? typeMap[mobile.type] : undefined;
   if (!entry) return false;
   if (!entry.url) {
     return openModulePage(navigation, { ...target, mobile: merge(mobile, entry, { type: typeNew || WEB_PAGE }) });

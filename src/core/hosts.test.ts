@@ -1,0 +1,29 @@
+const settings = {
+  BASE_URL: 'https://site.example',
+  BASE_UPLOAD_URL: 'https://files.example',
+  BASE_IO_URL: 'https://events.example',
+};
+Object.assign(globalThis, { storage: settings });
+const { hasBridge, takesLogin, trustModule }: typeof import('./hosts') = require('./hosts');
+
+beforeAll(() => {
+  trustModule('https://module.example:8443/start?x=1');
+  // The server also names the addresses of files.
+  trustModule('https://files.example/report.html');
+});
+afterAll(() => Reflect.deleteProperty(globalThis, 'storage'));
+
+test.each([
+  ['https://SITE.example/h5/a.html', true, true],
+  ['https://module.example:8443/other', true, true],
+  ['https://files.example/report.html', false, true],
+  ['https://events.example/', false, false],
+  ['https://module.example/', false, false],
+  ['http://site.example/', false, false],
+  ['https://site.example.evil/', false, false],
+  ['https://site.example@evil.example/', false, false],
+  ['file:///documents/client.db', false, false],
+  ['', false, false],
+])('%s may call the client: %s, is told who asks: %s', (address, mayCall, isTold) => {
+  expect([hasBridge(address), takesLogin(address)]).toEqual([mayCall, isTold]);
+});
