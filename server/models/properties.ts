@@ -31,6 +31,7 @@ export function elementOf(models: Model[], elementId: string) {
     位置: { 单体: model.house.name, 楼层: level, 底部标高: metres(min.z), 顶部标高: metres(max.z) },
     尺寸: { 长度: millimetres(length), 厚度: millimetres(thickness), 高度: millimetres(max.z - min.z) },
     ...(grade && { 材质: { 混凝土强度: grade } }),
+    标准化: { family_guid: category[0], family_name: family },
   });
   return { name, properties, boundingBox };
 }
