@@ -5,9 +5,10 @@ import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/
 import { writeBill } from '../bills/write';
 import type { Context } from '../context';
 import { segments } from '../data/buildings';
+import { environmentHazardItems } from '../data/environmentHazards';
 import { firms } from '../data/firms';
 import { patrols } from '../data/patrols';
-import { removeAll, toPage } from '../records';
+import { need, removeAll, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post } from '../router';
 
@@ -27,6 +28,11 @@ const ownFields: Record<string, [field: string, message: string][]> = {
     ['addressCode', '您还未选择区域！'],
     ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
   ],
+  environmentInspections: [
+    ['addressCode', '您还未选择区域！'],
+    ['specificLocation', '您还未填写具体位置！'],
+    ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
+  ],
   othersInspections: [['otherCheckItemCode', '您还未选择检查项！']],
 };
 
@@ -35,6 +41,7 @@ const service: BillService = {
   types: {
     qualityInspections: kind('qualityInspections', 'Quality'),
     safetyInspections: kind('safetyInspections', 'Safety'),
+    environmentInspections: kind('environmentInspections', 'Environment'),
     othersInspections: kind('othersInspections', 'Others'),
   },
   rectifyRight: 'ModifySelf',
@@ -174,4 +181,6 @@ export const routes = [
     followUp((context) => assign(context, service, 'review')),
   ),
   get('/statistic/:projectId/InspectionAssociations/projectInspection', usualPeople),
+  get('/safety/environmentLurkingPerilItems', () => environmentHazardItems),
+  get('/safety/environmentLurkingPerilItems/:id', (context) => need(environmentHazardItems, context.param('id'))),
 ];

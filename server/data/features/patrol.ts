@@ -1,3 +1,4 @@
+import { environmentHazardTypes } from '../environmentHazards';
 import type { Feature } from '.';
 
 const code = 'Tellan_Project_Patrol_Inspection_For_Mobile';
@@ -6,7 +7,7 @@ const filterCode = 'Tellan_Project_Patrol_Inspection_Filter_For_Mobile';
 
 const baseUrl = '/statistic/{deptId}/projectInspections';
 
-const kinds = ['Quality', 'Safety', 'Others'];
+const kinds = ['Quality', 'Safety', 'Environment', 'Others'];
 
 /** The same rights on all kinds of patrol. */
 const onAll = (rights: Record<string, string[]>) =>
@@ -57,7 +58,10 @@ export const feature: Feature = {
         Review: ['ModifySelf'],
       }),
       inspector: onAll({ Check: ['BrowseAll', 'ModifySelf', 'DeleteSelf'], Review: ['ModifySelf'] }),
-      responsible: onAll({ Check: ['BrowseAll'], Rectification: ['ModifySelf'] }),
+      responsible: {
+        ...onAll({ Check: ['BrowseAll'], Rectification: ['ModifySelf'] }),
+        Tellan_Project_Inspection_Batch_Assignment: ['BrowseAll'],
+      },
       reviewer: onAll({ Check: ['BrowseAll'], Review: ['ModifySelf'] }),
     },
   },
@@ -66,6 +70,7 @@ export const feature: Feature = {
       { id: 1, code: 'MATERIAL', name: '材料堆放' },
       { id: 2, code: 'ENVIRONMENT', name: '文明施工' },
     ],
+    EnvironmentLurkingPerilTypeDict: environmentHazardTypes,
     ProjectInspectionFlowLevelDict: [
       { id: 1, code: 'GENERAL', name: '一般' },
       { id: 2, code: 'LARGER', name: '较大' },
