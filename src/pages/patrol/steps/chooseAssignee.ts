@@ -1,4 +1,5 @@
 import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { ChoosePersonParams, Person } from '#/pages/common/people/records';
@@ -13,6 +14,7 @@ export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Pers
     showOrgs: true,
     users: [],
     hideUsers: [{ id: storage.loadTenant() }],
+    pageTitle: t('任务分派'),
     callback: (people) => {
       const [person, ...others] = people;
       if (person && !others.length) answer(person);

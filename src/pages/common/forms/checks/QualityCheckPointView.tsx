@@ -87,7 +87,7 @@ export function QualityCheckPointView(props: Props) {
   const canChoose = editable && !hideArrow;
   return (
     <RequiredStarView showStar={showStar}>
-      <View style={styles.row}>
+      <View style={[styles.row, canChoose && styles.withArrow]}>
         <Pressable disabled={!canChoose} style={styles.title} onPress={choose}>
           <AppText style={styles.titleText}>{title || t('检查项')}</AppText>
         </Pressable>
@@ -125,10 +125,10 @@ const styles = StyleSheet.create({
     minHeight: size.row,
     flexDirection: 'row',
     alignItems: 'center',
-    paddingLeft: space.row,
-    paddingRight: space.row - 14,
+    paddingHorizontal: space.row,
     backgroundColor: color.row,
   },
+  withArrow: { paddingRight: space.row - 14 },
   title: { minHeight: size.target, justifyContent: 'center' },
   titleText: { color: color.text, fontSize: font.title },
   input: {
