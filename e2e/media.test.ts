@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
 import { expect, test } from './fixtures';
+import { recordVideo } from './recordVideo';
 
 const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -70,28 +71,6 @@ test('photos that could not be loaded appear once the network is back', async ({
   await context.setOffline(false);
   await expect(photos).toHaveCount(4);
 });
-
-/** A second of moving picture, recorded by the browser itself. */
-const recordVideo = async (page: Page) => {
-  const content = await page.evaluate(async () => {
-    const canvas = document.createElement('canvas');
-    const pen = canvas.getContext('2d');
-    const paint = setInterval(() => {
-      if (pen) pen.fillStyle = `hsl(${performance.now() % 360}, 70%, 50%)`;
-      pen?.fillRect(0, 0, canvas.width, canvas.height);
-    }, 40);
-    const recorder = new MediaRecorder(canvas.captureStream(25), { mimeType: 'video/mp4' });
-    const recorded = new Promise<Blob>((done) => {
-      recorder.ondataavailable = ({ data }) => done(data);
-    });
-    recorder.start();
-    setTimeout(() => recorder.stop(), 1000);
-    const bytes = new Uint8Array(await (await recorded).arrayBuffer());
-    clearInterval(paint);
-    return [...bytes];
-  });
-  return Buffer.from(content);
-};
 
 test('a video is refused, asked about, uploaded and played', async ({ as }) => {
   const page = await as('zhanggong');

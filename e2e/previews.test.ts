@@ -1,0 +1,125 @@
+import type { Page } from '@playwright/test';
+import { button, heading, notice } from './billSteps';
+import { expect, logIn, test } from './fixtures';
+import { recordVideo } from './recordVideo';
+
+const entry = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+const shown = (page: Page) => page.frameLocator('iframe').last();
+
+const openModel = async (page: Page) => {
+  await button(page, '模型浏览').click();
+  await entry(page, '结构').click();
+  await entry(page, '1号楼.rvt').click();
+  await expect(heading(page, '1号楼.rvt')).toBeVisible();
+};
+
+const upload = async (page: Page, name: string, buffer: Buffer) => {
+  await button(page, '新建').click();
+  const picker = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: '全部文件' }).click();
+  await (await picker).setFiles([{ name, mimeType: '', buffer }]);
+  await entry(page, name).click();
+  await expect(heading(page, name)).toBeVisible();
+};
+
+test('a model opens from the documents, and a drawing made of it leads back to it', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openModel(page);
+  await shown(page).getByRole('button', { name: '模型树' }).click();
+  await page.getByRole('tab', { name: '图纸' }).click();
+  await page.getByRole('button', { name: '一层平面图' }).click();
+  await expect(heading(page, '一层平面图')).toBeVisible();
+  await expect(shown(page).getByLabel(/方向键移动/)).toBeVisible();
+  await button(page, '返回').last().click();
+  await expect(heading(page, '1号楼.rvt')).toBeVisible();
+  await expect(shown(page).getByRole('button', { name: '模型树' })).toBeVisible();
+});
+
+test('a viewer without a file says why, and a press tries again', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  const token = '/kelvo/doc/viewing/containers/602/files/viewToken';
+  await server.fail(token, { status: 200, body: {} });
+  await button(page, '施工图纸').click();
+  await entry(page, 'V2.0').click();
+  await entry(page, '一层平面图.dwg').click();
+
+  const reasons = ['加载模型失败', '本地服务无法转换此格式', '您没有浏览权限，请联系管理员进行授权'];
+  await server.fail(token, { status: 409, body: { message: reasons[1] } });
+  await server.fail(token, { status: 403 });
+  for (const reason of reasons) await page.getByRole('button', { name: new RegExp(reason) }).click();
+  await expect(shown(page).getByLabel(/方向键移动/)).toBeVisible();
+});
+
+test('a video plays, and is saved on phones only', async ({ as, page: edition, server }) => {
+  test.slow();
+  const page = await as('zhanggong');
+  await button(page, '文档中心').click();
+  await upload(page, '吊装过程.mp4', await recordVideo(page));
+  await expect
+    .poll(() => page.locator('video').evaluate((player: HTMLVideoElement) => player.currentTime))
+    .toBeGreaterThan(0);
+  await expect(notice(page, '本页面随系统自动旋转/横竖屏')).toBeVisible();
+
+  await server.fail('/files/:id', { status: 500 });
+  await button(page, '下 载').click();
+  await expect(page.getByRole('dialog')).toContainText('确定下载并保存视频吗？');
+  await button(page, '下载并保存').click();
+  await expect(notice(page, '下载失败！')).toBeVisible();
+  await button(page, '下 载').click();
+  const saved = page.waitForEvent('download');
+  await button(page, '下载并保存').click();
+  expect((await saved).suggestedFilename()).toMatch(/\.mp4$/);
+  await expect(notice(page, '保存成功！')).toBeVisible();
+
+  await edition.goto(server.webUrl);
+  await logIn(edition, 'zhanggong');
+  await button(edition, '滨江花园一期').click();
+  await button(edition, '文档中心').click();
+  await entry(edition, '吊装过程.mp4').click();
+  await button(edition, '下 载').click();
+  await expect(notice(edition, '暂不支持下载')).toBeVisible();
+});
+
+test('a table of an older program is read in its own letters', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '文档中心').click();
+  // "楼层,标高" and "一层,0012" in GBK.
+  await upload(page, '标高.csv', Buffer.from('c2a5b2e32cb1eab8df0ad2bbb2e32c303031320a', 'hex'));
+  await expect(shown(page).getByRole('cell', { name: '标高' })).toBeVisible();
+  await expect(shown(page).getByRole('cell', { name: '0012' })).toBeVisible();
+});
+
+test('a paper that was downloaded opens without a network', async ({ as }) => {
+  const page = await as('ligong');
+  await button(page, '文档中心').click();
+  const row = page
+    .locator('div')
+    .filter({ hasText: '施工组织设计.pdf' })
+    .filter({ has: button(page, '更多') });
+  await row.last().getByRole('button', { name: '更多' }).click();
+  await page.getByRole('menuitem', { name: '下载' }).click();
+  await expect(page.getByText(/下载完成|已添加到下载队列/).first()).toBeVisible();
+  await button(page, '更多').first().click();
+  await page.getByRole('menuitem', { name: /传输列表/ }).click();
+  await expect(heading(page, '已完成  (1)')).toBeVisible();
+  // Browsers fetch the code of a page when it is first opened.
+  const openPaper = () => entry(page, '施工组织设计.pdf').last().click();
+  await openPaper();
+  await expect(shown(page).getByRole('img').first()).toBeVisible();
+  await button(page, '返回').last().click();
+  await page.context().setOffline(true);
+  await openPaper();
+  const opened = page.waitForEvent('download');
+  await button(page, '打开文件').click();
+  await opened;
+});
+
+test('a start for one address shows it under its name', async ({ page, server }) => {
+  const address = encodeURIComponent(`${server.phoneUrl}/lib/bimlib/index.html`);
+  await page.goto(`/?sso=preview&url=${address}&filename=${encodeURIComponent('样板说明')}`);
+  await expect(heading(page, '样板说明')).toBeVisible();
+  await expect(page.locator('iframe')).toHaveAttribute('src', /bimlib/);
+  await page.goto(`/?sso=preview&url=${address}&noHeader=1`);
+  await expect(page.locator('iframe')).toBeVisible();
+  await expect(page.getByRole('heading')).toBeHidden();
+});
