@@ -25,9 +25,14 @@ function portalMenu(context: Context) {
   return wholeProjectMenu;
 }
 
-/** Modules held on the organisation that the request names: a project, or the enterprise as a whole. */
+/**
+ * Modules held on the organisation that the request names: a project, or the enterprise as a whole. Those that keep
+ * drawings or models are asked for by that word.
+ */
 function heldModules(context: Context) {
   const { member } = context;
+  const files = context.query('tags');
+  if (files) return { moduleCodes: modules.filter(({ extData }) => extData.type === files).map((one) => one.code) };
   const organisation = context.query('deptId');
   const onEnterprise = !organisation || organisation === tenantOf(member.tenantId).rootOrgId;
   if (!onEnterprise) context.project(organisation);

@@ -114,6 +114,15 @@ export const getStandardsItems = (templateId: Id) =>
 export const getElements = (projectId: Id, modelFileId: Id) =>
   getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
 
+/** A bill that is placed on several models shown as one. */
+export interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
+  integrationModelElementId: Id;
+  integrationModelPosition?: string;
+}
+
+export const getIntegratedElements = (projectId: Id, integrateId: Id) =>
+  getOnline<IntegratedBill[]>(`/quality/${projectId}/qualityInventory/all/integrations/${integrateId}/elements`);
+
 /** Places of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
   getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/drawings/${drawingFileId}/drawingPositions`);

@@ -31,14 +31,38 @@ import { useDots } from './useDots';
 import { useVersion } from './useVersion';
 
 const fileKinds = {
-  model: { docType: DOCTYPE_MODEL, type: 'relevant_model', page: 'RelevantModlePage', change: '更换模型' },
-  drawing: { docType: DOCTYPE_DRAWING, type: 'relevant_drawing', page: 'RelevantBlueprintPage', change: '更换图纸' },
+  model: {
+    docType: DOCTYPE_MODEL,
+    type: 'relevant_model',
+    page: 'RelevantModlePage',
+    change: '更换模型',
+    field: 'relevantModel',
+  },
+  drawing: {
+    docType: DOCTYPE_DRAWING,
+    type: 'relevant_drawing',
+    page: 'RelevantBlueprintPage',
+    change: '更换图纸',
+    field: 'relevantBlueprint',
+  },
+  /** Several models shown as one. */
+  integration: {
+    docType: DOCTYPE_MODEL,
+    type: 'integration',
+    page: 'RelevantIntegrateModelPage',
+    change: '更换模型',
+    field: 'relevantIntegrateModel',
+  },
 } as const;
 
 interface Props {
   navigation: Navigator;
   params: ElementParams;
   file: keyof typeof fileKinds;
+  /** Where the page type alone does not say it. */
+  opened?: ReturnType<typeof purposeOf>;
+  /** In place of the file's name. */
+  title?: ReactNode;
 }
 
 /** The place that the record has already, marked so that the page shows it first. */
@@ -69,24 +93,30 @@ function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {
  * A drawing or a model with the records of a feature on it: the user sees them, raises a new one at the place where he
  * saw the problem, or chooses a place for the form that he came from.
  */
-export function ElementPage({ navigation, params, file: fileKind }: Props) {
-  const { docType, type, page, change } = fileKinds[fileKind];
-  const isModel = fileKind === 'model';
+export function ElementPage({ navigation, params, file: fileKind, opened, title }: Props) {
+  const { docType, type, page, change, field } = fileKinds[fileKind];
+  const isModel = docType === DOCTYPE_MODEL;
   const { relevantData = {}, relevantFile = {}, loadDotsData, onDotClick, bimFileChooseCallback, readOnly } = params;
   const { pageType = PageType.PAGE_TYPE_NEW_QUALITY, baseUrl = docTypeToBaseUrl(docType), needDelete } = relevantData;
-  const { kind, purpose } = purposeOf(pageType, needDelete);
+  const { kind, purpose } = opened ?? purposeOf(pageType, needDelete);
   const isView = purpose === 'view';
   const fileId = (isModel ? relevantFile.kdocFileId : relevantFile.drawingKdocFileId) ?? relevantFile.fileId ?? '';
 
   const { versionId, problem, isLoading, reload } = useVersion(baseUrl, relevantFile.workspaceId);
-  const [title, setTitle] = useState(relevantFile.name);
+  const [name, setName] = useState(relevantFile.name);
   const [error, setError] = useState<unknown>();
   const viewer = useRef<PreviewHandle>(null);
   const isDrawn = useRef(false);
   const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
-  const isRemoved = useIsRemoved(fileId, isModel && !readOnly && purpose !== 'show');
+  const isRemoved = useIsRemoved(fileId, fileKind === 'model' && !readOnly && purpose !== 'show');
 
-  const shown: ShownFile = { docType, fileId, call: (name, ...args) => callPage(viewer.current, name, ...args) };
+  const { integrateId } = relevantFile;
+  const shown: ShownFile = {
+    docType,
+    fileId,
+    integrateId,
+    call: (name, ...args) => callPage(viewer.current, name, ...args),
+  };
   const [layer] = useState<ElementLayer | undefined>(() => (isModel && isView ? kind?.openLayer?.(shown) : undefined));
 
   const ownPlace = useRef(isView ? undefined : placeOf(relevantFile));
@@ -139,15 +169,17 @@ export function ElementPage({ navigation, params, file: fileKind }: Props) {
   const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
   const confirm = () => {
     const { elementId, drawingPositionX } = selection.current;
-    const refusal = layer?.refuse(elementId ?? undefined);
+    const refusal = (layer ?? kind)?.refuse?.(elementId ?? undefined);
     if (refusal) return Toast.info(refusal);
     if (isModel) {
+      // Another model that is taken without an element would end the link that the form has.
+      if (purpose === 'create' && !elementId) return Toast.info(t('请先选择构件'));
       const element = chosenElement({ ...relevantFile, baseUrl, workspaceId: versionId }, selection.current);
-      return confirmPlace(context, element, 'relevantModel', layer?.formParams());
+      return confirmPlace(context, element, field, layer?.formParams());
     }
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
     if (needsPoint && typeof drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
-    confirmPlace(context, chosenPoint(relevantFile, selection.current), 'relevantBlueprint');
+    confirmPlace(context, chosenPoint(relevantFile, selection.current), field);
   };
   const changeFile = () => {
     const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, isChange: true };
@@ -167,7 +199,7 @@ export function ElementPage({ navigation, params, file: fileKind }: Props) {
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader
         column="full"
-        title={title}
+        title={title ?? name}
         left={
           <>
             <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
@@ -200,12 +232,14 @@ export function ElementPage({ navigation, params, file: fileKind }: Props) {
           fileId={fileId}
           fileName={relevantFile.name}
           versionIndex={relevantFile.versionIndex}
+          integrateId={integrateId}
+          buildingName={relevantFile.buildingName ?? undefined}
           selectedFloor={relevantData.selectedFloor}
           processTouch={mayConfirm && !layer}
           modelDrawingPage="ModelDrawingPreviewPage"
           getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
           onMessage={({ data }) => hear(data)}
-          onLoadFileMeta={(meta) => setTitle(meta?.fileName || relevantFile.name)}
+          onLoadFileMeta={(meta) => setName(meta?.fileName || relevantFile.name)}
           loadError={setError}
         />
       </Shown>

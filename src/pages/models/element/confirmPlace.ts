@@ -31,12 +31,12 @@ const answerForm = (context: Confirmed, place: object | undefined, word: string)
 export function confirmPlace(
   context: Confirmed,
   place: object,
-  field: 'relevantModel' | 'relevantBlueprint',
+  field: 'relevantModel' | 'relevantBlueprint' | 'relevantIntegrateModel',
   more?: object,
 ): void {
   const { navigation, params, pageType, purpose, kind, versionId, baseUrl } = context;
   const { bimFileChooseCallback: answerOpener, createExtra, relevantFile, relevantData } = params;
-  const word = field === 'relevantModel' ? t('模型文件') : t('图纸文件');
+  const word = field === 'relevantBlueprint' ? t('图纸文件') : t('模型文件');
   if (answerOpener) {
     const version = { workspaceId: versionId, containerId: versionId, versionIndex: relevantFile?.versionIndex };
     answerOpener(place, word, { navigation, pageType, baseUrl, ...version, isChange: relevantData?.isChange });

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { DOCTYPE_MODEL, type DocType } from '#/core/constants';
+import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
@@ -14,12 +14,11 @@ import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { SectionedList } from '#/widgets/lists/SectionedList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchField } from '#/widgets/search/SearchField';
 import { browse, countChosen } from './browse';
-import { FileCard } from './FileCard';
+import { FileCards } from './FileCards';
 
 export interface FileListParams extends Chooser {
   docType: DocType;
@@ -44,7 +43,7 @@ export interface FileListParams extends Chooser {
 export const openFile = (
   navigation: MaybeNavigator,
   { docType: _docType, previewPage, relevantData, ...handedOn }: FileListParams,
-  file: Partial<BimFile> & { fileId: Id },
+  file: Partial<BimFile> & { fileId: Id; workspaceId?: Id },
 ): void => {
   const { fileId, buildingId, buildingName } = file;
   storage.pushNext(navigation, previewPage, {
@@ -53,8 +52,6 @@ export const openFile = (
     relevantFile: { ...file, name: parseBimFileName(file.name), kdocFileId: fileId, drawingKdocFileId: fileId },
   });
 };
-
-export const emptyText = (docType: DocType): string => (docType === DOCTYPE_MODEL ? t('暂无模型') : t('暂无图纸'));
 
 const noFilter: FilterInfo = { groups: [] };
 
@@ -106,21 +103,7 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
         </Pressable>
       </View>
       {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
-      {files.length ? (
-        <SectionedList
-          sections={[{ key: '', data: files }]}
-          rowKey={({ fileId }, index) => `${fileId}-${index}`}
-          cardWidth={360}
-          renderRow={({ item }) => <FileCard file={item} onPress={() => open(item)} />}
-          style={styles.list}
-          contentStyle={styles.cards}
-        />
-      ) : (
-        <NoDataView
-          type={docType === DOCTYPE_MODEL ? NoDataView.TYPE_NO_DATA_MODEL : NoDataView.TYPE_NO_DATA_BLUEPRINT}
-          text={emptyText(docType)}
-        />
-      )}
+      <FileCards files={files} docType={docType} onOpen={open} />
     </View>
   );
 }
@@ -139,6 +122,4 @@ const styles = StyleSheet.create({
   filter: { width: 52, height: size.target, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 22, height: 22 },
   badge: { position: 'absolute', top: 0, right: 4 },
-  list: { flex: 1 },
-  cards: { paddingTop: 10 },
 });

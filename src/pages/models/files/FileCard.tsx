@@ -7,8 +7,10 @@ import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';
 import { loadIcon } from '#/widgets/icons';
 
+export type ShownFile = Pick<BimFile, 'name' | 'folder' | 'buildingName' | 'specialtyName' | 'imgInfo'>;
+
 interface Props {
-  file: Pick<BimFile, 'name' | 'folder' | 'buildingName' | 'specialtyName' | 'imgInfo'>;
+  file: ShownFile;
   onPress: () => void;
 }
 

@@ -19,6 +19,8 @@ export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoor
 export interface ShownFile {
   docType: DocType;
   fileId: Id;
+  /** Of several models shown as one. */
+  integrateId?: Id;
   /** Calls a function of the viewer's page. */
   call: (name: string, ...args: unknown[]) => void;
 }
@@ -45,6 +47,8 @@ export interface ElementKind {
   loadDots?: (file: ShownFile) => Promise<Dot[]>;
   /** What the user can do with the record behind a dot. */
   actions?: (dot: Dot) => RecordAction[];
+  /** Why the chosen element cannot be taken. */
+  refuse?: (elementId?: Id) => string | undefined;
   /** The page that lists several records of one element. */
   history?: string;
   /** The page for a new record. */

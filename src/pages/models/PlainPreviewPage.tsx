@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { PreviewComponent, type PreviewProps } from '#/pages/common/preview/PreviewComponent';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { NoDataView } from '#/widgets/NoDataView';
+
+type Shown = Pick<PreviewProps, 'type' | 'containerId' | 'fileId' | 'fileName' | 'versionIndex' | 'baseUrl'>;
+
+/** A file that a record refers to, with nothing placed on it. */
+function PlainPreview({ navigation, file }: { navigation: Navigator; file: Shown }) {
+  const [hasFailed, setFailed] = useState(false);
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={file.fileName} column="full" onBack={() => storage.goBack(navigation)} />
+      {hasFailed ? (
+        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('加载失败')} onPress={() => setFailed(false)} />
+      ) : (
+        <PreviewComponent
+          {...file}
+          navigation={navigation}
+          modelDrawingPage="ModelDrawingPreviewPage"
+          loadError={() => setFailed(true)}
+        />
+      )}
+    </View>
+  );
+}
+
+interface DrawingProps {
+  navigation: Navigator;
+  route: {
+    params: { versionId?: Id; baseUrl?: string; relevantBlueprint: { drawingKdocFileId?: Id; drawingName?: string } };
+  };
+}
+
+export function RelevantBlueprintPreviewPage({ navigation, route }: DrawingProps) {
+  const { versionId, baseUrl, relevantBlueprint } = route.params;
+  const { drawingKdocFileId: fileId, drawingName: fileName } = relevantBlueprint;
+  const file: Shown = { type: 'drawing', containerId: versionId, fileId, fileName, baseUrl };
+  return <PlainPreview navigation={navigation} file={file} />;
+}
+
+interface ModelProps {
+  navigation: Navigator;
+  route: {
+    params: {
+      baseUrl?: string;
+      relevantModel: { versionId?: Id; kdocFileId?: Id; modelName?: string; item?: { versionIndex?: Id } };
+    };
+  };
+}
+
+export function RelevantModelPreviewPage({ navigation, route }: ModelProps) {
+  const { baseUrl, relevantModel } = route.params;
+  const { versionId: containerId, kdocFileId: fileId, modelName: fileName, item } = relevantModel;
+  const file: Shown = { type: 'model', containerId, fileId, fileName, versionIndex: item?.versionIndex, baseUrl };
+  return <PlainPreview navigation={navigation} file={file} />;
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

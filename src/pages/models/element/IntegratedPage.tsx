@@ -1,0 +1,61 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
+import type { Navigator } from '#/core/session';
+import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
+import type { FileOption } from '#/pages/common/preview';
+import { ElementPage } from './ElementPage';
+import { integratedKind } from './kinds/integratedKind';
+import type { ElementParams } from './params';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: ElementParams & { fileOptions?: FileOption } };
+}
+
+/** With what a new problem begins; its form knows by the document's fields where it comes from. */
+const beginOf = (fileOptions: FileOption) => ({
+  qualityType: { name: '问题整改', code: 'inspection' },
+  qualityTitle: t('新建质检问题'),
+  showIssueNote: true,
+  ...fileOptions,
+  fileOptions,
+  name: t('视点'),
+});
+
+/** The models of a building as one, with the problems on them. */
+export default function RelevantIntegrateModelPage({ navigation, route: { params = {} } }: Props) {
+  const { fileOptions = {}, relevantFile = {}, relevantData = {} } = params;
+  const { integrationMapping: buildings = [] } = fileOptions;
+  const [integrateId, setIntegrateId] = useState(relevantFile.integrateId);
+  const [index] = useState(() => buildings.findLastIndex((one) => sameId(one.integrateId, fileOptions.integrateId)));
+  const shown = buildings.find((one) => sameId(one.integrateId, integrateId));
+  // A new problem goes on to the page that ties it to its viewpoint.
+  const mayCreate = !!findPageByKey('IntegrateModelBindResultPage');
+  const isDetail = relevantData.pageType === 'PAGE_TYPE_DETAIL';
+  return (
+    <ElementPage
+      navigation={navigation}
+      file="integration"
+      opened={isDetail ? { purpose: 'show' } : { kind: integratedKind, purpose: 'view' }}
+      params={{
+        ...params,
+        readOnly: params.readOnly || !mayCreate,
+        relevantFile: { ...relevantFile, integrateId, buildingName: shown?.name ?? relevantFile.buildingName },
+        createExtra: { ...beginOf(fileOptions), ...(shown && { buildingName: shown.name, integrateId }) },
+      }}
+      title={
+        buildings.length ? (
+          <BuildingUnitPopupView
+            menuList={buildings.map((one) => ({ ...one, text: one.name }))}
+            selectedIndex={Math.max(0, index)}
+            onSelected={(one) => setIntegrateId(one.integrateId)}
+          />
+        ) : (
+          t('集成模型')
+        )
+      }
+    />
+  );
+}

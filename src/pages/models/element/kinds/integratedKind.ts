@@ -1,0 +1,32 @@
+import { TYPE_CODE_QUALITY_INSPECTION } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { getIntegratedElements } from '#/services/quality';
+import { requireData } from '#/services/request';
+import { qualityKind } from './billKinds';
+import type { ElementKind } from './ElementKind';
+
+/** Problems of quality on several models shown as one. Here they are only looked up. */
+export const integratedKind: ElementKind = {
+  ...qualityKind,
+  mayCreate: () => true,
+  refuse: (elementId) => {
+    if (!elementId) return t('请先选择构件');
+    return AuthorityUtil.isQualityCreateAuthority(TYPE_CODE_QUALITY_INSPECTION) ? undefined : t('没有创建单据权限');
+  },
+  loadDots: async ({ integrateId = '' }) => {
+    const bills = requireData(await getIntegratedElements(storage.loadProject(), integrateId)) ?? [];
+    return bills.map(({ integrationModelElementId: elementId, integrationModelPosition: position, ...bill }) => ({
+      ...bill,
+      elementId,
+      position,
+    }));
+  },
+  actions: ({ inspectionId: id, inspectionType }) => [
+    {
+      text: t('查看详情'),
+      onPress: () => storage.pushNext(null, 'QualityDetailPage', { item: { value: { id, inspectionType } } }),
+    },
+  ],
+};

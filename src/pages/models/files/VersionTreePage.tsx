@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { DOCTYPE_DRAWING } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn, size, space } from '#/core/tokens';
+import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
+import {
+  getAvailableModulesCode,
+  getDocsRootChildrensWithFileId,
+  getDrawdingInfoWithModuleCode,
+  searchBimFile,
+} from '#/services/bimFiles';
+import { getDocsRoot, getHistoryVersions } from '#/services/documents';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { type Records, useRecords } from '#/widgets/lists/useRecords';
+import { SearchField } from '#/widgets/search/SearchField';
+import { type FileListParams, openFile } from './FileBrowser';
+import { FileCards } from './FileCards';
+import { fileListTitle } from './fileLists';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: FileListParams & { title?: string } };
+}
+
+interface Place {
+  base?: string;
+  versionId?: Id;
+  /** The opened folder; none at the top. */
+  folderId?: Id;
+}
+
+const loadFolder = async ({ base, versionId, folderId }: Place) => {
+  if (!base || !versionId) return [];
+  const id = folderId ?? (await getDocsRoot(storage.loadProject(), versionId, base)).fileId;
+  return id ? getDocsRootChildrensWithFileId(versionId, base, id) : [];
+};
+
+/** One part of the bar above the files: what is chosen, and a press that drops down the others. */
+function Choice<Entry>(props: {
+  list: Records<Entry>;
+  textOf: (entry: Entry) => string;
+  onChoose: (index: number) => void;
+}) {
+  const { list, textOf, onChoose } = props;
+  if (!list.records.length) return null;
+  return (
+    <BuildingUnitPopupView
+      menuList={list.records.map((entry) => ({ text: textOf(entry) }))}
+      headerStyles={styles.choice}
+      onSelected={(_, index) => onChoose(index)}
+    />
+  );
+}
+
+/** The drawings or models of any module and version, for a page that is opened with one of them. */
+export default function BimFileHistoryVersionTreePage({ navigation, route: { params } }: Props) {
+  const { title = fileListTitle(params.docType), ...list } = params;
+  const [moduleIndex, chooseModule] = useState(0);
+  const [versionIndex, chooseVersion] = useState(0);
+  const [folderId, openFolder] = useState<Id>();
+  const [words, setWords] = useState('');
+
+  const tag = params.docType === DOCTYPE_DRAWING ? 'DRAWING' : 'MODEL';
+  const modules = useRecords({
+    load: async () => getDrawdingInfoWithModuleCode(await getAvailableModulesCode(tag)),
+    query: tag,
+    keyOf: ({ code }) => code,
+  });
+  const base = modules.records[moduleIndex]?.extData?.baseUrl;
+  const versions = useRecords({
+    load: async () => (base ? getHistoryVersions(storage.loadProject(), base) : []),
+    query: base,
+    keyOf: (version) => String(version.versionId),
+  });
+  const versionId = versions.records[versionIndex]?.versionId;
+  const files = useRecords({
+    load: (_, place: Place) => loadFolder(place),
+    query: { base, versionId, folderId },
+    keyOf: (file) => String(file.fileId),
+  });
+
+  const steps = [modules, versions, files];
+  const failed = steps.find(({ error }) => error);
+  const content = () => {
+    if (failed) return <FailedView error={failed.error} onRetry={failed.retry} />;
+    if (steps.some(({ loading }) => loading !== undefined)) return <LoadingView />;
+    const shown = words ? searchBimFile(files.records, words) : files.records;
+    return (
+      <FileCards
+        files={shown}
+        docType={params.docType}
+        onOpen={(file) => {
+          setWords('');
+          if (file.folder) openFolder(file.fileId);
+          // An older version may hold what the latest one has lost.
+          else
+            openFile(
+              navigation,
+              { ...list, relevantData: { ...list.relevantData, baseUrl: base } },
+              { ...file, workspaceId: versionId },
+            );
+        }}
+      />
+    );
+  };
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={title} column="full" onBack={() => storage.goBack(navigation)} />
+      {folderId === undefined && (
+        <View style={styles.bar}>
+          <Choice
+            list={modules}
+            textOf={({ name }) => name}
+            onChoose={(index) => {
+              chooseVersion(0);
+              chooseModule(index);
+            }}
+          />
+          <Choice key={base} list={versions} textOf={({ versionName = '' }) => versionName} onChoose={chooseVersion} />
+        </View>
+      )}
+      <View style={styles.head}>
+        <SearchField value={words} placeholder={t('搜索文件名称')} onChangeText={setWords} />
+      </View>
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  bar: { ...inColumn.form, flexDirection: 'row', minHeight: size.choiceRow, backgroundColor: color.white },
+  choice: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  head: { ...inColumn.form, paddingHorizontal: space.card, paddingVertical: 8, backgroundColor: color.white },
+});
