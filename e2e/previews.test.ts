@@ -39,7 +39,7 @@ test('a viewer without a file says why, and a press tries again', async ({ as, s
   const page = await as('zhanggong');
   const token = '/kelvo/doc/viewing/containers/602/files/viewToken';
   await server.fail(token, { status: 200, body: {} });
-  await button(page, '施工图纸').click();
+  await button(page, '施工图纸').first().click();
   await entry(page, 'V2.0').click();
   await entry(page, '一层平面图.dwg').click();
 
