@@ -39,7 +39,8 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   return { fileId: stored.objectId, updateTime: stored.uploadTime ?? Date.now() };
 };
 
-export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'>;
+export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'> &
+  Partial<Pick<FileTaskItem, 'containerId' | 'baseUrl'>>;
 
 /** How a queue moves its files. */
 export interface Transport {
