@@ -24,7 +24,7 @@ const find = async (names) => {
 
 // Pages of an unpacked package run as the client's own. A page that stands by itself may be anything that somebody sent.
 const isForeign = (path, type) =>
-  /html|xml/.test(type) && !/\/(offlineFiles|CommonStoreData\/[^/]+)\/[^/]+\/./.test(path);
+  /html|xml/.test(type) && !/\/(offlineFiles|bimModel|CommonStoreData\/[^/]+)\/[^/]+\/./.test(path);
 
 const types = { js: 'text/javascript', mjs: 'text/javascript', json: 'application/json', wasm: 'application/wasm' };
 

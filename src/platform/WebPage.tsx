@@ -6,7 +6,7 @@ export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPag
 
 /** A web page inside the client. */
 export function WebPage(props: WebPageProps) {
-  const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onError } = props;
+  const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onBlob, onError } = props;
   const view = useRef<WebView>(null);
   const canGoBack = useRef(false);
   const own = useRef('');
@@ -48,7 +48,13 @@ export function WebPage(props: WebPageProps) {
       source={source}
       accessibilityLabel={label}
       // Also the client's own pages come from a server, so that no page ever stands among the files of the device.
-      originWhitelist={['http://*', 'https://*']}
+      originWhitelist={['http://*', 'https://*', 'blob:*']}
+      onShouldStartLoadWithRequest={({ url }) => {
+        const isBlob = url.startsWith('blob:');
+        if (isBlob) onBlob?.();
+        return !isBlob;
+      }}
+      userAgent={props.userAgent}
       bounces={false}
       allowsInlineMediaPlayback
       keyboardDisplayRequiresUserAction={false}

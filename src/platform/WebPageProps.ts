@@ -45,6 +45,10 @@ export interface WebPageProps {
   onStateChange?: (state: WebPageState) => void;
   /** From 0 to 1; browsers do not tell. */
   onProgress?: (progress: number) => void;
+  /** What the page takes the client for; browsers say what they are. */
+  userAgent?: string;
+  /** The page wants to save what it made itself, which is refused. Browsers settle that with the user. */
+  onBlob?: () => void;
   /** The page could not be loaded; browsers show that in the page itself. */
   onError?: (description: string) => void;
 }

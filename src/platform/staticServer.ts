@@ -12,7 +12,7 @@ export const fileAddress = async (path: string): Promise<string> => fileUri(path
  * so it gets no rights; the browsers' worker does the same.
  */
 const protection = `server.modules += ("mod_setenv")
-$HTTP["url"] !~ "/(offlineFiles|CommonStoreData/[^/]+)/[^/]+/." {
+$HTTP["url"] !~ "/(offlineFiles|bimModel|CommonStoreData/[^/]+)/[^/]+/." {
   $HTTP["url"] =~ "(?i)\\.(x?html?|svg|xml)$" {
     setenv.add-response-header = ("Content-Security-Policy" => "sandbox")
   }

@@ -18,6 +18,7 @@ export interface ViewerKind {
   missing?: string;
   /** The client's own page: it may speak, and the screen may turn with the device. */
   isOwn?: boolean;
+  userAgent?: string;
   /** What a model offers beside its page. */
   partsOf?: (file: PreviewProps, loaded: LoadedFile) => ModelParts;
 }
@@ -74,6 +75,7 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
         injectedJS={loaded.injectedJS}
         label={file.fileName || loaded.fileMeta?.fileName}
         isOwn={kind.isOwn}
+        userAgent={kind.userAgent}
         onMessage={kind.isOwn ? hear : undefined}
         onError={props.loadError}
       />

@@ -8,6 +8,7 @@ import {
   IntegrationViewer,
   ModelDrawingViewer,
   ModelViewer,
+  OfficeViewer,
   PageViewer,
 } from './viewers/fileViewers';
 import { PictureViewer } from './viewers/PictureViewer';
@@ -24,6 +25,9 @@ const viewers: Partial<Record<PreviewType, ComponentType<PreviewProps>>> = {
   model_drawing: ModelDrawingViewer,
   integration: IntegrationViewer,
   custom_url: CustomUrlViewer,
+  word: OfficeViewer,
+  xls: OfficeViewer,
+  ppt: OfficeViewer,
   image: PictureViewer,
   mp4: VideoViewer,
   kkfile: ConvertedViewer,

@@ -1,10 +1,12 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { WebPage, type WebPageHandle, type WebPageMessage, type WebPageSource } from '#/platform/WebPage';
 import { originOf } from '#/platform/WebPageProps';
 import { LoadingView } from '#/widgets/LoadingView';
+import { Toast } from '#/widgets/Toast';
 import type { PageHandle } from './pageCalls';
 
 interface Props {
@@ -14,14 +16,18 @@ interface Props {
   label?: string;
   /** The client's own page: it takes scripts and may speak. */
   isOwn?: boolean;
+  /** What the page takes the client for. */
+  userAgent?: string;
   /** Runs once the page has loaded. */
   injectedJS?: string;
   onMessage?: (message: WebPageMessage) => void;
   onError?: (error: unknown) => void;
 }
 
+const refuseBlob = () => Toast.info(t('不支持直接下载 blob 数据'));
+
 /** The page in which a viewer shows its file. */
-export function ViewerWebView({ ref, source, label, isOwn, injectedJS, onMessage, onError }: Props) {
+export function ViewerWebView({ ref, source, label, isOwn, userAgent, injectedJS, onMessage, onError }: Props) {
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
   const [start] = useState(injectedJS);
@@ -37,6 +43,8 @@ export function ViewerWebView({ ref, source, label, isOwn, injectedJS, onMessage
         source={source}
         label={label || t('文档预览')}
         isOwn={isOwn}
+        {...{ userAgent, ...EditionConfig.getUserAgent() }}
+        onBlob={refuseBlob}
         // A link may have led to a page of others.
         onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
         onStateChange={({ loading }) => !loading && setLoaded(true)}
