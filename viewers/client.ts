@@ -1,0 +1,25 @@
+/** What the client that shows this page can do for it. */
+declare global {
+  interface Window {
+    ReactNativeWebView?: { postMessage: (text: string) => void };
+    /** Name one drawing of the file; set right after the start. */
+    viewId?: string | number;
+    fileId?: string | number;
+  }
+}
+
+export type Action =
+  | 'getMoreMenuConfig'
+  | 'loadMarkup'
+  | 'loadDotsData'
+  | 'onMenuClick'
+  | 'onComponentsSelectionChanged'
+  | 'getPositionInfo'
+  | 'getPosition'
+  | 'showModelDrawing'
+  | 'cancelClickRoom'
+  | 'setTreeData'
+  | 'invalidateToken';
+
+export const tell = (action: Action, data?: unknown): void =>
+  window.ReactNativeWebView?.postMessage(JSON.stringify({ action, data }));

@@ -1,0 +1,79 @@
+import { tell } from '../client';
+import type { Frame } from '../frame/Frame';
+import { loadFile } from '../load';
+import type { Dot, Markup } from '../records';
+import { onTap } from '../taps';
+import type { FileView } from '../view';
+import { Sheet } from './Sheet';
+
+/** One drawing on which places are shown and chosen. */
+export class DrawingView implements FileView {
+  private readonly sheet: Sheet;
+  private point?: { x: number; y: number };
+  private markup?: Markup;
+
+  static async load(frame: Frame, folder: URL, url: string, name: string, placesPoints: boolean) {
+    const content = await (await loadFile(folder, url)).blob();
+    const picture = new Image();
+    // As a picture a drawing runs no scripts, whoever made it.
+    picture.src = URL.createObjectURL(new Blob([content], { type: 'image/svg+xml' }));
+    picture.alt = name;
+    picture.draggable = false;
+    await picture.decode();
+    return new DrawingView(frame, picture, placesPoints);
+  }
+
+  constructor(
+    private readonly frame: Frame,
+    private readonly picture: HTMLImageElement,
+    placesPoints: boolean,
+  ) {
+    const table = document.createElement('div');
+    frame.stage.replaceChildren(table);
+    this.sheet = new Sheet(table, picture, () => this.placeDots());
+    if (!placesPoints) return;
+    onTap(table, (x, y) => this.choose(x, y));
+    table.addEventListener('keydown', ({ key }) => {
+      if (key === 'Enter') this.choose(table.clientWidth / 2, table.clientHeight / 2);
+    });
+  }
+
+  private choose(x: number, y: number): void {
+    const point = this.sheet.onPaper(x, y);
+    this.point = { x: Math.round(point.x * 10) / 10, y: Math.round(point.y * 10) / 10 };
+    this.placeDots();
+    tell('getPositionInfo', { drawingPositionX: this.point.x, drawingPositionY: this.point.y });
+  }
+
+  private placeDots(): void {
+    const locate = ({ drawingPositionX: x, drawingPositionY: y }: Dot) =>
+      typeof x === 'number' && typeof y === 'number' ? this.sheet.onScreen(x, y) : undefined;
+    this.frame.dots.place(locate);
+    this.frame.note.place(this.markup && locate(this.markup));
+    this.frame.pin.place(this.point && this.sheet.onScreen(this.point.x, this.point.y));
+  }
+
+  showMarkup(markup: Markup): void {
+    const { drawingPositionX: x, drawingPositionY: y, text } = markup;
+    if (typeof x !== 'number' || typeof y !== 'number') return;
+    this.markup = markup;
+    this.frame.note.write(text);
+    this.sheet.showPlace(x, y);
+  }
+
+  showDots(dots: Dot[]): void {
+    this.frame.dots.show(dots);
+    const wanted = dots.find(({ selected }) => selected);
+    if (wanted) this.sheet.showPlace(wanted.drawingPositionX ?? 0, wanted.drawingPositionY ?? 0);
+    this.placeDots();
+  }
+
+  goHome(): void {
+    this.sheet.fit();
+  }
+
+  dispose(): void {
+    this.sheet.dispose();
+    URL.revokeObjectURL(this.picture.src);
+  }
+}

@@ -1,0 +1,157 @@
+interface Point {
+  x: number;
+  y: number;
+}
+
+const margin = 12;
+
+/** A large picture that is moved by fingers, mouse or keys. It moves as a whole, which is quick however much is on it. */
+export class Sheet {
+  private scale = 1;
+  private offset: Point = { x: 0, y: 0 };
+  private readonly fingers = new Map<number, Point>();
+  private readonly watcher = new ResizeObserver(() => this.resize());
+  /** Nobody has moved it yet, so that it fits itself to the window. */
+  private isHome = true;
+
+  constructor(
+    /** On which it lies. */
+    private readonly stage: HTMLElement,
+    private readonly picture: HTMLImageElement,
+    private readonly onMove: () => void,
+  ) {
+    picture.className = 'sheet';
+    stage.replaceChildren(picture);
+    stage.className = 'table';
+    stage.tabIndex = 0;
+    stage.setAttribute('role', 'application');
+    stage.setAttribute('aria-label', `${picture.alt}，方向键移动，加减键缩放`);
+    stage.addEventListener('pointerdown', (event) => this.touch(event));
+    stage.addEventListener('pointermove', (event) => this.drag(event));
+    for (const end of ['pointerup', 'pointercancel'] as const) {
+      stage.addEventListener(end, (event) => this.release(event));
+    }
+    stage.addEventListener('wheel', (event) => this.turn(event), { passive: false });
+    stage.addEventListener('keydown', (event) => this.press(event));
+    this.watcher.observe(stage);
+    this.fit();
+  }
+
+  private get whole(): number {
+    const { clientWidth, clientHeight } = this.stage;
+    const { naturalWidth, naturalHeight } = this.picture;
+    return Math.min((clientWidth - 2 * margin) / naturalWidth, (clientHeight - 2 * margin) / naturalHeight);
+  }
+
+  private resize(): void {
+    if (this.isHome) this.fit();
+    else this.move();
+  }
+
+  fit(): void {
+    this.isHome = true;
+    this.center(this.picture.naturalWidth / 2, this.picture.naturalHeight / 2, this.whole);
+  }
+
+  private center(x: number, y: number, scale: number): void {
+    this.scale = scale;
+    this.offset = { x: this.stage.clientWidth / 2 - x * scale, y: this.stage.clientHeight / 2 - y * scale };
+    this.move();
+  }
+
+  /** Comes near enough to read what stands around a place. */
+  showPlace(x: number, y: number): void {
+    this.isHome = false;
+    this.center(x, y, this.whole * 2.2);
+  }
+
+  private move(): void {
+    this.picture.style.transform = `translate(${this.offset.x}px, ${this.offset.y}px) scale(${this.scale})`;
+    this.onMove();
+  }
+
+  onScreen = (x: number, y: number): Point => ({
+    x: this.offset.x + x * this.scale,
+    y: this.offset.y + y * this.scale,
+  });
+
+  onPaper = (x: number, y: number): Point => ({
+    x: (x - this.offset.x) / this.scale,
+    y: (y - this.offset.y) / this.scale,
+  });
+
+  private zoom(factor: number, x: number, y: number): void {
+    const scale = Math.min(Math.max(this.scale * factor, this.whole * 0.5), this.whole * 40);
+    const held = this.onPaper(x, y);
+    this.scale = scale;
+    this.offset = { x: x - held.x * scale, y: y - held.y * scale };
+    this.isHome = false;
+    this.move();
+  }
+
+  private shift(x: number, y: number): void {
+    this.offset = { x: this.offset.x + x, y: this.offset.y + y };
+    this.isHome = false;
+    this.move();
+  }
+
+  private inStage({ clientX, clientY }: MouseEvent): Point {
+    const { left, top } = this.stage.getBoundingClientRect();
+    return { x: clientX - left, y: clientY - top };
+  }
+
+  private touch(event: PointerEvent): void {
+    this.fingers.set(event.pointerId, this.inStage(event));
+    this.stage.setPointerCapture(event.pointerId);
+    this.picture.style.willChange = 'transform';
+  }
+
+  private drag(event: PointerEvent): void {
+    const former = this.fingers.get(event.pointerId);
+    if (!former) return;
+    const now = this.inStage(event);
+    const other = [...this.fingers].find(([id]) => id !== event.pointerId)?.[1];
+    this.fingers.set(event.pointerId, now);
+    if (!other) {
+      this.shift(now.x - former.x, now.y - former.y);
+      return;
+    }
+    const distance = (point: Point) => Math.max(1, Math.hypot(point.x - other.x, point.y - other.y));
+    this.shift((now.x - former.x) / 2, (now.y - former.y) / 2);
+    this.zoom(distance(now) / distance(former), (now.x + other.x) / 2, (now.y + other.y) / 2);
+  }
+
+  private release(event: PointerEvent): void {
+    this.fingers.delete(event.pointerId);
+    // Drawn anew in its present size, so that small writing is sharp.
+    if (!this.fingers.size) this.picture.style.willChange = '';
+  }
+
+  private turn(event: WheelEvent): void {
+    event.preventDefault();
+    const { x, y } = this.inStage(event);
+    this.zoom(Math.exp(-event.deltaY / 500), x, y);
+  }
+
+  private press(event: KeyboardEvent): void {
+    const { clientWidth: width, clientHeight: height } = this.stage;
+    const step = 60;
+    const moves: Record<string, () => void> = {
+      ArrowLeft: () => this.shift(step, 0),
+      ArrowRight: () => this.shift(-step, 0),
+      ArrowUp: () => this.shift(0, step),
+      ArrowDown: () => this.shift(0, -step),
+      '+': () => this.zoom(1.25, width / 2, height / 2),
+      '=': () => this.zoom(1.25, width / 2, height / 2),
+      '-': () => this.zoom(0.8, width / 2, height / 2),
+      Home: () => this.fit(),
+    };
+    if (!moves[event.key]) return;
+    event.preventDefault();
+    moves[event.key]?.();
+  }
+
+  dispose(): void {
+    this.watcher.disconnect();
+  }
+}

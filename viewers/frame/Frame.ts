@@ -1,0 +1,92 @@
+import { Dots } from './Dots';
+
+const find = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;
+
+/** Marks one place: where a new record is to be, or what somebody wrote. */
+class Pin {
+  constructor(private readonly mark: HTMLElement) {}
+
+  write(text = ''): void {
+    this.mark.textContent = text;
+  }
+
+  place(point?: { x: number; y: number }): void {
+    this.mark.hidden = !point;
+    if (point) this.mark.style.transform = `translate(${point.x}px, ${point.y}px)`;
+  }
+}
+
+/** What stands around the picture: buttons, what is chosen, records, and how the loading goes. */
+export class Frame {
+  readonly stage = find('stage');
+  readonly dots = new Dots(find('dots'));
+  readonly pin = new Pin(find('pin'));
+  readonly note = new Pin(find('note'));
+  private readonly buttons = {
+    Tree: find<HTMLButtonElement>('tree'),
+    Attribute: find<HTMLButtonElement>('attribute'),
+    Home: find<HTMLButtonElement>('home'),
+  };
+
+  onPress(pressed: Record<keyof Frame['buttons'], () => void>): void {
+    for (const [name, button] of Object.entries(this.buttons)) {
+      button.addEventListener('click', pressed[name as keyof Frame['buttons']]);
+    }
+  }
+
+  /** Drawings have neither trees nor attributes. */
+  prepare(kind: 'model' | 'drawing'): void {
+    document.body.dataset.kind = kind;
+    this.buttons.Home.hidden = false;
+    this.buttons.Tree.hidden = kind === 'drawing';
+    this.buttons.Attribute.hidden = kind === 'drawing';
+    find('homeName').textContent = kind === 'drawing' ? '全图' : '主视图';
+  }
+
+  /** Leaves out the buttons that the client's settings switch off. */
+  configure(settings: Record<string, unknown>): void {
+    for (const [name, button] of Object.entries(this.buttons)) if (settings[name] === false) button.hidden = true;
+  }
+
+  /** For another file. */
+  reset(): void {
+    this.dots.show([]);
+    this.pin.place();
+    this.note.place();
+    this.showSelection();
+    this.showArea(undefined);
+  }
+
+  showSelection(name?: string, place?: string): void {
+    find('selection').hidden = !name;
+    find('selectedName').textContent = name ?? '';
+    find('selectedPlace').textContent = place ?? '';
+  }
+
+  showArea(name: string | undefined, drop?: () => void): void {
+    const chip = find<HTMLButtonElement>('area');
+    chip.hidden = !name;
+    find('areaName').textContent = name ?? '';
+    chip.onclick = drop ?? null;
+  }
+
+  showLoading(): void {
+    this.showState('loading', '正在加载…');
+  }
+
+  showError(text: string, again: () => void): void {
+    this.showState('error', text);
+    find('again').onclick = again;
+  }
+
+  showContent(): void {
+    this.showState('ready', '');
+  }
+
+  private showState(state: 'loading' | 'error' | 'ready', text: string): void {
+    document.body.dataset.state = state;
+    find('stateText').textContent = text;
+    find('state').hidden = state === 'ready';
+    find('again').hidden = state !== 'error';
+  }
+}

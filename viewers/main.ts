@@ -1,0 +1,135 @@
+import { tell } from './client';
+import { DrawingView } from './drawing/DrawingView';
+import { Frame } from './frame/Frame';
+import { folderOf, loadFile, loadManifest, TokenRefused } from './load';
+import { ModelView } from './model/ModelView';
+import type { Area, Attributes, Condition, Dot, Manifest, Markup, Settings } from './records';
+import type { FileView } from './view';
+
+interface Start {
+  token?: string;
+  /** "offline" shows the package in which this page lies. */
+  mode?: 'online' | 'offline';
+  /** A tap places a point for a new record. */
+  touch?: boolean;
+}
+
+const frame = new Frame();
+let started: Start | undefined;
+let folder: URL;
+let manifest: Manifest | undefined;
+let view: FileView | undefined;
+/** The newest load wins. */
+let loads = 0;
+/** What the client asked for before there was a picture. */
+let waiting: (() => void)[] = [];
+
+const whenShown = (work: (shown: FileView) => void) => {
+  if (view) work(view);
+  else waiting.push(() => view && work(view));
+};
+
+/** One drawing of the file, when the client names it. */
+const wantedDrawing = ({ kind, files, views = [] }: Manifest) => {
+  if (kind === 'drawing') return files[0]?.url;
+  const { viewId, fileId } = window;
+  if (viewId === undefined || viewId === '') return undefined;
+  const named = views.filter(({ id }) => String(id) === String(viewId));
+  const drawing = named.find((one) => one.fileId === String(fileId)) ?? named[0];
+  if (!drawing) throw new Error(`there is no drawing ${viewId}`);
+  return drawing.url;
+};
+
+async function makeView(found: Manifest, touch: boolean): Promise<FileView> {
+  const drawing = wantedDrawing(found);
+  frame.prepare(drawing ? 'drawing' : 'model');
+  if (drawing) return DrawingView.load(frame, folder, drawing, found.name, touch);
+  return ModelView.load(frame, folder, found, touch);
+}
+
+async function load(isFirst: boolean): Promise<void> {
+  const { token, mode, touch = false } = started ?? {};
+  const number = ++loads;
+  view?.dispose();
+  view = undefined;
+  frame.reset();
+  frame.showLoading();
+  try {
+    folder = folderOf(token, mode === 'offline');
+    const found = await loadManifest(folder);
+    const made = await makeView(found, touch);
+    if (number !== loads) {
+      made.dispose();
+      return;
+    }
+    manifest = found;
+    view = made;
+  } catch (error) {
+    if (number !== loads) return;
+    console.error(error);
+    const isRefused = error instanceof TokenRefused;
+    frame.showError(isRefused ? '预览已失效，请重新打开' : '加载失败', () => void load(isFirst));
+    if (isRefused) tell('invalidateToken');
+    return;
+  }
+  frame.showContent();
+  for (const work of waiting.splice(0)) work();
+  if (manifest.trees) tell('setTreeData', manifest.trees);
+  if (isFirst) {
+    tell('getMoreMenuConfig');
+    tell('loadMarkup');
+  }
+  tell('loadDotsData');
+}
+
+let attributes: Promise<Attributes> | undefined;
+
+/** The client looks attributes up by itself, but those of a package lie here. */
+async function showAttributes(): Promise<void> {
+  const chosen = view?.chosen as { elementId?: string } | undefined;
+  let data: object = chosen ?? {};
+  if (manifest?.properties && chosen?.elementId) {
+    attributes ??= loadFile(folder, manifest.properties).then((response) => response.json());
+    data = { ...chosen, properties: (await attributes)[chosen.elementId] ?? [] };
+  }
+  tell('onMenuClick', JSON.stringify({ action: 'Attribute', data }));
+}
+
+frame.onPress({
+  Tree: () => tell('onMenuClick', JSON.stringify({ action: 'Tree' })),
+  Attribute: () => void showAttributes(),
+  Home: () => view?.goHome(),
+});
+
+/** Some callers hand a record over as its text. */
+const read = <Value>(value: Value | string): Value => (typeof value === 'string' ? JSON.parse(value) : value);
+
+const bridge = {
+  startViewer(options: Start): void {
+    // Phones run the client's script more than once.
+    if (started) return;
+    started = options;
+    // The client names the drawing in the lines that follow this call.
+    queueMicrotask(() => void load(true));
+  },
+  configMoreMenu: (settings: Settings | null) => frame.configure(settings ?? {}),
+  filterByConditions: (action: string, list?: Condition[] | string) =>
+    whenShown((shown) => shown.filterByConditions?.(action, read(list ?? []))),
+  locateToArea: (area: Area | string, isWanted = true) =>
+    whenShown((shown) => shown.locateToArea?.(isWanted ? read(area) : undefined)),
+  setElementsColor(record: { colorValue: string; elementIds: string[] } | string): void {
+    const { colorValue, elementIds } = read(record);
+    whenShown((shown) => shown.setElementsColor?.(colorValue, elementIds));
+  },
+  loadCircleItems: (dots: Dot[] | string) => whenShown((shown) => shown.showDots(read(dots))),
+  loadMarkup: (markup: Markup | string) => whenShown((shown) => shown.showMarkup(read(markup))),
+  showModelDrawing: (name: string, viewId: string | number) =>
+    tell('showModelDrawing', JSON.stringify({ viewToken: started?.token ?? '', name, viewId })),
+  reload(token: string): void {
+    started = { ...started, token };
+    waiting = [];
+    void load(false);
+  },
+};
+
+Object.assign(window, { startViewer: bridge.startViewer, AppJSBridge: bridge });

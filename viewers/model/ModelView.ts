@@ -1,0 +1,291 @@
+import {
+  Box3,
+  BoxGeometry,
+  Color,
+  EdgesGeometry,
+  LineBasicMaterial,
+  LineSegments,
+  Mesh,
+  MeshBasicMaterial,
+  Raycaster,
+  Scene,
+  Vector2,
+  Vector3,
+  WebGLRenderer,
+} from 'three';
+import { GLTFLoader } from 'three/examples/jsm/loaders/GLTFLoader.js';
+import { tell } from '../client';
+import type { Frame } from '../frame/Frame';
+import { loadFile } from '../load';
+import type { Area, Condition, Dot, Manifest, Markup, Place } from '../records';
+import { onTap } from '../taps';
+import type { FileView } from '../view';
+import { ModelCamera } from './camera';
+import { type LoadedFile, type ModelElement, ModelElements } from './elements';
+import { ElementFilter } from './filter';
+import { surroundings } from './ground';
+
+const chosenColour = new Color('#1f7ff8');
+const areaColour = '#ff8a1f';
+
+const hasPlace = (place?: Partial<Place>): place is Place =>
+  [place?.x, place?.y, place?.z].every((value) => typeof value === 'number');
+
+const placeOf = (dot: Dot): Place | undefined => {
+  if (hasPlace(dot.positionCoordinate)) return dot.positionCoordinate;
+  const place = { x: dot.drawingPositionX, y: dot.drawingPositionY, z: dot.drawingPositionZ };
+  return hasPlace(place) ? place : undefined;
+};
+
+async function loadModels(folder: URL, manifest: Manifest): Promise<LoadedFile[]> {
+  const loader = new GLTFLoader();
+  return Promise.all(
+    manifest.files.map(async ({ fileId, sceneId = fileId, url }) => {
+      const content = await (await loadFile(folder, url)).arrayBuffer();
+      const { scene } = await loader.parseAsync(content, '');
+      // The format has y upwards.
+      scene.rotation.x = Math.PI / 2;
+      return { fileId, sceneId, scene };
+    }),
+  );
+}
+
+/** One or more models in space. */
+export class ModelView implements FileView {
+  private readonly renderer: WebGLRenderer;
+  private readonly scene = new Scene();
+  private readonly camera: ModelCamera;
+  private readonly filter = new ElementFilter();
+  private readonly colours = new Map<ModelElement, Color>();
+  private readonly areaMark = new Mesh(
+    new BoxGeometry(1, 1, 1),
+    new MeshBasicMaterial({ color: areaColour, transparent: true, opacity: 0.3, depthWrite: false }),
+  );
+  private readonly watcher = new ResizeObserver(() => this.resize());
+  private area?: Area;
+  private selected?: ModelElement;
+  private point?: Place;
+  private markup?: Markup;
+  private frameAsked = 0;
+
+  static async load(frame: Frame, folder: URL, manifest: Manifest, placesPoints: boolean): Promise<ModelView> {
+    return new ModelView(frame, new ModelElements(await loadModels(folder, manifest)), manifest, placesPoints);
+  }
+
+  constructor(
+    private readonly frame: Frame,
+    readonly elements: ModelElements,
+    manifest: Manifest,
+    private readonly placesPoints: boolean,
+  ) {
+    const canvas = document.createElement('canvas');
+    canvas.tabIndex = 0;
+    canvas.setAttribute('role', 'application');
+    canvas.setAttribute('aria-label', `${manifest.name}，方向键旋转，加减键缩放，回车键选择中间的构件`);
+    frame.stage.replaceChildren(canvas);
+    this.renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
+    this.renderer.setClearColor('#e8eef5');
+    this.camera = new ModelCamera(
+      canvas,
+      () => this.redraw(),
+      () => this.rest(),
+    );
+
+    this.areaMark.visible = false;
+    this.areaMark.add(
+      new LineSegments(new EdgesGeometry(this.areaMark.geometry), new LineBasicMaterial({ color: areaColour })),
+    );
+    this.scene.add(elements.group, surroundings(elements.bounds), this.areaMark);
+
+    onTap(canvas, (x, y) => this.choose(x, y));
+    canvas.addEventListener('keydown', ({ key }) => {
+      if (key === 'Enter') this.choose(canvas.clientWidth / 2, canvas.clientHeight / 2);
+    });
+    this.watcher.observe(frame.stage);
+    this.resize();
+    this.goHome();
+  }
+
+  goHome(): void {
+    this.camera.setHome(this.elements.bounds);
+  }
+
+  private resize(): void {
+    const { clientWidth: width, clientHeight: height } = this.frame.stage;
+    if (!width || !height) return;
+    this.renderer.setPixelRatio(Math.min(devicePixelRatio, 2));
+    this.renderer.setSize(width, height);
+    this.camera.resize(width, height);
+    this.redraw();
+  }
+
+  /** Draws once more with the next frame, and nothing while nobody moves. */
+  redraw(): void {
+    this.frameAsked ||= requestAnimationFrame(() => {
+      this.frameAsked = 0;
+      this.draw();
+    });
+  }
+
+  draw(): void {
+    this.renderer.render(this.scene, this.camera.camera);
+    this.frame.dots.place((dot) => {
+      const place = placeOf(dot);
+      const element = dot.elementId ? this.elements.find(dot.elementId) : undefined;
+      return place && element?.isShown !== false ? this.onScreen(place) : undefined;
+    });
+    this.frame.pin.place(this.point && this.onScreen(this.point));
+    const noted = this.markup && placeOf(this.markup);
+    this.frame.note.place(noted && this.onScreen(noted));
+  }
+
+  private onScreen({ x, y, z }: Place): { x: number; y: number } | undefined {
+    const point = new Vector3(x, y, z).project(this.camera.camera);
+    if (point.z > 1) return undefined;
+    const { clientWidth, clientHeight } = this.frame.stage;
+    return { x: ((point.x + 1) / 2) * clientWidth, y: ((1 - point.y) / 2) * clientHeight };
+  }
+
+  private hit(x: number, y: number): { element: ModelElement; place: Place } | undefined {
+    const { clientWidth, clientHeight } = this.frame.stage;
+    const ray = new Raycaster();
+    ray.setFromCamera(new Vector2((x / clientWidth) * 2 - 1, 1 - (y / clientHeight) * 2), this.camera.camera);
+    for (const { object, batchId, point } of ray.intersectObject(this.elements.group)) {
+      const element = this.elements.at(object, batchId);
+      if (element) return { element, place: { x: point.x, y: point.y, z: point.z } };
+    }
+    return undefined;
+  }
+
+  private choose(x: number, y: number): void {
+    const found = this.hit(x, y);
+    this.select(found?.element);
+    const { elementId, fileId } = found?.element ?? {};
+    tell('onComponentsSelectionChanged', found ? { elementId, fileId, worldPosition: found.place } : {});
+    if (!this.placesPoints) return;
+    this.point = found?.place;
+    this.tellPoint();
+    this.redraw();
+  }
+
+  private select(element: ModelElement | undefined): void {
+    const former = this.selected;
+    this.selected = element;
+    if (former) this.paint(former);
+    if (element) this.paint(element);
+    this.frame.showSelection(element?.name ?? element?.elementId, element?.levelName);
+    this.redraw();
+  }
+
+  private paint(element: ModelElement): void {
+    this.elements.colour(element, element === this.selected ? chosenColour : this.colours.get(element));
+  }
+
+  private tellPoint(): void {
+    if (!this.point || !this.selected) tell('getPositionInfo', {});
+    else {
+      const markerInfo = { position: this.camera.viewpoint, positionCoordinate: this.point };
+      tell('getPositionInfo', { elementId: this.selected.elementId, markerInfo });
+    }
+  }
+
+  private rest(): void {
+    if (this.point) this.tellPoint();
+  }
+
+  /** Everything that the trees leave, but nothing that lies above a space that is looked into. */
+  private refresh(): void {
+    const { elevation = 0, height = 0 } = this.area ?? {};
+    const ceiling = this.area ? elevation + height * 0.7 : Number.POSITIVE_INFINITY;
+    this.elements.show((element) => this.filter.shows(element) && element.box.min.z < ceiling);
+    if (this.selected && !this.selected.isShown) {
+      this.point = undefined;
+      this.select(undefined);
+      tell('onComponentsSelectionChanged', {});
+      if (this.placesPoints) this.tellPoint();
+    }
+    this.redraw();
+  }
+
+  filterByConditions(action: string, list?: (Condition & { sceneId?: string })[]): void {
+    this.filter.apply(action, list);
+    this.refresh();
+  }
+
+  locateToArea(area: Area | undefined): void {
+    this.area = area;
+    this.areaMark.visible = Boolean(area);
+    this.frame.showArea(area?.name, () => {
+      this.locateToArea(undefined);
+      tell('cancelClickRoom');
+    });
+    if (area) {
+      const { min, max } = this.elements.bounds;
+      const { elevation = min.z, height = max.z - elevation } = area;
+      const box = new Box3(
+        new Vector3(area.min?.x ?? min.x, area.min?.y ?? min.y, elevation),
+        new Vector3(area.max?.x ?? max.x, area.max?.y ?? max.y, elevation + height),
+      );
+      box.getCenter(this.areaMark.position);
+      box.getSize(this.areaMark.scale);
+      this.camera.frame(box, undefined, 1.5);
+    }
+    this.refresh();
+  }
+
+  /** An empty colour gives the elements their own back. */
+  setElementsColor(colour: string, elementIds: readonly string[]): void {
+    const ids = new Set(elementIds.map(String));
+    for (const element of this.elements.all) {
+      if (!ids.has(element.elementId)) continue;
+      if (colour) this.colours.set(element, new Color(colour));
+      else this.colours.delete(element);
+      this.paint(element);
+    }
+    this.redraw();
+  }
+
+  showDots(dots: Dot[]): void {
+    this.frame.dots.show(dots);
+    const wanted = dots.find(({ selected }) => selected);
+    if (wanted) this.look(wanted);
+    this.redraw();
+  }
+
+  showMarkup(markup: Markup): void {
+    if (!placeOf(markup)) return;
+    this.markup = markup;
+    this.frame.note.write(markup.text);
+    this.look(markup);
+    this.redraw();
+  }
+
+  /** As whoever chose the place saw it, else near enough to see what it is on. */
+  private look(dot: Dot): void {
+    const element = this.elements.find(dot.elementId);
+    if (element) this.select(element);
+    const { eye, target } = dot.position ?? {};
+    if (hasPlace(eye) && hasPlace(target)) {
+      this.camera.restore({ eye, target });
+      return;
+    }
+    const place = placeOf(dot);
+    const box = element?.box.clone() ?? new Box3();
+    if (place) box.expandByPoint(new Vector3(place.x, place.y, place.z));
+    if (!box.isEmpty()) this.camera.frame(box.expandByScalar(3), new Vector3(0.35, -0.85, 0.4).normalize());
+  }
+
+  /** For what the client shows the attributes: the space, or the element. */
+  get chosen(): { id: Area['id']; locateType?: string } | { elementId: string; fileId: string } | undefined {
+    if (this.selected) return { elementId: this.selected.elementId, fileId: this.selected.fileId };
+    return this.area && { id: this.area.id, locateType: this.area.locateType };
+  }
+
+  dispose(): void {
+    cancelAnimationFrame(this.frameAsked);
+    this.watcher.disconnect();
+    this.camera.dispose();
+    this.elements.dispose();
+    this.renderer.dispose();
+  }
+}

@@ -1,0 +1,14 @@
+import type { Area, Condition, Dot, Markup } from './records';
+
+/** What shows a file. A drawing has no floors to hide, no rooms and no elements. */
+export interface FileView {
+  showDots: (dots: Dot[]) => void;
+  showMarkup: (markup: Markup) => void;
+  goHome: () => void;
+  dispose: () => void;
+  filterByConditions?: (action: string, list?: Condition[]) => void;
+  locateToArea?: (area: Area | undefined) => void;
+  setElementsColor?: (colour: string, elementIds: readonly string[]) => void;
+  /** For what the client is to show attributes. */
+  readonly chosen?: object;
+}
