@@ -23,6 +23,15 @@ const call = async (page: Page, method: string, data: object = {}) => {
   await module.getByRole('button', { name: '调用' }).click();
 };
 
+/** Calls it by its function on the module's own object. */
+const callAsFunction = (page: Page, method: string, ...args: unknown[]) =>
+  moduleOf(page)
+    .locator('body')
+    .evaluate((_body, [name, values]) => (window as any).TellanBridge[name as string](...(values as unknown[])), [
+      method,
+      args,
+    ] as const);
+
 const answers = (page: Page) => moduleOf(page).getByRole('list', { name: '结果' }).getByRole('listitem');
 const newest = (page: Page) => answers(page).first();
 
@@ -232,14 +241,27 @@ test('a module picks files first and sends them when it wants to', async ({ as, 
   await (await dialog).setFiles([photo]);
   await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"percent":0,.*"uploading":false.*\], true$/);
 
+  // It can also leave the photo to the client, for a form that is sent when there is a network again.
+  const [fileData] = JSON.parse(`[${((await newest(page).textContent()) ?? '').slice('onAnswer '.length)}]`)[0];
+  await call(page, 'saveCacheFilePfo', { key: 'kept', fileData });
+  await expect(newest(page)).toHaveText(/^onAnswer "kept", \{"data":\{.*"length":\d+,.*"name":"梁底.png"\}\}, true$/);
+
   await call(page, 'addUploadListeners', { callbackName: 'onEvent' });
   await server.fail('/pfo/v1/upload');
   await call(page, 'startUpload');
   await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"error":".+"/);
   await expect(answers(page).filter({ hasText: /^onEvent .*"type":"error".*, false$/ })).toHaveCount(1);
+
+  await server.delay('/kelvo/attachment/operationCode', 1000);
+  await call(page, 'startUpload');
+  await call(page, 'stopUpload');
+  await expect(answers(page).filter({ hasText: /^onEvent .*"type":"cancel"/ })).toHaveCount(1);
+  await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"uploading":false,.*"cancel":true/);
   await call(page, 'startUpload');
   await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"percent":100.*"objectId":"ob-/);
-  await expect(answers(page).filter({ hasText: /^onEvent .*"type":"finished".*, true$/ })).toHaveCount(1);
+  const finished = /^onEvent .*"type":"finished".*"percent":100.*"objectId":"ob-.*"uploading":false,"path".*, true$/;
+  await expect(answers(page).filter({ hasText: finished })).toHaveCount(1);
+  await expect(answers(page).filter({ hasText: '"type":"error"' })).toHaveCount(1);
 });
 
 test('a module uses the pickers and pages of the client', async ({ as }) => {
@@ -249,7 +271,7 @@ test('a module uses the pickers and pages of the client', async ({ as }) => {
 
   await call(page, 'showChooseSite', { buildings: [] });
   await expect(page.getByText('该标段下没有单体')).toBeVisible();
-  await call(page, 'showChooseSite', { buildings: [{ id: 11, name: '1#楼' }] });
+  await callAsFunction(page, 'showChooseSite', 'onAnswer', { buildings: [{ id: 11, name: '1#楼' }] });
   await page.getByRole('radio', { name: '1#楼' }).click();
   await expect(page.getByRole('radiogroup', { name: /单元|楼层/ }).first()).toBeVisible();
   await button('确定').click();
@@ -283,17 +305,24 @@ test('a module uses the pickers and pages of the client', async ({ as }) => {
 test('a module keeps files and records on the device', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
-  const file = { url: '/h5/board.html', filename: '看板.html' };
+  const file = { url: '/h5/board.html', filename: '完成50%25.html' };
   await call(page, 'downloadFile', file);
-  await expect(newest(page)).toHaveText(/^onAnswer ".*看板\.html", true, false, "看板\.html"/);
+  await expect(newest(page)).toHaveText(/^onAnswer ".*完成50%25\.html", true, false, "完成50%25\.html"/);
   await call(page, 'downloadFile', file);
-  await expect(newest(page)).toHaveText(/^onAnswer ".*看板\.html", true, true, "看板\.html"$/);
+  await expect(newest(page)).toHaveText(/^onAnswer ".*完成50%25\.html", true, true, "完成50%25\.html"$/);
+  const [, path] = /^onAnswer "([^"]+)"/.exec((await newest(page).textContent()) ?? '') ?? [];
+  await call(page, 'openFile', { path });
+  await expect(newest(page)).toHaveText('onAnswer true');
 
   const database = (operation: string, ...parameters: unknown[]) =>
-    call(page, `offlineNativeAdapter_${operation}`, { key: operation, parameters });
+    callAsFunction(page, `offlineNativeAdapter_${operation}`, 'onAnswer', operation, ...parameters);
   const schema = ['CREATE TABLE IF NOT EXISTS note (id TEXT PRIMARY KEY, text TEXT)'];
   await database('initialize', { dbName: 'demo', schema });
   await expect(newest(page)).toHaveText('onAnswer "initialize", "demo", true');
+  // Opened twice it is still open.
+  await database('initialize', { dbName: 'demo', schema });
+  await database('count', 'demo', 'SELECT COUNT(*) FROM note');
+  await expect(newest(page)).toHaveText('onAnswer "count", 0, true');
   await database('batch', 'demo', [['INSERT INTO note VALUES (?, ?)', ['1', "it's; wet"]]]);
   await expect(newest(page)).toHaveText('onAnswer "batch", true, true');
   await database('query', 'demo', "ATTACH DATABASE 'client.db' AS other");
@@ -432,15 +461,35 @@ test('a photo for a module carries the place where it was taken', async ({ as })
   );
 });
 
-test('a module that the server keeps on another host calls the client too', async ({ as, server }) => {
-  const url = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
-  await server.fail('/app/thirdAuth/pages/DEMO_BRIDGE', { status: 200, body: { url }, always: true });
-  const page = await as('zhanggong');
-  await openDemo(page);
-  await expect(page.locator('iframe').last()).toHaveAttribute('src', new RegExp(`^${url}`));
-  await call(page, 'getCurrentUser');
-  await expect(newest(page)).toContainText('张工');
-});
+/** The two ways in which the server names the address of a module. */
+const placesOfAddress = {
+  'when it is asked': (url: string) => ['/app/thirdAuth/pages/DEMO_BRIDGE', { url }] as const,
+  'in the record of the module': (staticUrl: string) =>
+    [
+      '/app/modules/queryByCodes',
+      [{ id: '81', code: 'Demo_Bridge_For_Mobile', name: '桥接演示', extData: { staticUrl } }],
+    ] as const,
+};
+for (const [place, answer] of Object.entries(placesOfAddress)) {
+  test(`a module on another host, named ${place}, calls the client until it leaves`, async ({ as, server }) => {
+    const url = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
+    const [path, body] = answer(url);
+    await server.fail(path, { status: 200, body, always: true });
+    const page = await as('zhanggong');
+    await openDemo(page);
+    await expect(page.locator('iframe').last()).toHaveAttribute('src', new RegExp(`^${url}`));
+    await call(page, 'getCurrentUser');
+    await expect(newest(page)).toContainText('张工');
+
+    // The header that it has asked for goes with it.
+    await call(page, 'updateNavInfo', { navInfo: { rightBars: [{ title: '保存', callData: 'onBar' }] } });
+    await expect(page.getByRole('button', { name: '保存' })).toBeVisible();
+    await moduleOf(page)
+      .locator('body')
+      .evaluate(() => location.assign('/h5/board.html'));
+    await expect(page.getByRole('button', { name: '保存' })).toBeHidden();
+  });
+}
 
 test('the same module works on the web edition', async ({ page, server }) => {
   await page.goto(server.webUrl);
@@ -453,22 +502,28 @@ test('the same module works on the web edition', async ({ page, server }) => {
   await expect(newest(page)).toHaveText(/^onAnswer "H5版本不支持此功能", false/);
 });
 
-test('the album gives the photos that were picked to whoever opened it, and closes', async ({ as }) => {
+test('the album gives the photos that were picked, or none, to whoever opened it', async ({ as }) => {
   const page = await as('zhanggong');
-  await page.evaluate(() => {
-    type Answer = (photos: object[], ok: boolean) => void;
-    const { storage } = globalThis as unknown as {
-      storage: { pushNext(navigation: null, name: string, params: { url: string; callback: Answer }): void };
-    };
-    storage.pushNext(null, 'SelectedLocalPhotoAlbumPage', {
-      url: `${location.origin}/app-m/apiDemo.html`,
-      callback: (photos, ok) => Object.assign(globalThis, { picked: { photos, ok } }),
+  const open = () =>
+    page.evaluate(() => {
+      type Answer = (photos: object[], ok: boolean) => void;
+      const { storage } = globalThis as unknown as {
+        storage: { pushNext(navigation: null, name: string, params: { url: string; callback: Answer }): void };
+      };
+      storage.pushNext(null, 'SelectedLocalPhotoAlbumPage', {
+        url: `${location.origin}/app-m/apiDemo.html`,
+        callback: (photos, ok) => Object.assign(globalThis, { picked: { photos, ok } }),
+      });
     });
-  });
+  const picked = () => page.evaluate(() => (globalThis as unknown as { picked: object }).picked);
+  await open();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect.poll(picked).toEqual({ photos: [], ok: false });
+
+  await open();
   await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
   const photo = { userKey: 'k1', extension: 'jpg', fileSource: 'album', place: '三层' };
   await call(page, 'saveLocalPhotoAlbumData', { photos: [photo] });
   await expect(page.locator('iframe')).toHaveCount(0);
-  const picked = await page.evaluate(() => (globalThis as unknown as { picked: object }).picked);
-  expect(picked).toEqual({ photos: [{ ...photo, path: expect.stringContaining('k1') }], ok: true });
+  expect(await picked()).toEqual({ photos: [{ ...photo, path: expect.stringContaining('k1') }], ok: true });
 });
