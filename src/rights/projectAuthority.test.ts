@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -6,14 +6,7 @@ const load = () => ({
   ...(require('./projectAuthority') as typeof import('./projectAuthority')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

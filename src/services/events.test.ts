@@ -1,4 +1,4 @@
-import { startServerForClient } from './testing/localServer';
+import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -8,14 +8,7 @@ const load = () => ({
   ...(require('./events') as typeof import('./events')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

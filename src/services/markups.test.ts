@@ -1,4 +1,4 @@
-import { startServerForClient } from './testing/localServer';
+import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -8,16 +8,12 @@ const load = () => ({
   ...(require('./MarkupOfflineStore') as typeof import('./MarkupOfflineStore')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   await client.openSession('zhanggong', await server.login('zhanggong'));
   await client.changeTenantAndProject('101', '2001', true);
 });
-afterAll(() => server.close());
 
 const drawing = { containerId: '602', sourceId: '6021' };
 

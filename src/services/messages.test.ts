@@ -1,18 +1,11 @@
-import { startServerForClient } from './testing/localServer';
+import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./messages') as typeof import('./messages')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

@@ -1,4 +1,4 @@
-import { startServerForClient } from './testing/localServer';
+import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -6,14 +6,7 @@ const load = () => ({
   ...(require('./projectInfoDownloader') as typeof import('./projectInfoDownloader')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 const path = '/pmbasic/projects/available';
 const page = (...names: string[]) => ({

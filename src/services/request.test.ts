@@ -1,5 +1,5 @@
 import type { RequestOptions } from './request';
-import { startServerForClient } from './testing/localServer';
+import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('./request') as typeof import('./request')),
@@ -8,15 +8,8 @@ const load = () => ({
   ...(require('#/core/edition') as typeof import('#/core/edition')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 let token: string;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
 
 beforeEach(async () => {
   await server.reset();

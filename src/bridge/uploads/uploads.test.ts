@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('./UploadFileManager') as typeof import('./UploadFileManager')),
@@ -6,16 +6,12 @@ const load = () => ({
   ...(require('#/platform/events') as typeof import('#/platform/events')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   client.storage.saveLastTenant(101);
 });
-afterAll(() => server.close());
 
 const photo = (name: string) => ({ name, length: '5', file: new Blob(['photo']), randomKey: name });
 

@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 import type { OfflineDataSource } from '../moduleOfflineData';
 
 const load = () => ({
@@ -9,15 +9,11 @@ const load = () => ({
   offline: require('./index') as typeof import('./index'),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
+beforeAll(() => {
   Object.assign(client.requestSlots, client.offline.offlineAnswers);
 });
-afterAll(() => server.close());
 
 const enter = (projectId: number) => {
   client.storage.saveLastTenant('101');

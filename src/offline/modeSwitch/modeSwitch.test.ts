@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('../answers') as typeof import('../answers')),
@@ -15,15 +15,12 @@ const load = () => ({
   ...(require('./index') as typeof import('./index')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 let rights: import('./index').Rights;
 const told = jest.fn();
 const gotoHomePage = jest.fn();
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   const { storage, requestSlots, offlineAnswers, Toast, reloadAuthorities, loadAuthorities } = client;
   Object.assign(requestSlots, offlineAnswers);
   Object.assign(storage, { gotoHomePage });
@@ -42,7 +39,6 @@ beforeAll(async () => {
   storage.saveProject(2001, '');
   await reloadAuthorities(2001);
 });
-afterAll(() => server.close());
 
 const change = async () => {
   gotoHomePage.mockClear();

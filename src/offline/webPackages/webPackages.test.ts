@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -7,17 +7,13 @@ const load = () => ({
   ...(require('./loadPackage') as typeof import('./loadPackage')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   client.storage.saveLastTenant('101');
   client.storage.saveProject(2001, '');
 });
-afterAll(() => server.close());
 
 const handbook = { packageName: 'demo', versionFile: 'version.json' };
 const address = '/app-md/download/demo_1.0.3.zip';

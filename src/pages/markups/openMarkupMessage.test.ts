@@ -1,6 +1,6 @@
 import type { PageParams } from '#/core/session';
 import type { OpenableMessage } from '#/rights/messages/message';
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 import type { CommentDraft } from './comment/CommentDraft';
 import type { CommentTarget } from './target';
 
@@ -13,8 +13,7 @@ const load = () => ({
   ...(require('./target') as typeof import('./target')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 /** Notices and opened pages. */
 let seen: unknown[];
 let opened: PageParams;
@@ -27,13 +26,10 @@ const navigation = {
   },
 };
 
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
+beforeAll(() => {
   client.storage.screens = { DocMarkupDetailPage: () => null, DocMarkupEditCommentPage: () => null };
   jest.spyOn(client.Toast, 'info').mockImplementation((text) => seen.push(text));
 });
-afterAll(() => server.close());
 
 beforeEach(async () => {
   await server.reset();
@@ -70,7 +66,7 @@ test.each<[what: string, message: OpenableMessage, opens: unknown, answers: unkn
   ['a comment that is gone', message('1'), '该评论已被删除', '该评论已被删除'],
   ['a markup that is gone', message('1', drawing, 'markup'), '该文件已被删除', '该文件已被删除'],
   ['a markup of nowhere', message('8001', {}, 'markup'), '暂时不支持消息类型！', '暂时不支持消息类型！'],
-  ['a building without an integrated model', message('8011', { ...model, sourceId: 12 }, 'markup'), '打开失败', reply],
+  ['a building without an integrated model', message('8011', { ...model, sourceId: 13 }, 'markup'), '打开失败', reply],
   ['a link that cannot be read', { ...message('8101'), link: '{' }, '打开失败', '打开失败'],
 ])('%s opens, and can be answered, or says why not', async (_what, about, opens, answers) => {
   await client.openMarkupMessageDetail(navigation, about);

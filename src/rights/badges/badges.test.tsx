@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { act, render, waitFor } from '@testing-library/react-native';
 import type { ComponentType, ReactNode } from 'react';
 import type { ModuleExtData } from '#/core/records';
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -14,14 +14,7 @@ const load = () => ({
   ...(require('.') as typeof import('.')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

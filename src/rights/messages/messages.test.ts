@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { ModuleExtData } from '#/core/records';
 import type { PageParams } from '#/core/session';
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 import type { MobileLink, OpenableMessage } from './message';
 
 const load = () => ({
@@ -14,8 +14,7 @@ const load = () => ({
   ...(require('./slots') as typeof import('./slots')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 /** What the user gets to see: pages, addresses outside the client, notices. */
 let seen: unknown[];
@@ -41,16 +40,13 @@ const pages = [
   'TaskApprovalListPage',
 ];
 
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
+beforeAll(() => {
   const { storage, sessionSlots, Toast } = client;
   storage.screens = Object.fromEntries(pages.map((name) => [name, () => null]));
   sessionSlots.showMessage = (text) => seen.push(text);
   jest.spyOn(Toast, 'info').mockImplementation((text) => seen.push(text));
   Object.assign(globalThis, { open: (address: string) => seen.push(address) });
 });
-afterAll(() => server.close());
 
 const logIn = async (name: string) => {
   await client.openSession(name, await server.login(name));

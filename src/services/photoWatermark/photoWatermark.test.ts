@@ -1,5 +1,5 @@
 import type { WatermarkContent } from '../api/watermark';
-import { startServerForClient } from '../testing/localServer';
+import { clientAndServer } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -8,8 +8,7 @@ const load = () => ({
   ...(require('.') as typeof import('.')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 const locate = (answer: Partial<Geolocation>) =>
   Object.defineProperty(navigator, 'geolocation', { value: answer, configurable: true });
@@ -19,12 +18,6 @@ const atTheSite: Partial<Geolocation> = {
 const refused: Partial<Geolocation> = {
   getCurrentPosition: (_found, fail) => fail?.({ code: 1, message: 'denied' } as GeolocationPositionError),
 };
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
 beforeEach(async () => {
   await server.reset();
   client.storage.resetStorageData();

@@ -1,5 +1,5 @@
 import { call } from '../../../server/testHelpers';
-import { startServerForClient } from '../testing/localServer';
+import { clientAndServer } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -8,14 +8,7 @@ const load = () => ({
   ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 beforeEach(async () => {
   await server.reset();
   client.storage.resetStorageData();

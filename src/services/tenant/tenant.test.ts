@@ -1,4 +1,4 @@
-import { startServerForClient } from '../testing/localServer';
+import { clientAndServer } from '../testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -6,18 +6,11 @@ const load = () => ({
   ...(require('.') as typeof import('.')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 const login = (username: string) => client.loginUser(username, 'demo1234');
 const loadRights = (projectId: string) => new Promise<boolean>((resolve) => client.loadAuthorities(projectId, resolve));
 const quality = 'Tellan_Integration_Quality_Manage_For_Mobile';
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
 
 /** Each test begins in project 2001 of tenant 101. */
 beforeEach(async () => {

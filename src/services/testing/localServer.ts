@@ -10,3 +10,20 @@ export const startServerForClient = async () => {
   Object.assign(globalThis, { clientRecord: { baseUrl: server.phoneUrl } });
   return server;
 };
+
+type Server = Awaited<ReturnType<typeof startServerForClient>>;
+
+/**
+ * A local server and the client's modules for one test file. `load` requires them once the server is there; both records
+ * are filled before the first test.
+ */
+export const clientAndServer = <Client extends object>(load: () => Client) => {
+  const server = {} as Server;
+  const client = {} as Client;
+  beforeAll(async () => {
+    Object.assign(server, await startServerForClient());
+    Object.assign(client, load());
+  });
+  afterAll(() => server.close());
+  return { server, client };
+};

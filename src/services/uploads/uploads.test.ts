@@ -1,4 +1,4 @@
-import { startServerForClient } from '../testing/localServer';
+import { clientAndServer } from '../testing/localServer';
 import type { UploadResult, UploadSourceFile } from './records';
 
 const load = () => ({
@@ -7,14 +7,7 @@ const load = () => ({
   ...(require('#/platform/events') as typeof import('#/platform/events')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 import type { MediaFile } from './mediaFile';
 
 const load = () => ({
@@ -7,14 +7,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
-});
-afterAll(() => server.close());
+const { server, client } = clientAndServer(load);
 
 beforeEach(async () => {
   await server.reset();

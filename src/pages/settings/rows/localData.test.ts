@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -8,17 +8,13 @@ const load = () => ({
   ...(require('./localData') as typeof import('./localData')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   client.storage.saveLastTenant('101');
   client.storage.saveProject(2001, '');
 });
-afterAll(() => server.close());
 
 test('clearing what is stored leaves the forms that the server does not have yet, and no data counts as downloaded', async () => {
   const { OfflineBasicData, TaskItemStates, TaskManager, loadBasicDataQuene, saveCacheForm } = client;

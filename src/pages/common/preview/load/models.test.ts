@@ -1,4 +1,4 @@
-import { startServerForClient } from '#/services/testing/localServer';
+import { clientAndServer } from '#/services/testing/localServer';
 import type { PreviewType } from '../previewTypes';
 
 interface Package {
@@ -18,12 +18,9 @@ const load = () => ({
   ...(require('./models') as typeof import('./models')),
 });
 
-let server: Awaited<ReturnType<typeof startServerForClient>>;
-let client: ReturnType<typeof load>;
+const { server, client } = clientAndServer(load);
 
 beforeAll(async () => {
-  server = await startServerForClient();
-  client = load();
   jest.spyOn(client.ModelManagerBase.prototype, 'findPackage').mockImplementation(async () => {
     if (kept instanceof Error) throw kept;
     return kept;
@@ -31,7 +28,6 @@ beforeAll(async () => {
   await client.openSession('zhanggong', await server.login('zhanggong'));
   await client.changeTenantAndProject('101', '2001', true);
 });
-afterAll(() => server.close());
 
 const whole = (versionIndex: number): Package => ({ url: 'http://127.0.0.1/p', versionIndex, fileName: '1号楼.rvt' });
 const unserved = new Error('The port is taken');
