@@ -39,12 +39,36 @@ type Seed = [
   more?: Partial<Markup>,
 ];
 
+/** Where the viewer shows a markup, and what it writes there. */
+const marked = (text: string, place: object) => ({ xdata: JSON.stringify({ text, ...place }) });
+
 const seeds: Seed[] = [
-  ['8001', '602', '6021', '31', '标高与结构图不符'],
-  ['8002', '602', '6021', '3001', '楼梯间门洞尺寸需复核'],
+  [
+    '8001',
+    '602',
+    '6021',
+    '31',
+    '标高与结构图不符',
+    marked('标高？', { drawingPositionX: 1620, drawingPositionY: 1020 }),
+  ],
+  [
+    '8002',
+    '602',
+    '6021',
+    '3001',
+    '楼梯间门洞尺寸需复核',
+    marked('门洞尺寸？', { drawingPositionX: 1320, drawingPositionY: 720 }),
+  ],
   ['8003', '602', '6021', '51', '轴线编号缺失', { closed: true }],
   ['8004', '701', '7021', '31', '施工顺序与进度计划不一致'],
-  ['8011', '501', '11', '31', '风管与梁碰撞', { isIntegration: true }],
+  [
+    '8011',
+    '501',
+    '11',
+    '31',
+    '风管与梁碰撞',
+    { isIntegration: true, ...marked('碰撞', { positionCoordinate: { x: 9, y: -0.1, z: 10 } }) },
+  ],
 ];
 
 const opinions = ['请设计院核对', '已现场复测', '按最新图纸执行', '本周内回复'];
