@@ -62,6 +62,7 @@ export function keepUpload(context: Context, container: Container, folderId: str
   const { name, length, objectId, uploadTime: createTime } = stored;
   const former = namesake(container, folderId, name, false);
   const fileId = former?.fileId ?? String(context.newId());
+  const versionIndex = (former?.versionIndex ?? 0) + 1;
   container.files.set(fileId, {
     fileId,
     name,
@@ -70,9 +71,9 @@ export function keepUpload(context: Context, container: Container, folderId: str
     createTime,
     parentId: folderId,
     folder: false,
-    versionIndex: (former?.versionIndex ?? 0) + 1,
+    versionIndex,
     creatorId: context.member.id,
     creatorName: context.user.name,
   });
-  return { ...stored, objectId: fileId };
+  return Object.assign({ ...stored, objectId: fileId }, { versionIndex });
 }

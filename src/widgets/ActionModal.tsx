@@ -61,11 +61,16 @@ const ask = (title: Text, message: Text | undefined, cancel: DialogAction, confi
     showDialog(title ?? message, buildAlertView(title, message, actions), cancel);
 };
 
-const alert = (title: Text, message?: Text, actions: DialogAction[] = [], vertical = false): void => {
-  if (!showNativeAlert(title, message, actions)) {
-    const only = actions.length === 1 ? actions[0] : undefined;
-    showDialog(title ?? message, buildAlertView(title, message, actions, vertical), only);
-  }
+/** `wayOut` is the action of a user who leaves by back; the only one there is, if none is named. */
+const alert = (
+  title: Text,
+  message?: Text,
+  actions: DialogAction[] = [],
+  vertical = false,
+  wayOut = actions.length === 1 ? actions[0] : undefined,
+): void => {
+  if (!showNativeAlert(title, message, actions))
+    showDialog(title ?? message, buildAlertView(title, message, actions, vertical), wayOut);
 };
 
 /** The client's dialogs and its blocking spinner. One of them shows at a time; a new one takes the place of the last. */

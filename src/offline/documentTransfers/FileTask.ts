@@ -3,6 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
+import { holdName } from '#/platform/windowLock';
 import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
@@ -44,6 +45,9 @@ interface Run {
 }
 
 const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
+/** What was on its way when the client ended has to begin again. */
+const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem =>
+  isRunning(item) ? { ...item, taskState: waiting } : item;
 
 /**
  * The transfers between the device and the document store that a user began in a project, one at a time and in order.
@@ -63,6 +67,11 @@ export class FileTask {
   private mayUseMobileData = false;
   private isAsking = false;
   private isCutOff = false;
+  /** Lets another window of the same user move the files; nothing while this one does not. */
+  private letGo?: () => void;
+  /** How many have asked for a run that has not ended. */
+  private wishes = 0;
+  private nextLook?: ReturnType<typeof setTimeout>;
   private networkType?: NetworkState['type'];
 
   constructor(private readonly transport: Transport = documentTransport()) {
@@ -75,8 +84,7 @@ export class FileTask {
     this.loading ??= this.items
       .load()
       .then((items) => {
-        const known = items.map(({ id: _, ...item }) => (isRunning(item) ? { ...item, taskState: waiting } : item));
-        this.taskItems = [...known, ...this.taskItems];
+        this.taskItems = [...items.map(restored), ...this.taskItems];
         return this.dropSources();
       })
       .catch((error) => {
@@ -99,8 +107,13 @@ export class FileTask {
     return this.taskItems.find((item) => item.randomKey === key);
   }
 
-  findTaskByFileId(fileId: Id, type: FileTaskItem['type'] = 'download'): FileTaskItem | undefined {
-    return this.taskItems.find((item) => item.type === type && item.fileId && sameId(item.fileId, fileId));
+  findTaskByFileId(fileId: Id, type: FileTaskItem['type'] = 'download', containerId?: Id): FileTaskItem | undefined {
+    return this.taskItems.find(
+      (item) =>
+        item.type === type &&
+        sameId(item.fileId, fileId) &&
+        (containerId === undefined || sameId(item.containerId, containerId)),
+    );
   }
 
   /** Where a downloaded revision lies on this device. */
@@ -124,10 +137,13 @@ export class FileTask {
     );
     if (same) return undefined;
     const item: FileTaskItem = { ...this.newItem({ ...place, type: 'upload', name, size }), hasSource: true };
-    await keepSource(source, item);
-    this.taskItems.push(item);
-    await this.save(item);
-    return item;
+    try {
+      await keepSource(source, item);
+      return await this.add(item);
+    } catch (error) {
+      await dropSource(item);
+      throw error;
+    }
   }
 
   /** The transfer of a file, begun anew unless this revision is on the device or on its way. */
@@ -136,26 +152,26 @@ export class FileTask {
     place: TransferPlace,
   ): Promise<{ item: FileTaskItem; isNew: boolean }> {
     await this.load();
-    const known = this.findTaskByFileId(file.fileId);
-    const isSame = known?.versionIndex === file.versionIndex && sameId(known.containerId, place.containerId);
+    const known = this.findTaskByFileId(file.fileId, 'download', place.containerId);
+    const isSame = known?.versionIndex === file.versionIndex;
     if (known && isSame) {
       const isOnItsWay = isRunning(known) || isWaiting(known);
       if (isOnItsWay || (isFinished(known) && (await this.isDownload(known)))) return { item: known, isNew: false };
     }
     if (known) await this.deleteTask(known);
-    const item = this.newItem({ ...place, ...file, type: 'download' });
-    this.taskItems.push(item);
-    await this.save(item);
+    const item = await this.add(this.newItem({ ...place, ...file, type: 'download' }));
     return { item, isNew: true };
   }
 
-  /** Begins what waits. */
+  /** Begins what waits. Whoever wants that is asked again about mobile data if he has not answered yet. */
   runTask(): void {
-    this.runner.run().catch((error) => logError('document transfers', error));
+    this.isAsking = false;
+    this.goOn();
   }
 
   /** Lets everything that is not done wait for its turn again. */
   async runTaskAll(): Promise<void> {
+    for (const item of this.taskItems) delete item.wifiOnly;
     await this.moveAll((item) => !isFinished(item) && !isRunning(item), waiting);
     this.runTask();
   }
@@ -171,6 +187,7 @@ export class FileTask {
   async changeState({ randomKey: key }: Pick<FileTaskItem, 'randomKey'>, stopOnly = false): Promise<void> {
     const item = this.findTaskItem(key);
     if (!item || isFinished(item)) return;
+    delete item.wifiOnly;
     if (isRunning(item)) this.interrupt(stoped);
     else if (isWaiting(item)) await this.move(item, pending);
     else if (!stopOnly) await this.move(item, waiting);
@@ -195,11 +212,53 @@ export class FileTask {
     return { ...given, randomKey: randomKey(), taskState: waiting, progress: 0, updateTime: Date.now() };
   }
 
+  /** It is in the list once it is on disk. */
+  private async add(item: FileTaskItem): Promise<FileTaskItem> {
+    await this.save(item);
+    const known = this.findTaskItem(item.randomKey);
+    if (!known) this.taskItems.push(item);
+    return known ?? item;
+  }
+
+  private goOn(): void {
+    this.wishes += 1;
+    this.runner
+      .run()
+      .catch((error) => logError('document transfers', error))
+      .finally(() => {
+        this.wishes -= 1;
+        if (this.wishes) return;
+        this.letGo?.();
+        this.letGo = undefined;
+      });
+  }
+
+  /** Of several windows one moves the files. It may have done what this one still takes for waiting. */
+  private async takeTurn(): Promise<boolean> {
+    if (this.letGo) return true;
+    this.letGo = await holdName(`transfers ${this.runner.folder} ${this.transport.queue}`);
+    if (!this.letGo) {
+      this.lookAgainLater();
+      return false;
+    }
+    const onDisk = new Map((await this.items.load()).map((item) => [item.randomKey, restored(item)]));
+    this.taskItems = this.taskItems.filter((item) => !isWaiting(item) || onDisk.has(item.randomKey));
+    for (const [key, item] of onDisk) {
+      const known = this.findTaskItem(key);
+      if (!known) this.taskItems.push(item);
+      else if (isWaiting(known)) Object.assign(known, item);
+    }
+    this.tell(null);
+    return true;
+  }
+
   private async nextTask(): Promise<FileTaskItem | undefined> {
-    const items = this.taskItems.filter(isWaiting);
-    if (!items.length || this.isCutOff || !OfflineStateUtil.isOnLine()) return undefined;
+    const mayRun = () => this.runner.isPresent && !this.isCutOff && OfflineStateUtil.isOnLine();
+    if (!mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
     const { type } = await fetchState();
-    this.networkType = type;
+    this.seeNetwork(type);
+    // Meanwhile some may have been stopped or deleted, or the user has gone.
+    const items = mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
     const item = items.find((one) => !one.wifiOnly);
     if (this.mayUseMobileData) return item;
@@ -210,9 +269,11 @@ export class FileTask {
   private ask(item: FileTaskItem): void {
     const answered = (work: () => Promise<unknown> | undefined) => async () => {
       this.isAsking = false;
+      // The dialog may outlast the login of whoever it asks.
+      if (!this.runner.isPresent) return;
       await work();
       this.tell(null);
-      this.runTask();
+      this.goOn();
     };
     this.isAsking = true;
     askForMobileData(item, {
@@ -230,17 +291,18 @@ export class FileTask {
     const run: Run = { item, isCanceled: false };
     this.current = run;
     Object.assign(item, { progress: 0, error: undefined, wifiOnly: undefined });
-    await this.move(item, item.type === 'upload' ? uploading : downloading);
+    item.taskState = item.type === 'upload' ? uploading : downloading;
     this.tell(item, false, true);
     try {
+      await this.save(item);
       const known = await this.transport.transfer(item, this.follow(run));
       Object.assign(item, known, { taskState: finished, progress: known.size ?? item.size });
     } catch (error) {
       if (!run.isCanceled) await this.settleFailure(item, error);
     }
     this.current = undefined;
-    if (this.taskItems.includes(item)) await this.save(item);
-    await this.dropSources();
+    if (this.taskItems.includes(item)) await this.note(item);
+    await this.dropSources().catch((error) => logError('document transfers', error));
     this.tell(item, !isFinished(item));
     if (isFinished(item) && item.type === 'upload') emit(documentsChanged);
     return isFinished(item);
@@ -277,7 +339,8 @@ export class FileTask {
       this.followNetwork(await fetchState());
       if (this.isCutOff) this.lookAgainLater();
     };
-    setTimeout(() => void look().catch((error) => logError('document transfers', error)), 3000);
+    clearTimeout(this.nextLook);
+    this.nextLook = setTimeout(() => void look().catch((error) => logError('document transfers', error)), 3000);
   }
 
   private follow(run: Run): TransferCallbacks {
@@ -306,25 +369,36 @@ export class FileTask {
     this.tell(current.item, true);
   }
 
-  private followNetwork({ type, ...state }: NetworkState): void {
-    const isOther = type !== this.networkType;
+  /** Whether the user has just come to a connection that he pays for, to which he has not agreed yet. */
+  private seeNetwork(type: NetworkState['type']): boolean {
+    const isNewCost = type !== this.networkType && type === 'cellular';
     this.networkType = type;
+    if (isNewCost) this.mayUseMobileData = false;
+    return isNewCost;
+  }
+
+  private followNetwork({ type, ...state }: NetworkState): void {
     this.isCutOff = !state.isConnected || !state.isInternetReachable;
-    if (isOther && type === 'cellular') {
-      this.mayUseMobileData = false;
-      this.interrupt(waiting);
-    }
-    if (!this.isCutOff && this.loading) this.runTask();
+    if (this.seeNetwork(type)) this.interrupt(waiting);
+    if (!this.isCutOff && this.loading) this.goOn();
   }
 
   private async moveAll(wanted: (item: FileTaskItem) => boolean, taskState: TransferState): Promise<void> {
-    for (const item of this.taskItems.filter(wanted)) await this.move(item, taskState);
+    const items = this.taskItems.filter(wanted);
+    // First, so that none of them begins while the others are stored.
+    for (const item of items) item.taskState = taskState;
+    for (const item of items) await this.move(item, taskState);
   }
 
   private async move(item: FileTaskItem, taskState: TransferState): Promise<void> {
     item.taskState = taskState;
-    await this.save(item);
+    await this.note(item);
     this.tell(null);
+  }
+
+  /** A state that cannot be stored holds until the client ends; then the transfer begins again. */
+  private note(item: FileTaskItem): Promise<void> {
+    return this.save(item).catch((error) => logError('document transfers', error));
   }
 
   private save(item: FileTaskItem): Promise<void> {

@@ -119,6 +119,7 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
     ['a.txt', 4],
     ['b.txt', 5],
   ]);
+  expect(transfers.taskItems.map(({ versionIndex }) => versionIndex)).toEqual([undefined, 1]);
 
   await server.fail('/kelvo/doc/containers/701/files/signedURL', { status: 500 });
   await transfers.addDownloadTask(plan, place);
@@ -130,6 +131,29 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   expect((await transfers.addDownloadTask(plan, place)).isNew).toBe(false);
   expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
 });
+
+test('of two windows of one user one sends the files, and the other one knows of it', async () => {
+  const held = new Set<string>();
+  const request = async (name: string, _options: object, hold: (lock: object | null) => Promise<void>) => {
+    if (held.has(name)) return hold(null);
+    held.add(name);
+    await hold({ name });
+    held.delete(name);
+  };
+  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
+  try {
+    const first = start();
+    await first.transfers.addUploadTask(...upload('a.txt'));
+    const second = start();
+    await second.transfers.load();
+    await server.delay('/pfo/v1/upload', 100);
+    await Promise.all([first.settled(), second.settled(Date.now() + 8000)]);
+    expect(second.transfers.taskItems.map(({ name, taskState }) => [name, taskState])).toEqual([['a.txt', 5]]);
+    expect((await server.requests()).filter(({ path }) => path === '/pfo/v1/upload')).toHaveLength(1);
+  } finally {
+    Reflect.deleteProperty(navigator, 'locks');
+  }
+}, 15_000);
 
 test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi', async () => {
   const network = jest.requireActual('#/platform/network') as typeof import('#/platform/network');
@@ -157,4 +181,16 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   state.type = 'wifi';
   await settled();
   expect(states()).toEqual([5, 5]);
+
+  // Whoever logs in next is not asked about the files of this user, and cannot take them away.
+  state.type = 'cellular';
+  alert.mockClear();
+  const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
+  await transfers.addUploadTask(...upload('c.txt'));
+  await settled(Date.now() + 100);
+  const [, , [, , cancel] = []] = alert.mock.calls[0] ?? [];
+  storage.saveLoginToken('next', '9002');
+  cancel?.onPress?.();
+  await settled(Date.now() + 100);
+  expect([states(), alert.mock.calls.length]).toEqual([[5, 5, 2], 1]);
 });

@@ -36,7 +36,8 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   const content = source.file ? { file: source.file } : { path: `file://${source.path}` };
   const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
   if (!stored.objectId) throw new Error(t('上传失败'));
-  return { fileId: stored.objectId, updateTime: stored.uploadTime ?? Date.now() };
+  const { objectId: fileId, versionIndex, uploadTime: updateTime = Date.now() } = stored;
+  return { fileId, versionIndex, updateTime };
 };
 
 export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'> &

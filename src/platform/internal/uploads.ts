@@ -10,6 +10,9 @@ const bodyOf = (file: Blob, { file: { name }, fields, fileField = 'file' }: Uplo
   return form;
 };
 
+/** Milliseconds without a sign of life after which an upload is given up: others wait for its end. */
+const SILENCE = 120_000;
+
 /** Uploads what `open` makes of the file. */
 export const sendFile = (request: UploadRequest, open: (file: UploadRequest['file']) => Promise<Blob>): Upload => {
   const stopper = new AbortController();
@@ -21,6 +24,7 @@ export const sendFile = (request: UploadRequest, open: (file: UploadRequest['fil
       body: bodyOf(await open(request.file), request),
       onUploadProgress: request.onProgress,
       signal: stopper.signal,
+      timeout: SILENCE,
     });
     if (!isSuccess(answer.status))
       throw new TransferFailed(`上传失败, statusCode: ${answer.status}`, answer.status, answer);

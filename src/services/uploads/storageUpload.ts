@@ -18,7 +18,12 @@ export interface UploadSource {
 }
 
 /** The record that the storage keeps of a file. */
-export type StoredFile = Partial<Omit<UploadSourceFile, 'file'>> & { index?: number; message?: string };
+export type StoredFile = Partial<Omit<UploadSourceFile, 'file'>> & {
+  index?: number;
+  message?: string;
+  /** Which revision of a document it has become. */
+  versionIndex?: number;
+};
 
 interface CodeDetails {
   digest?: string;

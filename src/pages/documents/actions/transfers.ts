@@ -15,22 +15,35 @@ const placeOf = ({ containerId, projectId, baseUrl }: FolderPlace, folderName: s
   folderName: folderName || t('项目文档'),
 });
 
+/** How many files were added to the queue; nothing, and the user knows why, when the device could not take one. */
+const queueAll = async <File>(files: readonly File[], add: (file: File) => Promise<boolean>) => {
+  const { length } = files;
+  let added = 0;
+  let done = 0;
+  try {
+    for (const file of files) {
+      if (await add(file)) added += 1;
+      done += 1;
+    }
+    return added;
+  } catch (error) {
+    logError('queueing transfers', error);
+    const left = t('{{count}}个文件未能加入队列，请检查设备存储空间', { count: length - done });
+    Toast.fail(left, 3);
+    return undefined;
+  } finally {
+    fileTask().runTask();
+  }
+};
+
 /** Queues picked files for the folder. */
 export const addUploadTask = async (files: MediaFile[], folder: FolderPlace, folderName: string): Promise<void> => {
-  const transfers = fileTask();
-  let added = 0;
-  try {
-    for (const { name = '', length = 0, path, file } of files) {
-      const place = { ...placeOf(folder, folderName), parentId: folder.fileId };
-      if (await transfers.addUploadTask({ name, length, path, file }, place)) added += 1;
-    }
-  } catch (error) {
-    logError('queueing uploads', error);
-    Toast.fail(t('保存文件失败，请检查设备存储空间'));
-  }
-  transfers.runTask();
+  const place = { ...placeOf(folder, folderName), parentId: folder.fileId };
+  const added = await queueAll(files, async ({ name = '', length = 0, path, file }) =>
+    Boolean(await fileTask().addUploadTask({ name, length, path, file }, place)),
+  );
   if (added) Toast.success(t('已添加到上传队列'), 1);
-  else if (files.length) Toast.info(t('已经存在相同的上传任务了'), 1);
+  else if (added === 0 && files.length) Toast.info(t('已经存在相同的上传任务了'), 1);
 };
 
 const maxFiles = 9;
@@ -48,17 +61,12 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
 
 /** Queues files for download; folders among them are left out. */
 export const doDownload = async (files: readonly DocFile[], folder: FolderPlace, folderName: string): Promise<void> => {
-  const transfers = fileTask();
   const wanted = files.filter((file) => !file.folder);
-  let added = 0;
-  for (const { fileId, name, length: size = 0, versionIndex = 1 } of wanted) {
-    const { isNew } = await transfers.addDownloadTask(
-      { fileId, name, size, versionIndex },
-      placeOf(folder, folderName),
-    );
-    if (isNew) added += 1;
-  }
-  transfers.runTask();
+  const place = placeOf(folder, folderName);
+  const added = await queueAll(wanted, async ({ fileId, name, length: size = 0, versionIndex = 1 }) => {
+    const { isNew } = await fileTask().addDownloadTask({ fileId, name, size, versionIndex }, place);
+    return isNew;
+  });
   if (added) Toast.success(t('已添加到下载队列'), 1);
-  else if (wanted.length) Toast.info(t('已下载'), 1);
+  else if (added === 0 && wanted.length) Toast.info(t('已下载'), 1);
 };
