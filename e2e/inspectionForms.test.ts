@@ -19,6 +19,7 @@ test('places are named for checking, one after the other', async ({ as, server }
   await openForms(page);
   await button(page, '+添加检查部位').click();
   await expect(heading(page, '新建检查部位')).toBeVisible();
+  await expect(page.getByLabel('单体')).toBeFocused();
   await checkAccess(page);
   await press(page, '保存');
   await expect(notice(page, '请先填写单体信息及部位信息')).toBeVisible();
@@ -90,6 +91,37 @@ test('the procedures of a place are checked in their order until it is closed', 
   await expect(page.getByText('干燥', { exact: true })).toHaveCount(1);
   await page.goBack();
   await expect(button(page, '检查 1号楼_地下一层')).toBeHidden();
+});
+
+test('an inspector keeps what he wrote when a colleague has checked the same meanwhile', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await openForms(page);
+  await button(page, '检查 1号楼_地下一层').click();
+  await tick(page, '基层干燥');
+  await page.getByLabel('检查记录').fill('表面干燥');
+
+  const colleague = await server.as('zhanggong');
+  const path = '/statistic/2001/inspectionForms/7201';
+  const { procedureItems, ...due } = (await colleague(`${path}/currentProcedure`)).json<{
+    procedureItems: { itemName: string; isChecked: boolean }[];
+  }>();
+  const left = procedureItems.filter(({ isChecked }) => !isChecked);
+  const record = {
+    ...due,
+    description: '合格',
+    checkDate: Date.now(),
+    checkUsers: [{ userId: 3001, userName: '张工' }],
+  };
+  await colleague(`${path}/records`, { method: 'POST', body: { ...record, checkedProcedureItems: left } });
+
+  await press(page, '提交');
+  await expect(notice(page, '该工序已完成检查，请刷新后重试')).toBeVisible();
+  await expect(heading(page, '工序2 涂料施工')).toBeVisible();
+  await expect(page.getByRole('checkbox', { name: '基层干燥' })).toBeHidden();
+  await expect(page.getByLabel('检查记录')).toHaveValue('表面干燥');
+  await tick(page, '涂刷均匀');
+  await press(page, '提交');
+  await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
 });
 
 test('whoever may only look sees what was checked, the newest first', async ({ as }) => {

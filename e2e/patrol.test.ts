@@ -61,6 +61,12 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await choose(inspector, '标段', '一标段');
   await choose(inspector, '部位', '1号楼');
   await button(inspector, '确定').click();
+  // A place belongs to its section, and does not come back with it.
+  await choose(inspector, '标段', '二标段');
+  await choose(inspector, '标段', '一标段');
+  await expect(row(inspector, '部位')).toContainText('必填项');
+  await choose(inspector, '部位', '1号楼');
+  await button(inspector, '确定').click();
   await button(inspector, '选择检查项').click();
   await inspector.getByText('主体结构').click();
   await inspector.getByText('钢筋保护层').click();

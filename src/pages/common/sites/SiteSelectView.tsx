@@ -60,6 +60,7 @@ export function SiteSelectView(props: Props) {
     .map((one) => one?.id)
     .join();
   const [own, setOwn] = useState<{ given: string; site: Site }>();
+  if (own && own.given !== given) setOwn(undefined);
   const site: Site = own?.given === given ? own.site : { selectedBuilding, selectedUnit, selectedFloor, selectedRoom };
 
   // The form may have been drawn anew while the panel was open.

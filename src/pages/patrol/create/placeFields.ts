@@ -36,7 +36,7 @@ export const siteField = (source: PatrolSource, required = true): Field => {
       selectedFloor: named(bill.floorId, bill.floorName),
       selectedRoom: named(bill.roomId, bill.roomName),
     },
-    props: { ...needed, title, showStar: required, placeholder: required ? t('必填项') : t('请选择') },
+    props: { ...needed, required, showStar: required, title, placeholder: required ? t('必填项') : t('请选择') },
     convertProps: ({ props }, { segmentId }) => ({
       ...props,
       selectedSegment: { id: segmentId as Id, buildingIds: [] },
