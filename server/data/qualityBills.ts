@@ -1,6 +1,6 @@
 import { makeBills, photo } from './bills';
 import { type Checkpoint, checkpoints } from './checkpoints';
-import { onDrawing, onElement, placed } from './models/marks';
+import { onDrawing, onElement, onIntegration, placed } from './models/marks';
 
 const items = checkpoints.filter((one) => !one.hasContent);
 const nameOf = (id: number | null) => checkpoints.find((one) => one.id === id)?.name ?? '';
@@ -12,6 +12,7 @@ const places = {
   20007: onDrawing('6011', 720, 900),
   20010: onElement('F1', 'E71'),
   20013: onElement('F1', 'E14'),
+  20019: onIntegration('6501', 'J2'),
 };
 
 export const qualityBills = (startedAt: number) => {

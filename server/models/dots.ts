@@ -36,6 +36,17 @@ export const elementDots = (bills: (startedAt: number) => Bill[]) => (context: C
       positionCoordinate: bill.positionCoordinate,
     }));
 
+/** The bills on elements of an integrated model. */
+export const integratedDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
+  billsOf(context, bills)
+    .filter((bill) => String(bill.integrationModelKdocFileId) === context.param('integrateId'))
+    .map((bill) => ({
+      ...dotOf(bill, context.member.id),
+      integrationModelElementId: bill.integrationModelElementId,
+      integrationModelPosition: bill.integrationModelPosition,
+      positionCoordinate: bill.integrationModelPositionCoordinate,
+    }));
+
 const isOn = (context: Context, { drawingKdocFileId: id, drawingPositionX: x }: Record<string, unknown>) =>
   String(id) === context.param('fileId') && typeof x === 'number';
 

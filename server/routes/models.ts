@@ -5,7 +5,14 @@ import { qualityBills } from '../data/qualityBills';
 import { safetyBills } from '../data/safetyBills';
 import { mayChange } from '../documents/rights';
 import { containerOf, fileOf } from '../documents/tree';
-import { drawingDots, elementDots, measuredDots, measuredElements, measuredItems } from '../models/dots';
+import {
+  drawingDots,
+  elementDots,
+  integratedDots,
+  measuredDots,
+  measuredElements,
+  measuredItems,
+} from '../models/dots';
 import { elementOf, placeOf } from '../models/properties';
 import { floorsOf, sheetsOf, treeOf } from '../models/trees';
 import { databagOf, integrationOf, openView, readView, viewOfFile, viewOfIntegration } from '../models/views';
@@ -162,6 +169,7 @@ export const routes = [
   get('/kelvo/model/modelVersions/:versionId/bimFileId', (context) => ({ data: context.query('kdocFileId') })),
 
   get('/quality/:projectId/qualityInventory/all/model/:fileId/elements', elementDots(qualityBills)),
+  get('/quality/:projectId/qualityInventory/all/integrations/:integrateId/elements', integratedDots(qualityBills)),
   get('/safety/:projectId/safetyInventory/all/model/:fileId/elements', elementDots(safetyBills)),
   get('/quality/:projectId/facilityAcceptance/model/:fileId/elements', acceptedElements),
   get('/quality/:projectId/qualityInventory/all/drawings/:fileId/drawingPositions', drawingDots(qualityBills)),

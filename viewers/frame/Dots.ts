@@ -14,11 +14,18 @@ const kinds = {
   act: { ...stateTag.act, sign: '改', states: ['unrectified', 'delayed', 'notStandard', 'unqualified'] },
   waiting: { ...stateTag.waiting, sign: '查', states: ['unreviewed', 'delayedUnreviewed'] },
   done: { ...stateTag.done, sign: '✓', states: ['reviewed', 'accepted', 'standard', 'qualified', 'inspected'] },
-  draft: { ...stateTag.draft, sign: '…', states: [] as string[] },
+  draft: { ...stateTag.draft, sign: '…', states: ['staged', 'edit'] },
+  /** A place alone, without a record. */
+  place: { ...stateTag.act, sign: '●', states: [''] },
 };
 
 const kindOf = ({ qcState = '' }: Dot) =>
   Object.values(kinds).find(({ states }) => states.includes(qcState)) ?? kinds.draft;
+
+const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
+  const number = inspectionId ?? facilityId ?? id;
+  return number === undefined ? '所选位置' : `单据 ${number}`;
+};
 
 const apart = 38;
 
@@ -37,7 +44,7 @@ export class Dots {
       button.hidden = true;
       button.style.setProperty('--state', text);
       button.textContent = sign;
-      button.setAttribute('aria-label', `单据 ${dot.inspectionId ?? dot.facilityId ?? dot.id ?? ''}`.trim());
+      button.setAttribute('aria-label', nameOf(dot));
       button.addEventListener('click', () => tell('getPosition', JSON.stringify(dot)));
       return { dot, button };
     });

@@ -1,4 +1,4 @@
-import { drawnFloors, modelOf } from '.';
+import { drawnFloors, integrations, modelOf } from '.';
 import { boundsOf } from './elements';
 
 /** On the middle of the outer face of an element. */
@@ -14,6 +14,24 @@ export function onElement(fileId: string, elementId: string) {
     elementName: element.name,
     position: '{}',
     positionCoordinate: JSON.stringify(middle),
+  };
+}
+
+/** The same on one of the models that are shown as one. */
+export function onIntegration(integrateId: string, elementId: string) {
+  const integration = integrations.find((one) => one.integrateId === integrateId);
+  const fileId = integration?.fileIds.find((id) => modelOf(id)?.elements.some((one) => one.id === elementId));
+  if (!integration || !fileId) throw new Error(`${integrateId} has no element ${elementId}`);
+  const { elementName, position, positionCoordinate } = onElement(fileId, elementId);
+  return {
+    containerId: integration.versionId,
+    integrationModelKdocFileId: integrateId,
+    integrationModelVersion: integration.versionId,
+    integrationModelName: integration.name,
+    integrationModelElementId: elementId,
+    integrationModelElementName: elementName,
+    integrationModelPosition: position,
+    integrationModelPositionCoordinate: positionCoordinate,
   };
 }
 

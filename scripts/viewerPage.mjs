@@ -1,11 +1,11 @@
 // Builds the client's own page for models and drawings: one file, which a package on a phone can carry beside its data.
-const { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } = require('node:fs');
-const { dirname, join } = require('node:path');
-const { buildSync } = require('esbuild');
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join, resolve } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { buildSync } from 'esbuild';
 
-const root = join(__dirname, '..');
+const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 const sources = join(root, 'viewers');
-const result = join(root, 'public/lib/bimlib/index.html');
 
 const bundle = (name) =>
   buildSync({
@@ -26,16 +26,15 @@ const icon = (name) =>
     .replace(/\s+/g, ' ')
     .trim();
 
-exports.buildViewerPage = () => {
+/** Writes the page into a build; it takes a moment. */
+export function buildViewerPage(buildFolder) {
   // A closing tag in a text of the script would end it.
   const script = bundle('main.ts').replaceAll('</script', '<\\/script');
   const page = readFileSync(join(sources, 'page.html'), 'utf8')
     .replace('/*style*/', () => bundle('page.css').trim())
     .replace('/*script*/', () => script)
     .replace(/<!--([\w-]+)-->/g, (_, name) => icon(name));
-  if (existsSync(result) && readFileSync(result, 'utf8') === page) return;
-  mkdirSync(dirname(result), { recursive: true });
-  // Whoever reads it meanwhile gets a whole page.
-  writeFileSync(`${result}.${process.pid}`, page);
-  renameSync(`${result}.${process.pid}`, result);
-};
+  const folder = join(buildFolder, 'lib/bimlib');
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(join(folder, 'index.html'), page);
+}
