@@ -32,6 +32,12 @@ const openVisits = async (): Promise<void> => {
   await keepSendingFixPoints();
 };
 
+/** Drawings and models on the device open without a network; those on their way to it go on. */
+const openPackages = async (): Promise<void> => {
+  const { openModels } = await import('#/offline/models');
+  await openModels();
+};
+
 /**
  * Opens the files, transfers and waiting forms that the device keeps for the current project. The web edition keeps
  * nothing but the transfers of documents.
@@ -40,5 +46,6 @@ export const openProjectStores = async (): Promise<void> => {
   void openTransfers().catch((error) => logError('document transfers', error));
   if (isWebClient()) return;
   void openVisits().catch((error) => logError('visits that wait to be sent', error));
+  void openPackages().catch((error) => logError('drawings and models on the device', error));
   await Promise.all([openFiles(), openQueues()]);
 };

@@ -11,7 +11,7 @@ import { type PackageRow, Packages } from './Packages';
 import { ProjectTable } from './ProjectTable';
 import { loadVersionFiles } from './versionFiles';
 
-const columns = ['versionId', 'fileId', 'versionIndex', 'done', 'size', 'updateTime', 'item'] as const;
+const columns = ['versionId', 'fileId', 'versionIndex', 'done', 'size', 'updateTime', 'name'] as const;
 
 const holder = 'packages';
 
@@ -36,8 +36,10 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     await (await this.table()).updateData(row);
   }
 
-  async isDownloaded(key: string): Promise<boolean> {
-    return (await this.table()).query(key)?.done === 'true';
+  /** Where a whole package lies. */
+  async findFolder(key: string): Promise<string | null> {
+    const row = (await this.table()).query(key);
+    return row?.done === 'true' ? `${rootPath}${row.value}` : null;
   }
 
   async packages(): Promise<Packages> {
@@ -59,8 +61,7 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
 
   /** The name of a file that is on the device; empty for any other. */
   async getModelNameByFileId(fileId: Id): Promise<string> {
-    const [row] = (await this.packages()).ofFile(fileId);
-    return row ? (JSON.parse(row.item) as StoredFile).name : '';
+    return (await this.packages()).ofFile(fileId)[0]?.name ?? '';
   }
 
   /** Whether a file has left the latest version. */

@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import type { BimFile } from '#/services/bimFiles';
 import type { DocRoot, DocVersion } from '#/services/documents';
 import type { ElementProperties, FloorMappings } from '#/services/models';
+import type { JsonReply } from '#/services/request';
 import { ProjectTable } from './ProjectTable';
 
 /** A drawing or model, or a folder, as the device knows it. */
@@ -14,10 +15,6 @@ export type StoredFile = Partial<BimFile> &
     /** The version to which the file belongs. */
     workspaceId?: Id;
   };
-
-export interface StoredReply<T> {
-  data?: T;
-}
 
 const modelBase = docTypeToBaseUrl(DOCTYPE_MODEL);
 
@@ -47,11 +44,11 @@ export class OfflineProjectDataStore extends ProjectTable {
 
   /** Whether any firm of the project has people. */
   async isHasPersons(): Promise<boolean> {
-    const firms = await this.queryDataValueJson<StoredReply<{ coperationId: Id }[]>>(
+    const firms = await this.queryDataValueJson<JsonReply<{ coperationId: Id }[]>>(
       projectDataKeys.companies(this.projectId),
     );
     for (const { coperationId } of firms?.data ?? []) {
-      const people = await this.queryDataValueJson<StoredReply<unknown[]>>(
+      const people = await this.queryDataValueJson<JsonReply<unknown[]>>(
         projectDataKeys.people(this.projectId, coperationId),
       );
       if (people?.data?.length) return true;
@@ -97,17 +94,17 @@ export class OfflineProjectDataStore extends ProjectTable {
     return [...all.values()];
   }
 
-  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Promise<StoredReply<FloorMappings[]> | null> {
+  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Promise<JsonReply<FloorMappings[]> | null> {
     return this.queryDataValueJson(projectDataKeys.floorMappings(projectId, versionId, buildingId));
   }
 
   getModelElementProperty(
     ...element: Parameters<typeof projectDataKeys.elementProperty>
-  ): Promise<StoredReply<StoredReply<ElementProperties>> | null> {
+  ): Promise<JsonReply<{ data?: ElementProperties }> | null> {
     return this.queryDataValueJson(projectDataKeys.elementProperty(...element));
   }
 
-  getElementIdsByModelId(projectId: Id, modelId: Id, partialId: Id): Promise<StoredReply<Id[]> | null> {
+  getElementIdsByModelId(projectId: Id, modelId: Id, partialId: Id): Promise<JsonReply<Id[]> | null> {
     return this.queryDataValueJson(projectDataKeys.measuredElements(projectId, modelId, partialId));
   }
 

@@ -14,8 +14,7 @@ export interface PackageRow extends TableRow {
   /** Megabytes. */
   size: string;
   updateTime: string;
-  /** The record of the file. */
-  item: string;
+  name: string;
 }
 
 export interface UpdateState {
@@ -29,6 +28,10 @@ export interface UpdateState {
 /** Names a revision of a file in tables, queues and events. */
 export const packageKey = (fileId: Id, versionId: Id, versionIndex: Id = 1): string =>
   `${fileId}_${versionId}_${versionIndex}`;
+
+/** What the client puts into the folder of a package. */
+export const pictureOf = (folder: string): string => `${folder}/thumbnail.png`;
+export const treesOf = (folder: string): string => `${folder}/trees.json`;
 
 const latest = (file: StoredFile): number => file.versionIndex ?? 1;
 

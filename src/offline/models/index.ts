@@ -1,6 +1,13 @@
 export { BimFileChooserPageUtil } from './BimFileChooserPageUtil';
+export {
+  BlueprintPackageDownloader,
+  OfflinePackageDownloader,
+  packageQueue,
+} from './downloads/OfflinePackageDownloader';
+export { FileTree } from './FileTree';
 export { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
 export { ModelTreeManager, type ModelTrees } from './ModelTreeManager';
 export { OfflineProjectDataStore, projectDataKeys, type StoredFile } from './OfflineProjectDataStore';
-export { type PackageRow, packageKey, type UpdateState } from './Packages';
+export { openModels } from './openModels';
+export { type PackageRow, Packages, packageKey, type UpdateState } from './Packages';
 export { BlueprintOfflineStore, isSupportOfflineZip, ModelOfflineStore } from './packageOrders';

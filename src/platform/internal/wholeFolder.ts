@@ -69,6 +69,8 @@ export const wholeFolders = ({ extract, moveFolder }: Tools) => {
       steps(folder, async () => {
         await finish(folder);
         await remove(folder);
+        // An unpacking that was broken off may have left much there.
+        await remove(unpacked(folder));
       }),
   };
 };

@@ -1,0 +1,77 @@
+import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { toastServerMessage } from '#/services/tellFailure';
+import { Toast } from '#/widgets/Toast';
+import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
+import { onePerFolder } from '../../runner';
+import { managerOf } from '../ModelManagerBase';
+import type { StoredFile } from '../OfflineProjectDataStore';
+import { packageKey } from '../Packages';
+import { finishedPackage, isBuilding, packageTransport } from './packageTransport';
+import { SpaceModule } from './SpaceModule';
+
+/** The packages on their way to the present user and project, one after the other. */
+export const packageQueue = onePerFolder(() => new FileTask(packageTransport()));
+
+const LEAST_SPACE = 10 * 1024 * 1024;
+
+/** Brings models to the device, to open them without a network. */
+export class OfflinePackageDownloader {
+  private readonly manager;
+
+  constructor(docType: DocType = DOCTYPE_MODEL) {
+    this.manager = managerOf(docType);
+  }
+
+  /** Queues those that the device does not have yet. What the server is still making is told, and left out. */
+  async downloadMultiItems(files: readonly StoredFile[], versionId: Id): Promise<void> {
+    const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
+    let unfinished = 0;
+    for (const file of ready) {
+      if (await this.manager.findFolder(packageKey(file.fileId, versionId, file.versionIndex))) continue;
+      if (!(await this.hasSpace(file))) return;
+      try {
+        if (await finishedPackage(file.fileId, file.workspaceId ?? versionId)) await this.queue(file, versionId);
+        else unfinished += 1;
+      } catch (error) {
+        toastServerMessage(error, t('下载失败'));
+        return;
+      }
+    }
+    if (unfinished) Toast.info(isBuilding(), 3);
+  }
+
+  downloadSingleItem = (file: StoredFile, versionId: Id): Promise<void> => this.downloadMultiItems([file], versionId);
+
+  /** Calls off those that are on their way. */
+  async stopDownload(files: readonly StoredFile[], versionId: Id): Promise<void> {
+    const queue = packageQueue();
+    const isMeant = (item: FileTaskItem) =>
+      !isFinished(item) &&
+      sameId(item.containerId, versionId) &&
+      files.some(({ fileId }) => sameId(fileId, item.fileId));
+    for (const item of queue.taskItems.filter(isMeant)) await queue.deleteTask(item);
+  }
+
+  private async queue({ fileId, name, versionIndex = 1 }: StoredFile, containerId: Id): Promise<void> {
+    const { projectId, baseUrl } = this.manager;
+    const queue = packageQueue();
+    const place = { containerId, projectId, baseUrl, folderName: '' };
+    await queue.addDownloadTask({ fileId, name, versionIndex, size: 0 }, place);
+    queue.runTask();
+  }
+
+  private async hasSpace({ name }: StoredFile): Promise<boolean> {
+    if ((await SpaceModule.getSDAvailableSize()) >= LEAST_SPACE) return true;
+    Toast.info(t('没有足够的存储空间\n无法下载{{name}},请释放一些存储空间再重试', { name }), 3);
+    return false;
+  }
+}
+
+/** The same for drawings. */
+export class BlueprintPackageDownloader extends OfflinePackageDownloader {
+  constructor() {
+    super(DOCTYPE_DRAWING);
+  }
+}

@@ -1,0 +1,119 @@
+import { DOCTYPE_DRAWING, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { md5 } from '#/platform/crypto';
+import { copyFile, exists, folders, stat, unlink, writeFile } from '#/platform/files';
+import { unzip } from '#/platform/zip';
+import { getThumbnailUrl } from '#/services/documents';
+import { getModelOfflineZipAddress, getModelOfflineZipStatus } from '#/services/models';
+import type { TransferCallbacks } from '#/services/uploads';
+import { DirManager } from '../../bimCache';
+import type { FileTaskItem, Transport } from '../../documentTransfers';
+import { rootPath } from '../../fileStore';
+import { OfflineFileDownloader } from '../../transfers';
+import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
+import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
+import { packageKey, pictureOf, treesOf } from '../Packages';
+import { copyBimFiles } from './copyBimFiles';
+import { loadTrees } from './loadTrees';
+
+/** The version of a file's package; nothing while the server is still making it. */
+export const finishedPackage = async (fileId: Id, workspaceId: Id): Promise<Id | undefined> => {
+  const { status, databagVersion } = (await getModelOfflineZipStatus(fileId, workspaceId))?.data?.data ?? {};
+  return status === 'success' ? databagVersion : undefined;
+};
+
+export const isBuilding = (): string => t('正在生成离线包，请稍后重试');
+
+const addressOf = async (fileId: Id, workspaceId: Id): Promise<string> => {
+  const databagVersion = await finishedPackage(fileId, workspaceId);
+  if (databagVersion === undefined) throw new Error(isBuilding());
+  const address = (await getModelOfflineZipAddress(fileId, databagVersion, workspaceId))?.data?.data;
+  if (!address) throw new Error(t('文件下载地址未获取到'));
+  return address;
+};
+
+const remove = async (folder: string): Promise<void> => {
+  if (await exists(folder)) await unlink(folder);
+};
+
+/** The small picture of a file. The package does without it where there is none. */
+const addPicture = async (folder: string, ...file: [versionId: Id, fileId: Id, versionIndex: number]) => {
+  const [versionId, fileId, versionIndex] = file;
+  try {
+    const address = await getThumbnailUrl(versionId, fileId, 'LARGE', versionIndex);
+    if (address) await OfflineFileDownloader.fetch(address, pictureOf(folder), pictureOf(folder));
+  } catch (error) {
+    logError('the picture of a package', error);
+  }
+};
+
+/** How packages of models and drawings come to the device. */
+export const packageTransport = (): Transport => {
+  const drawings = new BlueprintManagerBase();
+  const models = new ModelManagerBase();
+  const data = new OfflineProjectDataStore();
+  const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
+    baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
+  const cleaned = Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]).catch((error) =>
+    logError('unfinished packages', error),
+  );
+
+  /** Fetches everything into a folder for the time being, so that what follows needs no network. */
+  const collect = async (item: FileTaskItem, folder: string, callbacks: TransferCallbacks) => {
+    const { containerId: versionId, fileId = '', versionIndex = 1, baseUrl } = item;
+    const list = await data.getModelList(data.projectId, versionId, baseUrl);
+    const { workspaceId = versionId } = list?.find((file) => sameId(file.fileId, fileId)) ?? {};
+    const additions = `${folder}/additions`;
+    const archive = `${folder}/package.zip`;
+    const address = await addressOf(fileId, workspaceId);
+    await copyBimFiles(additions);
+    await addPicture(additions, versionId, fileId, versionIndex);
+    if (managerOf(item) === models) {
+      await writeFile(treesOf(additions), JSON.stringify(await loadTrees(versionId, fileId, versionIndex)));
+    }
+    await OfflineFileDownloader.fetch(address, archive, archive, () => callbacks);
+    return { archive, additions };
+  };
+
+  const transfer = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {
+    const { containerId: versionId, fileId = '', versionIndex = 1, name } = item;
+    await cleaned;
+    const key = packageKey(fileId, versionId, versionIndex);
+    const folder = `${new DirManager().getModelPathByVersionIndex(versionId, versionIndex)}/${md5(key)}`;
+    const workplace = `${folders.temp}/packages/${md5(key)}`;
+    try {
+      const { archive, additions } = await collect(item, workplace, callbacks);
+      const { size } = await stat(archive);
+      const row = {
+        key,
+        value: folder.slice(rootPath.length),
+        versionId: String(versionId),
+        fileId: String(fileId),
+        versionIndex: String(versionIndex),
+        name,
+        size: (size / 1024 / 1024).toFixed(2),
+        updateTime: String(Date.now()),
+      };
+      const manager = managerOf(item);
+      await manager.save({ ...row, done: 'false' });
+      await unzip(archive, folder, { liftSingleFolder: true });
+      await copyFile(additions, folder);
+      if (callbacks.checkCanceled?.()) throw new Error('canceled!');
+      await manager.save({ ...row, done: 'true' });
+      return { size, localPath: folder, updateTime: Date.now() };
+    } finally {
+      await remove(workplace);
+    }
+  };
+
+  return {
+    queue: 'packages',
+    transfer,
+    find: async (file) => {
+      const { fileId = '', versionIndex, containerId = '' } = file;
+      return managerOf(file).findFolder(packageKey(fileId, containerId, versionIndex));
+    },
+  };
+};

@@ -1,0 +1,28 @@
+import { bimFileSlots } from '#/services/bimFiles';
+import { type StoredModels, storedModelSlots } from '#/services/models';
+import { packageQueue } from './downloads/OfflinePackageDownloader';
+import { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
+import { OfflineProjectDataStore } from './OfflineProjectDataStore';
+
+/** What the device knows of models, for whoever asks without a network. */
+const storedModels: StoredModels = {
+  getModelElementProperty: async (...element) =>
+    (await new OfflineProjectDataStore().getModelElementProperty(...element)) ?? undefined,
+  floorMappingsJobsResult: async (...building) =>
+    (await new OfflineProjectDataStore().floorMappingsJobsResult(...building)) ?? undefined,
+  searchModuleBlueprint: async (projectId, _versionId, name, suffix) => {
+    const manager = suffix === 'rvt' ? new ModelManagerBase() : new BlueprintManagerBase();
+    return { data: await manager.searchModuleBlueprint(projectId, name) };
+  },
+};
+
+/** For whoever enters a project: drawings and models on the device are found, and those on their way to it go on. */
+export const openModels = async (): Promise<void> => {
+  Object.assign(storedModelSlots, storedModels);
+  bimFileSlots.getDownloaded = (docType, projectId, base) => managerOf(docType).getDownloadedModelList(projectId, base);
+  const queue = packageQueue();
+  await queue.load();
+  // What has arrived stands in a table of its own.
+  await queue.clearAll(true);
+  queue.runTask();
+};
