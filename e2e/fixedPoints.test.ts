@@ -117,6 +117,40 @@ test('a code of another point, another project or another system opens no visit'
   await expect(page.getByText('https://example.com/fixpoint?pointId=8101')).toBeVisible();
 });
 
+test('what was recorded without a network and then refused is corrected and sent', async ({ as, server }) => {
+  const page = await as('ligong');
+  await openTasks(page);
+  // The browser has the form's code from now on, as a phone always has.
+  await card(page, '一级配电箱').click();
+  await expect(description(page)).toHaveValue('箱门已关，待复核');
+  await button(page, '取消').click();
+  await expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/8005'))).toBe(true);
+
+  await page.context().setOffline(true);
+  await card(page, '一级配电箱').click();
+  await description(page).fill('箱门未锁');
+  await press(page, '保存');
+  await expect(notice(page, '网络未连接，已保存在本机，联网后自动提交')).toBeVisible();
+  await button(page, '取消').click();
+  await expect(card(page, '一级配电箱')).toContainText('待同步');
+
+  const refusal = { method: 'PUT', status: 400, body: { message: '请说明箱门状态' } };
+  await server.fail('/safety/:projectId/fixedPointInspectionTasks/:id', refusal);
+  await page.context().setOffline(false);
+  await expect(card(page, '一级配电箱')).toContainText('同步失败');
+  await expect(card(page, '一级配电箱')).toContainText('请说明箱门状态');
+  await press(page, '重新提交 一级配电箱');
+  await expect(description(page)).toHaveValue('箱门未锁');
+  await description(page).fill('箱门未锁，已上锁');
+  await press(page, '保存');
+  await expect(notice(page, '保存成功')).toBeVisible();
+  await button(page, '取消').click();
+  await expect(card(page, '一级配电箱')).toContainText('待巡视');
+  const ask = await server.as('ligong');
+  const task = (await ask('/safety/2001/fixedPointInspectionTasks/8003')).json<{ description: string }>();
+  expect(task.description).toBe('箱门未锁，已上锁');
+});
+
 test('a patroller makes unplanned visits, reports broken codes and hands tasks to a colleague', async ({
   as,
   browser,
