@@ -14,7 +14,9 @@ interface Answers {
 export function askForMobileData({ type, size }: FileTaskItem, answers: Answers): void {
   const verb = t(type === 'upload' ? '上传' : '下载');
   const { style_cancel } = ActionModal.buttonStyles();
-  const message = t('当前为非Wi-Fi环境，正在使用流量{{verb}}，大小约为{{size}}', { verb, size: formatDataSize(size) });
+  const using = t('当前为非Wi-Fi环境，正在使用流量{{verb}}', { verb });
+  // Of packages the size is known only when they come.
+  const message = size ? using + t('，大小约为{{size}}', { size: formatDataSize(size) }) : using;
   const goOn = {
     text: t('继续{{verb}}', { verb }),
     style: { ...style_cancel, color: AppTheme.labelTextActionColor },
