@@ -48,6 +48,10 @@ function takeFault(request: Request, state: State) {
   return fault;
 }
 
+/** An empty record stands for nothing in the server's own answers, so a null has to be written out. */
+const refusalOf = ({ body = { message: '测试故障' } }: Fault, status: number): Answer =>
+  body === null ? { ...jsonAnswer(status, {}), body: 'null' } : jsonAnswer(status, body);
+
 /** Records the request and lets go wrong what a test asked for; no answer means that the connection breaks. */
 export async function withFaults(request: Request, state: State, answer: () => Promise<Answer>) {
   if (isTestPath(request.path)) return answer();
@@ -56,7 +60,7 @@ export async function withFaults(request: Request, state: State, answer: () => P
   state.of(testRecords).received.push({ method, path, query, headers, body: body.toString('utf8') });
 
   const fault = takeFault(request, state);
-  const given = fault?.status ? jsonAnswer(fault.status, fault.body ?? { message: '测试故障' }) : await answer();
+  const given = fault?.status ? refusalOf(fault, fault.status) : await answer();
   if (fault?.delay) await setTimeout(fault.delay);
   return fault?.lose ? undefined : given;
 }

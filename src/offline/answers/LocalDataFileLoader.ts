@@ -58,9 +58,12 @@ export const LocalDataFileLoader = {
     throw new Error(`数据未离线: ${path}`);
   },
 
-  /** Keeps a reply. An empty one fails and does not replace the copy that is there. */
-  async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
-    if (isEmpty(value)) throw new Error(t('服务器没有返回数据'));
+  /**
+   * Keeps a reply. An empty one fails and does not replace the copy that is there; where it `mayBeEmpty` and there is
+   * no copy, that is what the server has to say.
+   */
+  async keep(store: OfflineData, name: string, value: JsonReply<unknown>, mayBeEmpty = false): Promise<void> {
+    if (isEmpty(value) && !(mayBeEmpty && !(await store.has(name)))) throw new Error(t('服务器没有返回数据'));
     const copy: Copy = { value, token: presentLogin() };
     await store.saveData(name, copy);
   },

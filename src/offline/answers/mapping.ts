@@ -30,7 +30,7 @@ export const storedPath = (dataUrl: string, { replaceKeys = [] }: Mapping, group
 /** Picks the answer to a request out of the stored reply, as the mapping says. */
 export const select = (stored: JsonReply<unknown>, mapping: Mapping, groups: readonly string[]): JsonReply<unknown> => {
   const { retArray = false, filterKeys = [], multirecordKeys = [], dataFiled } = mapping;
-  const records = (Array.isArray(stored.data) ? stored.data : [stored.data]) as unknown[];
+  const records = [stored.data ?? []].flat() as unknown[];
   const reply = (selection: unknown[]) => ({ data: retArray ? selection : (selection[0] ?? {}) });
 
   const keys = filterKeys.length ? filterKeys : multirecordKeys;

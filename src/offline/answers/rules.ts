@@ -45,7 +45,7 @@ const builtIn: Rule[] = [
     reg: /\/pmbasic\/projects\/(\d+)\/coperationCorps\/(\d+)\/coperationRoles\?active=true/,
     loadData: async (groups, stored) => {
       const { data } = await stored(storedPath(firms, ofProject, groups));
-      const firm = (data as CooperationCorp[]).find(({ id }) => String(id) === groups[2]);
+      const firm = ((data ?? []) as CooperationCorp[]).find(({ id }) => String(id) === groups[2]);
       return { data: firm?.coperationRoles ?? [] };
     },
   },

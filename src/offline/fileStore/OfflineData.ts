@@ -49,6 +49,10 @@ export class OfflineData {
     return entry.data as T;
   }
 
+  has(name: string): Promise<boolean> {
+    return exists(this.makePath(name));
+  }
+
   async removeData(name: string): Promise<void> {
     const path = this.makePath(name);
     if (await exists(path)) await unlink(path);

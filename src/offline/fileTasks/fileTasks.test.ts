@@ -244,6 +244,26 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   expect(await openSecrets(JSON.parse(row?.extData ?? ''))).toMatchObject({ accessKeySecret: 'top-secret' });
 });
 
+test.each([
+  ['whose passes can no longer be read', 'failed', '任务的访问凭证已失效，请重新添加任务'],
+  ['whose end cannot be stored', 'waiting', ''],
+])('a task %s does not run again and again', async (_, state, error) => {
+  const client = start();
+  const cipher = loaded.get('#/platform/cipher') as typeof import('#/platform/cipher');
+  const { OfflineFileDBManager } =
+    require('./database/OfflineFileDBManager') as typeof import('./database/OfflineFileDBManager');
+  const extData = { accessKeyId: 'key-id', url: '/temp/a.txt', objectKey: 'a/b.txt' };
+  await client.manager.addTask({ id: 'o1', taskType: 'ObsUploadTask', extData });
+  const opened = jest.spyOn(cipher, 'decipher');
+  if (state === 'failed') opened.mockRejectedValue(new Error('no key'));
+  else jest.spyOn(OfflineFileDBManager.prototype, 'saveTask').mockRejectedValue(new Error('disk full'));
+  await client.manager.initManager();
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(opened).toHaveBeenCalledTimes(1);
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state, error }]);
+  jest.restoreAllMocks();
+});
+
 test('stored files have addresses that lead back to them, and those that are gone have none', async () => {
   const serviceWorker = { register: async () => undefined, ready: Promise.resolve({}), controller: {} };
   Object.defineProperty(navigator, 'serviceWorker', { value: serviceWorker, configurable: true });

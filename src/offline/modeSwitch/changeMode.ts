@@ -3,6 +3,7 @@ import { storage } from '#/core/session';
 import { NetWorkUtil } from '#/services/network';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
+import { OfflineBasicData } from '../fileStore';
 import { isOfflineModal, setOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';
 import type { Rights } from './rights';
@@ -10,10 +11,15 @@ import type { Rights } from './rights';
 export const confirmAction = (title: string, onConfirm: () => void): void =>
   ActionModal.alertConfirm(title, null, { text: t('取消') }, { text: t('确认'), onPress: onConfirm });
 
+const { finished, failed } = TaskItemStates;
+
+/** Where an update has failed, the copy from before still serves. */
 const isBasicDataThere = async (): Promise<boolean> => {
   const queue = await TaskManager.basicDataTaskQueue();
-  const { length } = queue.taskItems;
-  return length > 0 && queue.loadTaskItems(TaskItemStates.finished).length === length;
+  const store = OfflineBasicData(queue.owner);
+  const outdated = await Promise.all(queue.loadTaskItems(failed).map(({ dataKey }) => store.has(dataKey)));
+  const there = queue.loadTaskItems(finished).length + outdated.filter(Boolean).length;
+  return there > 0 && there === queue.taskItems.length;
 };
 
 const refuse = (text: string): false => {

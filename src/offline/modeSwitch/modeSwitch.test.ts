@@ -58,8 +58,15 @@ test('a project goes offline with all it needs, works without the server, and co
   told.mockClear();
 
   const basic = await client.loadBasicDataQuene();
+  const supporters = '/pmbasic/projects/:projectId/supporters';
+  // The project has none, which is an answer; that the others are gone all at once is none.
+  await server.fail(supporters, { status: 200, body: null, always: true });
   await startAll(basic);
   expect(basic.taskItems.filter(({ errorMsg }) => errorMsg)).toEqual([]);
+  await server.fail('/pmbasic/projects/:projectId/buildings', { status: 200, body: null, always: true });
+  const buildings = basic.taskItems.find(({ taskName }) => taskName === '单体');
+  await new Promise((done) => basic.startTask({ id: buildings?.id ?? '' }, (_ok, message) => message && done(message)));
+  expect(buildings).toMatchObject({ errorMsg: '服务器没有返回数据' });
   const todos = await client.loadTaskDataQuene(false);
   await startAll(todos);
 
@@ -76,6 +83,8 @@ test('a project goes offline with all it needs, works without the server, and co
   const objectId = detail?.data.inspectionInfo.files[0]?.objectId ?? '';
   expect(await client.getBimFileUrl(objectId)).toBe('blob:photo');
   expect(todo?.state?.name).toBe('待处理');
+  const { data } = (await client.requestJSON('/pmbasic/projects/2001/buildings', { method: 'GET' })) ?? {};
+  expect(data).toContainEqual(expect.objectContaining({ name: '1号楼' }));
   expect(await server.requests()).toHaveLength(before);
 
   expect(await change()).toBe(true);

@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { Runner } from '../../runner';
 import { type TaskRow, taskRow } from '../database/rows';
 import { openSecrets } from '../database/secretFields';
@@ -11,8 +12,10 @@ const unknownType = ({ taskType }: FileTaskData) => new Error(`${t('未知的任
 /** Runs the waiting file tasks of one user and project, one at a time, the oldest first. */
 export class FileTaskRunner {
   private current?: OfflineFileTask;
+  /** The device could not store how a task ended: it would run again and again. */
+  private isStuck = false;
   private readonly runner = new Runner<TaskRow>({
-    next: async () => (await this.place.database.queryNextTask('waiting')) ?? undefined,
+    next: async () => (this.isStuck ? undefined : ((await this.place.database.queryNextTask('waiting')) ?? undefined)),
     run: (row) => this.runOne(row),
   });
 
@@ -28,7 +31,8 @@ export class FileTaskRunner {
   }
 
   run(): void {
-    this.runner.run();
+    this.isStuck = false;
+    this.runner.run().catch((error) => logError('file tasks', error));
   }
 
   isRunning(): boolean {
@@ -61,14 +65,29 @@ export class FileTaskRunner {
   }
 
   private async runOne(row: TaskRow): Promise<boolean> {
-    const task = createTask(this.place, { ...row, extData: await openSecrets(parseExtData(row.extData)) });
-    if (!task) {
-      await this.place.database.saveTask({ ...row, state: 'failed', error: unknownType(row).message });
+    const { database } = this.place;
+    try {
+      const task = await this.open(row);
+      this.current = task;
+      await task.safeRun();
+      return task.state.state === 'finished';
+    } catch (error) {
+      logError('file task', error);
+      await database.saveTask({ ...row, state: 'failed', error: error instanceof Error ? error.message : '' });
       return false;
+    } finally {
+      this.current = undefined;
+      this.isStuck = (await database.queryTask(row))?.state === 'waiting';
     }
-    this.current = task;
-    await task.safeRun();
-    this.current = undefined;
-    return task.state.state === 'finished';
+  }
+
+  private async open(row: TaskRow): Promise<OfflineFileTask> {
+    const extData = await openSecrets(parseExtData(row.extData)).catch((error) => {
+      logError('passes of a file task', error);
+      throw new Error(t('任务的访问凭证已失效，请重新添加任务'));
+    });
+    const task = createTask(this.place, { ...row, extData });
+    if (!task) throw unknownType(row);
+    return task;
   }
 }

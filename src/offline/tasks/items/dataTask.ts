@@ -20,6 +20,6 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
   const reply = await ask((options) =>
     method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
   );
-  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply);
+  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply, true);
   tellDownloaded(task);
 };
