@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { findPageByKey } from '#/core/lookup';
-import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { BimFileEntry } from '#/pages/common/preview';
@@ -10,6 +9,7 @@ import { type InfoRow, InfoRows } from '#/pages/common/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { marksOf } from '../bill/drawingMarks';
 import { areaOf } from '../bill/texts';
 
 interface SectionProps {
@@ -31,15 +31,21 @@ const SectionTitle = ({ title, onEdit }: { title: string; onEdit?: () => void })
   </View>
 );
 
-const relevantData = { pageType: BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL };
-
-/** Leads to the drawing, once the client can show it. */
+/** Leads to the drawing with the areas that were measured. */
 const drawingRow = (bill: MeasurementInfo): InfoRow => {
-  const { drawingKdocFileId, drawingName: name, drawingPositionX, drawingPositionY } = bill;
-  const relevantFile = { drawingKdocFileId, name, drawingPositionX, drawingPositionY };
-  const row: InfoRow = { leftTitle: t('图纸定位：'), content: name };
+  const { drawingKdocFileId, drawingName, drawingPositionX, drawingPositionY, items = [] } = bill;
+  const row: InfoRow = { leftTitle: t('图纸定位：'), content: drawingName };
   if (!findPageByKey('RelevantBlueprintPage')) return row;
-  const show = () => storage.pushNext(null, 'RelevantBlueprintPage', { relevantData, relevantFile });
+  const show = () =>
+    BimFileEntry.showBlueprintFromDetail(
+      null,
+      drawingKdocFileId,
+      drawingName,
+      drawingPositionX,
+      drawingPositionY,
+      BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL,
+      async () => ({ data: items.flatMap(marksOf) }),
+    );
   return { ...row, showType: 'link', onClick: show };
 };
 

@@ -1,6 +1,5 @@
 import { useSyncExternalStore } from 'react';
 import { Image, StyleSheet } from 'react-native';
-import { QC_STATE_QUALIFIED, QC_STATE_UNQUALIFIED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -10,26 +9,15 @@ import type { MeasureArea } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { isMarked, marksOf } from '../bill/drawingMarks';
 import type { ItemInput } from './ItemInput';
-
-const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
-  typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
-
-/** An area among the marks of a drawing, which show what passed and what didn't. */
-const markOf = ({ drawingPositionX, drawingPositionY, isOk }: MeasureArea, id: string) => ({
-  id,
-  qcState: isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : undefined,
-  drawingPositionX,
-  drawingPositionY,
-});
 
 /** Lets the user mark on the drawing where the area lies, beside the others of the item. */
 const markOnDrawing = (input: ItemInput, areaKey: string): void => {
   const { drawingKdocFileId, drawingName } = input.drawing;
   const { drawingPositionX, drawingPositionY } = input.areaOf(areaKey);
-  const others = input.areas.flatMap(({ key, area }, index) =>
-    key !== areaKey && isMarked(area) ? [markOf(area, `${t('测区')}${index + 1}`)] : [],
-  );
+  // The places stay empty, so that the others keep their numbers.
+  const others = input.areas.map(({ key, area }) => (key === areaKey ? {} : area));
   storage.bimFileChooseCallback = (place) => input.mark(areaKey, (place as MeasureArea | undefined) ?? undefined);
   BimFileEntry.chooseBlueprintFromMeasurementNew(
     null,
@@ -38,7 +26,7 @@ const markOnDrawing = (input: ItemInput, areaKey: string): void => {
     drawingPositionX,
     drawingPositionY,
     false,
-    async () => ({ data: others }),
+    async () => ({ data: marksOf({ itemName: input.item.name, measurementRecords: others }) }),
   );
 };
 

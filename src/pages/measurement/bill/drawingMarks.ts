@@ -1,0 +1,15 @@
+import { QC_STATE_QUALIFIED, QC_STATE_UNQUALIFIED } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { MeasureArea, MeasurementItemRecord } from '#/services/measurement';
+
+export const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
+  typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
+
+/** The areas of an item that are marked on the bill's drawing. The marks show what passed and what didn't. */
+export const marksOf = ({ itemName = '', measurementRecords: areas = [] }: Partial<MeasurementItemRecord>) =>
+  areas.flatMap((area, index) => {
+    if (!isMarked(area)) return [];
+    const { drawingPositionX, drawingPositionY, isOk } = area;
+    const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : undefined;
+    return [{ id: `${itemName} ${t('测区')}${index + 1}`, qcState, drawingPositionX, drawingPositionY }];
+  });
