@@ -1,0 +1,159 @@
+import type { Page } from '@playwright/test';
+import { viewOfFile } from '../server/models/views';
+import { expect, type Server, test } from './fixtures';
+
+type Message = { action: string; data?: any };
+
+const model = '/kelvo/doc/viewing/containers/501/files/viewToken?fileId=F1&versionIndex=2';
+const drawing = '/kelvo/doc/viewing/containers/601/files/viewToken?fileId=6011';
+const middle = { x: 195, y: 422 };
+
+const tokenFor = async (server: Server, address: string): Promise<string> =>
+  (await (await server.as('zhangjian'))(address)).json<{ data: string }>().data;
+
+/** Opens the page as the client does, which hears what it says. */
+async function open(page: Page, start: object, address = '/lib/bimlib/index.html') {
+  await page.goto(address);
+  await page.evaluate(`
+    window.said = [];
+    window.ReactNativeWebView = { postMessage: (text) => said.push(JSON.parse(text)) };
+    startViewer(${JSON.stringify({ mode: 'online', ...start })});
+  `);
+  const call = (name: string, ...values: unknown[]) =>
+    page.evaluate(`AppJSBridge.${name}(${values.map((value) => JSON.stringify(value)).join(',')})`);
+  const heard = async (action: string): Promise<Message['data'][]> =>
+    (await page.evaluate<Message[]>('said')).filter((one) => one.action === action).map((one) => one.data);
+  await expect.poll(() => heard('loadDotsData')).toHaveLength(1);
+  return { call, heard };
+}
+
+/** The red, green and blue of what shows at a place. */
+async function colourAt(page: Page, { x, y }: { x: number; y: number }): Promise<number[]> {
+  const picture = await page.screenshot({ clip: { x, y, width: 1, height: 1 } });
+  return page.evaluate(`(async () => {
+    const picture = new Image();
+    picture.src = 'data:image/png;base64,${picture.toString('base64')}';
+    await picture.decode();
+    const context = document.createElement('canvas').getContext('2d');
+    context.drawImage(picture, 0, 0);
+    return [...context.getImageData(0, 0, 1, 1).data];
+  })()`);
+}
+
+test('an element of a model is chosen, coloured, and hidden with its floor and its dots', async ({ page, server }) => {
+  const { call, heard } = await open(page, { token: await tokenFor(server, model), touch: true });
+  const press = () => page.mouse.click(middle.x, middle.y);
+  const selection = page.getByText('外墙', { exact: true });
+
+  await press();
+  await expect(selection).toBeVisible();
+  await expect(page.getByText('5层')).toBeVisible();
+  const [{ elementId, fileId, worldPosition }] = await heard('onComponentsSelectionChanged');
+  expect(fileId).toBe('F1');
+  expect(worldPosition.z).toBeGreaterThan(12);
+  expect((await heard('getPositionInfo')).at(-1)).toMatchObject({
+    elementId,
+    markerInfo: { positionCoordinate: worldPosition, position: { eye: { z: expect.any(Number) } } },
+  });
+
+  const dot = { inspectionId: 9001, qcState: 'unrectified', elementId, positionCoordinate: worldPosition };
+  await call('loadCircleItems', JSON.stringify([dot]));
+  await page.getByRole('button', { name: '单据 9001' }).click();
+  expect((await heard('getPosition')).map((text) => JSON.parse(text))).toEqual([dot]);
+  await call('loadCircleItems', '[]');
+  await expect(page.getByRole('button', { name: '单据 9001' })).toBeHidden();
+
+  // Beside the pin of the chosen place, on the same wall.
+  const onWall = { x: middle.x - 30, y: middle.y - 3 };
+  await call('setElementsColor', JSON.stringify({ colorValue: '#bb0000', elementIds: [elementId] }));
+  await page.mouse.click(10, 200);
+  await expect(selection).toBeHidden();
+  await expect.poll(async () => (await colourAt(page, onWall))[1]).toBeLessThan(60);
+  await call('setElementsColor', JSON.stringify({ colorValue: '', elementIds: [elementId] }));
+  await expect.poll(async () => (await colourAt(page, onWall))[1]).toBeGreaterThan(150);
+
+  await call('loadCircleItems', JSON.stringify([dot]));
+  await press();
+  await call('filterByConditions', 'FILTER_ACTION_SHOW_ALL_WITH_CONDITION', [{ levelName: '5层' }]);
+  await expect(selection).toBeHidden();
+  await expect(page.getByRole('button', { name: '单据 9001' })).toBeHidden();
+  await press();
+  expect((await heard('onComponentsSelectionChanged')).at(-1).elementId).not.toBe(elementId);
+  await call('filterByConditions', 'FILTER_ACTION_SHOW_ALL');
+  await expect(page.getByRole('button', { name: '单据 9001' })).toBeVisible();
+});
+
+test('a room is shown and given up, and its attributes asked for', async ({ page, server }) => {
+  const { call, heard } = await open(page, { token: await tokenFor(server, model) });
+  const room = { id: 'R301', name: '301室', elevation: 6, height: 3, locateType: 'room' };
+  await call('locateToArea', { ...room, min: { x: 0, y: 0 }, max: { x: 6, y: 12 } });
+  await page.getByRole('button', { name: '属性' }).click();
+  // Seen from above: the floors over it are out of the way.
+  await page.mouse.click(middle.x, middle.y);
+  await expect(page.getByText('楼板')).toBeVisible();
+  await expect(page.getByText('3层')).toBeVisible();
+  await page.getByRole('button', { name: '301室' }).click();
+  await expect(page.getByRole('button', { name: '301室' })).toBeHidden();
+  expect(await heard('cancelClickRoom')).toHaveLength(1);
+  const [asked] = await heard('onMenuClick');
+  expect(JSON.parse(asked)).toEqual({ action: 'Attribute', data: { id: 'R301', locateType: 'room' } });
+});
+
+test('a point lies on the same place of a drawing however near it is', async ({ page, server }) => {
+  const { call, heard } = await open(page, { token: await tokenFor(server, drawing), touch: true });
+  const place = { drawingPositionX: 1320, drawingPositionY: 1620 };
+  await call('loadCircleItems', JSON.stringify([{ inspectionId: 9002, qcState: 'unreviewed', ...place }]));
+  const dot = page.getByRole('button', { name: '单据 9002' });
+  const pressBeside = async () => {
+    const { x, y, width, height } = (await dot.boundingBox()) ?? { x: 0, y: 0, width: 0, height: 0 };
+    // Without the dot the same press reaches the paper.
+    await call('loadCircleItems', '[]');
+    await page.mouse.click(x + width / 2, y + height / 2);
+    await call('loadCircleItems', JSON.stringify([{ inspectionId: 9002, qcState: 'unreviewed', ...place }]));
+    return (await heard('getPositionInfo')).at(-1);
+  };
+  const far = await pressBeside();
+  expect(Math.hypot(far.drawingPositionX - 1320, far.drawingPositionY - 1620)).toBeLessThan(8);
+  await page.mouse.wheel(0, -800);
+  await page.mouse.move(100, 300);
+  await page.mouse.down();
+  await page.mouse.move(140, 330, { steps: 3 });
+  await page.mouse.up();
+  const near = await pressBeside();
+  expect(Math.hypot(near.drawingPositionX - 1320, near.drawingPositionY - 1620)).toBeLessThan(2);
+});
+
+test('a refused token is told and replaced, in the same page', async ({ page, server }) => {
+  const { call, heard } = await open(page, { token: await tokenFor(server, model) });
+  await call('reload', 'vt-ended');
+  await expect(page.getByText('预览已失效，请重新打开')).toBeVisible();
+  expect(await heard('invalidateToken')).toHaveLength(1);
+  const integrated = '/kelvo/model/modelVersions/501/integrations/6501/viewToken';
+  await call('reload', await tokenFor(server, integrated));
+  await expect(page.getByRole('button', { name: '模型树' })).toBeVisible();
+  await call('filterByConditions', 'FILTER_ACTION_SHOW_BY_FILE_CONDITIONS', [{ sceneId: 'd7.F7' }]);
+  await page.getByRole('button', { name: '模型树' }).click();
+  await call('showModelDrawing', "二层'平面图", 2);
+  expect(JSON.parse((await heard('showModelDrawing'))[0])).toMatchObject({ name: "二层'平面图", viewId: 2 });
+  expect(await heard('getMoreMenuConfig')).toHaveLength(1);
+});
+
+test('a package shows its model, trees and attributes without a server', async ({ page }) => {
+  const { manifest, files } = viewOfFile('1号楼.rvt', 'F1', 'F1');
+  const walls = [{ group: '尺寸', items: [{ key: '厚度', value: '200' }] }];
+  const packed: Record<string, () => string | Buffer> = {
+    ...files,
+    'manifest.json': () => JSON.stringify({ ...manifest, trees: { floorList: [] }, properties: 'attributes.json' }),
+    'attributes.json': () => JSON.stringify({ E94: walls }),
+  };
+  await page.route('**/lib/bimlib/*.{json,glb,svg}', (route) =>
+    route.fulfill({ body: packed[route.request().url().split('/').pop() ?? '']?.() }),
+  );
+  const { heard } = await open(page, { token: '', mode: 'offline' });
+  expect(await heard('setTreeData')).toEqual([{ floorList: [] }]);
+  await page.mouse.click(middle.x, middle.y);
+  await page.getByRole('button', { name: '属性' }).click();
+  await expect
+    .poll(async () => JSON.parse((await heard('onMenuClick'))[0] ?? '{}').data)
+    .toMatchObject({ properties: walls });
+});
