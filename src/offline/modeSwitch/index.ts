@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { Toast } from '#/widgets/Toast';
 import { cachePath } from '../fileStore';
 import { isOfflineModal } from '../mode';
@@ -25,8 +26,14 @@ export const OfflineModeSwitch = {
   /** Lets every page that shows a queue draw it anew. */
   async reset(): Promise<void> {
     const { basicDataTaskQueue, taskDataTaskQueue, formDataTaskQueue } = TaskManager;
-    const queues = await Promise.all([basicDataTaskQueue(), taskDataTaskQueue(), formDataTaskQueue()]);
-    for (const queue of queues) queue.sendChangedNotice();
+    for (const load of [basicDataTaskQueue, taskDataTaskQueue, formDataTaskQueue]) {
+      try {
+        (await load()).sendChangedNotice();
+      } catch (error) {
+        // The pages that show it say so, and the others still serve.
+        logError('offline queue', error);
+      }
+    }
   },
 
   tipOfflineModal: (): void => Toast.info(t('当前处于离线模式，功能暂时无法使用'), 3),

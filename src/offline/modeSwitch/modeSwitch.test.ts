@@ -85,6 +85,8 @@ test('a project goes offline with all it needs, works without the server, and co
   expect(todo?.state?.name).toBe('待处理');
   const { data } = (await client.requestJSON('/pmbasic/projects/2001/buildings', { method: 'GET' })) ?? {};
   expect(data).toContainEqual(expect.objectContaining({ name: '1号楼' }));
+  const floors = await client.requestJSON('/pmbasic/projects/2001/buildings/11/floors', { method: 'GET' });
+  expect(floors?.data).toContainEqual(expect.objectContaining({ name: '3层' }));
   expect(await server.requests()).toHaveLength(before);
 
   expect(await change()).toBe(true);
@@ -126,4 +128,7 @@ test('after entering a project the user is reminded of forms that wait, and firs
   expect((await enter(tip))[1]).toBe('您有1条离线单据同步失败，请进入【离线数据】模块处理');
   expect(ask).toHaveBeenCalledTimes(1);
   stop();
+
+  jest.spyOn(client.TaskManager, 'formDataTaskQueue').mockRejectedValue(new Error('unreadable'));
+  expect((await enter(tip))[1]).toContain('无法读取');
 });

@@ -12,18 +12,26 @@ const { formPending, syncFailed } = TaskItemStates;
 /** The home page draws first. */
 const DELAY = 1000;
 
+const title = () => t('离线数据同步提示');
+
+/** Nobody may take forms that cannot be read for forms that are not there. */
+const readForms = () =>
+  TaskManager.formDataTaskQueue().catch((error) => {
+    ActionModal.alertTip(title(), t('设备上的离线单据无法读取，请重启应用后重试，请勿清除应用数据'));
+    throw error;
+  });
+
 const remind = async (): Promise<void> => {
-  const queue = await TaskManager.formDataTaskQueue();
+  const queue = await readForms();
   queue.sendChangedNotice();
   if (isOfflineModal()) return;
   const [failed, pending] = [syncFailed, formPending].map((state) => queue.loadTaskItems(state).length);
-  const title = t('离线数据同步提示');
   if (failed) {
-    ActionModal.alertTip(title, t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
+    ActionModal.alertTip(title(), t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
   } else if (pending) {
     const send = () => void sendForms(formPending).catch((error) => logError('offline forms', error));
     const question = t('您有{{count}}条离线单据未同步, 是否立即同步', { count: pending });
-    ActionModal.alertConfirm(title, question, { text: t('否') }, { text: t('是'), onPress: send });
+    ActionModal.alertConfirm(title(), question, { text: t('否') }, { text: t('是'), onPress: send });
   }
   initData(false);
 };

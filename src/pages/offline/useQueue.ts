@@ -2,14 +2,26 @@ import { useCallback, useEffect, useState } from 'react';
 import { logError } from '#/core/log';
 import { type TaskItem, type TaskItemState, TaskItemStates, type TaskQueue } from '#/offline/tasks';
 
-/** A queue of the current project, drawn anew at each of its changes; nothing until it has been read. */
+/**
+ * A queue of the current project, drawn anew at each of its changes. There is none until it has been read; `error` says
+ * that it cannot be, which is not the same as an empty one.
+ */
 export const useQueue = <Item extends TaskItem>(load: () => Promise<TaskQueue<Item>>) => {
   const [queue, setQueue] = useState<TaskQueue<Item>>();
+  const [error, setError] = useState<unknown>();
   const [, redraw] = useState({});
-  const reload = useCallback(() => load().then(setQueue, (error) => logError('offline queue', error)), [load]);
+  const reload = useCallback(async () => {
+    try {
+      setQueue(await load());
+      setError(undefined);
+    } catch (reason) {
+      logError('offline queue', reason);
+      setError(reason);
+    }
+  }, [load]);
   useEffect(() => void reload(), [reload]);
   useEffect(() => queue?.addListenerNoticeChange(() => redraw({})), [queue]);
-  return { queue, reload };
+  return { queue, error, reload };
 };
 
 export interface QueueCounts {

@@ -1,3 +1,4 @@
+import type { Id } from '#/core/ids';
 import { publish } from '#/platform/events';
 import { getData, postData } from '#/services/rest';
 import { LocalDataFileLoader } from '../../answers';
@@ -14,12 +15,25 @@ export interface DataTask extends TaskItem {
 
 export const tellDownloaded = ({ taskName }: TaskItem): void => publish('AppEventUpdate', `${taskName} 下载完成`);
 
+/** Forms ask for these of each building from which a place is chosen. */
+const levelsOf = (buildings: unknown): string[] =>
+  (Array.isArray(buildings) ? (buildings as { id: Id }[]) : []).flatMap(({ id }) =>
+    ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`),
+  );
+
 export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   const { ask } = serverRequests();
   const { url, method, body, dataKey } = task;
   const reply = await ask((options) =>
     method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
   );
-  await LocalDataFileLoader.keep(OfflineBasicData(owner), dataKey, reply, true);
+  const store = OfflineBasicData(owner);
+  if (url.endsWith('/buildings')) {
+    for (const level of levelsOf(reply.data)) {
+      const path = `${url}${level}`;
+      await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)), true);
+    }
+  }
+  await LocalDataFileLoader.keep(store, dataKey, reply, true);
   tellDownloaded(task);
 };

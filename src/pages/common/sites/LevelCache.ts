@@ -29,8 +29,8 @@ export class LevelCache {
     const levels = { units: dataOf(units), floors: dataOf(floors), rooms: dataOf(rooms) };
     const failed = [units, floors, rooms].filter((result) => result.status === 'rejected' || !result.value);
     if (failed.length && isOfflineModal()) {
-      // Only the building itself belongs to what a project takes offline.
-      Toast.info(t('离线模式下只能选到单体，楼层请在现场情况描述中注明'));
+      // What was downloaded by an older client lacks them.
+      Toast.info(t('该单体的楼层未下载，请在现场情况描述中注明'));
     } else if (failed.length) {
       logError('levels of a building', failed);
       Toast.fail(t('加载失败'));

@@ -8,6 +8,7 @@ import { TaskManager } from '#/offline/tasks';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
 import { countsOf, type QueueCounts, useQueue } from '../useQueue';
 import { clearOfflineCache, refuseToClear } from './clearOfflineCache';
@@ -25,9 +26,13 @@ const isDone = ({ totalCount, finishCount }: QueueCounts) => totalCount === fini
 
 /** What the device holds of the project, and what is still missing before the user goes where there is no network. */
 export function OfflineModalPage({ navigation, route }: OfflinePageProps & { route?: { params?: Params } }) {
-  const basics = useQueue(TaskManager.basicDataTaskQueue).queue;
-  const forms = useQueue(TaskManager.formDataTaskQueue).queue;
-  const todos = useQueue(TaskManager.taskDataTaskQueue).queue;
+  const queues = [
+    useQueue(TaskManager.basicDataTaskQueue),
+    useQueue(TaskManager.formDataTaskQueue),
+    useQueue(TaskManager.taskDataTaskQueue),
+  ] as const;
+  const [{ queue: basics }, { queue: forms }, { queue: todos }] = queues;
+  const failure = queues.find(({ error }) => error);
   const [size, measure] = useCacheSize();
   const { title = t('离线模式设置'), renderTitle, renderLeft, renderRight } = route?.params ?? {};
 
@@ -66,6 +71,14 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
       route={{ params: { loadTitle: renderTitle, loadLeftBar: renderLeft, loadRightBar: renderRight } }}
     >
       <ScrollView contentContainerStyle={styles.content}>
+        {failure && (
+          <FailedView
+            error={failure.error}
+            onRetry={() => {
+              for (const { reload } of queues) void reload();
+            }}
+          />
+        )}
         {isKnown && (
           <View style={styles.card}>
             {lines.map((line) => (

@@ -31,7 +31,7 @@ function QueueRow<Item extends TaskItem>({
   ...place
 }: OfflineRowProps & { load: () => Promise<TaskQueue<Item>> }) {
   const { name = '' } = useSettingEntry(place);
-  const { queue, reload } = useQueue(load);
+  const { queue, error, reload } = useQueue(load);
   const counts = countsOf(queue as TaskQueue | undefined);
   const latest = Math.max(0, ...(queue?.loadTaskItems(finished) ?? []).map(({ mtime }) => mtime));
   return (
@@ -40,7 +40,9 @@ function QueueRow<Item extends TaskItem>({
       <SettingRow
         {...place}
         title={latest ? `${name}\n${formatUnixtimestamp(latest)}` : name}
-        extra={counts.totalCount ? `${counts.finishCount} / ${counts.totalCount}` : ''}
+        extra={
+          error && !queue ? t('加载失败') : counts.totalCount ? `${counts.finishCount} / ${counts.totalCount}` : ''
+        }
         control={
           queue && counts.totalCount && !isOfflineModal() ? (
             <TaskStateActionView data={counts} onPress={() => startOrStop(queue as unknown as TaskQueue)} />

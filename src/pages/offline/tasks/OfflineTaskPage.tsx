@@ -20,12 +20,18 @@ interface PaneProps {
   active: boolean;
   /** Hears that the user looks at this tab. */
   onShown: () => void;
+  /** Hears that the queue has changed. */
+  onChange: () => void;
 }
 
-function TaskPane({ tab, queue, navigation, active, onShown }: PaneProps) {
+function TaskPane({ tab, queue, navigation, active, onShown, onChange }: PaneProps) {
   useEffect(() => {
     if (active) onShown();
   }, [active, onShown]);
+  useEffect(() => {
+    onChange();
+    return queue.addListenerNoticeChange(onChange);
+  }, [queue, onChange]);
   const loadData = () => queue.taskItems.filter(tab.shows);
   const config = { viewType: tab.cell, cellActions: tab.cellActions };
   return <TaskListView menuItem={{ taskQuene: queue, loadData, config }} {...{ active, navigation }} />;
@@ -63,9 +69,10 @@ export function OfflineTaskPage({
       <StateTabs
         tabs={tabs.map((tab) => ({ ...tab, title: t(tab.name), state: tab.moduleKey }))}
         loadCounts={countTabs}
-        renderList={(tab, { active }) => (
+        renderList={(tab, { active, onReload }) => (
           <TaskPane
             {...{ tab, queue, active }}
+            onChange={onReload}
             navigation={page.navigation}
             onShown={() => {
               shown.current = tab;

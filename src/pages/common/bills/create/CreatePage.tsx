@@ -1,11 +1,13 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
+import { isWebClient } from '#/platform/client';
 import type { CreatedBill } from '#/services/bills';
+import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -166,6 +168,9 @@ export function CreatePage<Params extends CreateParams>({
 }: CreatePageProps<Params> & { settings: CreateSettings<Params> }) {
   const { key, name, params = {} as Params } = route;
   const { qualityTitle = params.item && t(settings.feature.editTitle) } = params;
+  useEffect(() => {
+    if (!isWebClient()) OfflineStateUtil.showOfflineAlert();
+  }, []);
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
