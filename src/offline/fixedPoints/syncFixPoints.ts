@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { on } from '#/platform/events';
 import { onChange } from '#/platform/network';
 import {
   createFixPointInspection,
@@ -122,14 +123,16 @@ export const asyncFixPoint = (): Promise<void> => {
 
 let isWatching = false;
 
-/** Sends what waits now, and whenever the network comes back. */
+const sendInBackground = () => {
+  if (storage.isLogin()) asyncFixPoint().catch((error) => logError('visits that wait to be sent', error));
+};
+
+/** Sends what waits now, and whenever the network comes back or the user ends the offline state. */
 export async function keepSendingFixPoints(): Promise<void> {
   if (!isWatching) {
     isWatching = true;
-    onChange((state) => {
-      if (!state.isConnected || !state.isInternetReachable || !storage.isLogin()) return;
-      asyncFixPoint().catch((error) => logError('visits that wait to be sent', error));
-    });
+    onChange((state) => state.isConnected && state.isInternetReachable && sendInBackground());
+    on('mainRefresh', sendInBackground);
   }
   await asyncFixPoint();
 }
