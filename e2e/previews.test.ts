@@ -123,3 +123,28 @@ test('a start for one address shows it under its name', async ({ page, server })
   await expect(page.locator('iframe')).toBeVisible();
   await expect(page.getByRole('heading')).toBeHidden();
 });
+
+test('attachments open in the client, or go to other apps when nothing here shows them', async ({ as, server }) => {
+  const ask = await server.as('zhanggong');
+  const store = async (name: string, text: string) => {
+    const announcement = { name, length: text.length };
+    const reply = await ask('/kelvo/attachment/operationCode', { method: 'POST', body: announcement });
+    const { data: code } = reply.json<{ data: string }>();
+    const stored = await ask(`/pfo/v1/upload?operationCode=${code}`, { method: 'POST', body: text });
+    return { name, extension: name.split('.').at(-1), objectId: stored.json<{ objectId: string }>().objectId };
+  };
+  const page = await as('zhanggong');
+  const open = async (file: object) =>
+    page.evaluate((given) => {
+      (globalThis as any).storage.pushNext(null, 'AttachmentFilePreviewPage', { file: given });
+    }, file);
+  await open(await store('交底.txt', 'first the formwork'));
+  await expect(shown(page).getByText('first the formwork')).toBeVisible();
+
+  await open(await store('节点.dwg', 'AC1032'));
+  await expect(heading(page, '节点.dwg')).toBeVisible();
+  const saved = page.waitForEvent('download');
+  await button(page, '下载').click();
+  expect((await saved).suggestedFilename()).toBe('节点.dwg');
+  await expect(button(page, '打开文件')).toBeVisible();
+});
