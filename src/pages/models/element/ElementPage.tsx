@@ -10,7 +10,9 @@ import { color } from '#/core/tokens';
 import { ModelManagerBase } from '#/offline/models';
 import { showActions } from '#/pages/common/media/actionSheet';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
+import { titleOf } from '#/pages/common/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
+import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/pageCalls';
 import { PageType } from '#/pages/common/preview/pageTypes';
 import { convertPreviewType } from '#/pages/common/preview/previewTypes';
@@ -218,11 +220,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           </>
         }
       />
-      <Shown
-        problem={problem ?? error}
-        isLoading={isLoading}
-        onRetry={() => (problem ? reload() : setError(undefined))}
-      >
+      {isLoading && <LoadingView />}
+      {!!problem && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={problem} onPress={reload} />}
+      {!!error && <PreviewFailedView error={error} onRetry={() => setError(undefined)} />}
+      {!!versionId && !error && (
         <PreviewComponent
           ref={viewer}
           type={type}
@@ -239,10 +240,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           modelDrawingPage="ModelDrawingPreviewPage"
           getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
           onMessage={({ data }) => hear(data)}
-          onLoadFileMeta={(meta) => setName(meta?.fileName || relevantFile.name)}
+          onLoadFileMeta={(meta) => setName((meta && titleOf(meta)) || relevantFile.name)}
           loadError={setError}
         />
-      </Shown>
+      )}
     </View>
   );
 }
@@ -250,20 +251,5 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
 const HeaderIcon = ({ icon, ...item }: { icon: string; label: string; onPress: () => void }) => (
   <BarItems.LeftBarItem {...item} imageSource={loadIcon(icon)} />
 );
-
-interface ShownProps {
-  problem: unknown;
-  isLoading: boolean;
-  onRetry: () => void;
-  children: ReactNode;
-}
-
-/** The file, or why it cannot be shown. */
-function Shown({ problem, isLoading, onRetry, children }: ShownProps) {
-  if (isLoading) return <LoadingView />;
-  if (!problem) return children;
-  const text = problem instanceof Error ? problem.message : String(problem);
-  return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={text} onPress={onRetry} />;
-}
 
 const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

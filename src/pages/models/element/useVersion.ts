@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { fetchLastReleasedVersion } from '#/services/bimFiles';
@@ -14,7 +15,7 @@ const loadLatest = async (baseUrl: string): Promise<Found> => {
   const { latestVersionId, error } = await fetchLastReleasedVersion(baseUrl);
   const known = OfflineStateUtil.isOnLine() ? undefined : storage.getLatestVersionId(storage.loadProject(), baseUrl);
   const versionId = latestVersionId ?? known;
-  return { versionId, problem: versionId ? undefined : (error ?? undefined) };
+  return { versionId, problem: versionId ? undefined : (error ?? t('加载文件失败')) };
 };
 
 /** The version in which a file is shown: the one it was opened in, else the latest; without a network the latest known. */

@@ -1,0 +1,223 @@
+import type { Page } from '@playwright/test';
+import { button, card, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
+import { checkAccess, expect, test } from './fixtures';
+
+/** The page inside the client that draws models and drawings. */
+const viewer = (page: Page) => page.frameLocator('iframe');
+const dots = (page: Page) => viewer(page).getByRole('button', { name: /^单据/ });
+const dot = (page: Page, id: number | string) => viewer(page).getByRole('button', { name: `单据 ${id}`, exact: true });
+const file = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+
+const openModel = async (page: Page, name = '1号楼.rvt') => {
+  await page.getByRole('tab', { name: '模型' }).click();
+  await button(page, '结构').click();
+  await file(page, name).click();
+  await expect(heading(page, name)).toBeVisible();
+};
+
+const openDrawing = async (page: Page) => {
+  await page.getByRole('tab', { name: '图纸' }).click();
+  await file(page, '一层平面图.dwg').click();
+  await expect(heading(page, '一层平面图.dwg')).toBeVisible();
+};
+
+/** Touches what is in the middle of the picture. */
+const touch = async (page: Page, x = 0.5, y = 0.5) => {
+  await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready');
+  const picture = page.locator('iframe');
+  const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {};
+  await picture.click({ position: { x: width * x, y: height * y } });
+};
+
+const chooseCheckpoint = async (page: Page) => {
+  await row(page, '质检项目').click();
+  await page.getByText('主体结构').click();
+  await button(page, '钢筋保护层').click();
+};
+
+test('a problem is raised at an element, rectified and reviewed from its dot', async ({ as, server }) => {
+  test.slow();
+  const inspector = await as('zhangjian');
+  await openBills(inspector);
+  await openModel(inspector);
+  await expect(dots(inspector).first()).toBeVisible();
+  const before = await dots(inspector).count();
+  await touch(inspector);
+  await button(inspector, '新建').click();
+  await expect(heading(inspector, '新建质检问题')).toBeVisible();
+  await expect(row(inspector, '关联模型')).not.toContainText('请选择');
+  await expect(row(inspector, '部位')).toContainText('1号楼');
+  await chooseCheckpoint(inspector);
+  await inspector.getByLabel('现场情况描述').fill('构件表面蜂窝');
+  await choosePerson(inspector, '责任人', '建工一公司', '李工');
+  await choosePerson(inspector, '复查人', '监理公司', '王监');
+  await press(inspector, '提交');
+  await expect(heading(inspector, '1号楼.rvt')).toBeVisible();
+  await expect(dots(inspector)).toHaveCount(before + 1);
+  await checkAccess(inspector);
+
+  const sent = (await server.requests()).find(({ path }) => path === '/quality/2001/qualityInspection/commit');
+  const { elementId, positionCoordinate } = JSON.parse(sent?.body ?? '');
+  expect(JSON.parse(positionCoordinate)).toMatchObject({ x: expect.any(Number), z: expect.any(Number) });
+  const ask = await server.as('zhangjian');
+  const placed = (await ask('/quality/2001/qualityInventory/all/model/F1/elements')).json<
+    { elementId: string; inspectionId: number }[]
+  >();
+  const { inspectionId = 0 } = placed.find((one) => one.elementId === elementId) ?? {};
+
+  const responsible = await as('ligong');
+  await openBills(responsible);
+  await openModel(responsible);
+  await dot(responsible, inspectionId).click();
+  await expect(responsible.getByRole('menuitem')).toHaveText(['整改', '查看详情', '取消']);
+  await responsible.getByRole('menuitem', { name: '整改' }).click();
+  await responsible.getByLabel('现场情况描述').fill('已修补');
+  await press(responsible, '提交');
+  await expect(heading(responsible, '1号楼.rvt')).toBeVisible();
+  await dot(responsible, inspectionId).click();
+  await expect(responsible.getByRole('menuitem')).toHaveText(['查看详情', '取消']);
+
+  const reviewer = await as('wangjian');
+  await openBills(reviewer);
+  await openModel(reviewer);
+  await dot(reviewer, inspectionId).click();
+  await reviewer.getByRole('menuitem', { name: '复查' }).click();
+  await expect(heading(reviewer, '复查')).toBeVisible();
+});
+
+test('a form gets an element and a point, and its bill leads back to them', async ({ as }) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await openBills(page);
+  await button(page, '新建').click();
+  await row(page, '关联模型').click();
+  await expect(heading(page, '模型文件')).toBeVisible();
+  await file(page, '1号楼.rvt').click();
+  await expect(dots(page)).toHaveCount(0);
+  await press(page, '确定');
+  await expect(notice(page, '请先选择构件')).toBeVisible();
+  await touch(page);
+  await button(page, '确定').click();
+  await expect(heading(page, '新建质检问题')).toBeVisible();
+  await expect(row(page, '关联模型')).toContainText('阳台');
+  await expect(row(page, '部位')).toContainText('1号楼');
+
+  await row(page, '关联图纸').click();
+  await expect(heading(page, '图纸文件')).toBeVisible();
+  await file(page, '一层平面图.dwg').click();
+  await press(page, '确定');
+  await expect(notice(page, '请先选择位置')).toBeVisible();
+  await touch(page, 0.4);
+  await button(page, '确定').click();
+  await expect(row(page, '关联图纸')).toContainText('一层平面图.dwg');
+
+  // The file opens at the place that was chosen, which stays when nothing else is.
+  await row(page, '关联模型').click();
+  await expect(heading(page, '1号楼.rvt')).toBeVisible();
+  await press(page, '确定');
+  await expect(row(page, '关联模型')).toContainText('阳台');
+
+  await chooseCheckpoint(page);
+  await page.getByLabel('现场情况描述').fill('阳台栏板开裂');
+  await choosePerson(page, '责任人', '建工一公司', '李工');
+  await choosePerson(page, '复查人', '监理公司', '王监');
+  await press(page, '提交');
+  await openBill(page, '阳台栏板开裂');
+  await row(page, '关联模型').click();
+  await expect(heading(page, '1号楼.rvt')).toBeVisible();
+  for (const name of ['新建', '确定']) await expect(button(page, name)).toBeHidden();
+  await button(page, '返回').click();
+  await row(page, '关联图纸').click();
+  await expect(heading(page, '一层平面图.dwg')).toBeVisible();
+});
+
+test('several bills of one element are listed, and follow what becomes of them', async ({ as }) => {
+  const page = await as('ligong');
+  await openBills(page);
+  await openModel(page);
+  await dot(page, 20004).click();
+  await expect(heading(page, '单据列表')).toBeVisible();
+  await expect(card(page)).toHaveCount(2);
+  await checkAccess(page);
+  await row(page, '整改').click();
+  await page.getByLabel('现场情况描述').fill('已修补');
+  await press(page, '提交');
+  await expect(heading(page, '单据列表')).toBeVisible();
+  await expect(row(page, '整改')).toBeHidden();
+});
+
+test('hazards are marked on drawings', async ({ as }) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await openBills(page, '安全检查', '安全隐患');
+  await openDrawing(page);
+  await expect(dots(page).first()).toBeVisible();
+  await dot(page, 30001).click();
+  await expect(page.getByRole('menuitem')).toHaveText(['查看详情', '取消']);
+  await page.getByRole('menuitem', { name: '取消' }).click();
+  await touch(page, 0.4, 0.4);
+  await button(page, '新建').click();
+  await expect(heading(page, '新建安全检查单')).toBeVisible();
+  await expect(row(page, '关联图纸')).toContainText('一层平面图.dwg');
+});
+
+test('the user learns why drawings and models cannot be shown', async ({ as, server }) => {
+  const lastReleased = '/construct-model/model/:projectId/docs/versions/lastReleased';
+  const page = await as('zhangjian');
+  await openBills(page);
+  await server.fail(lastReleased, { status: 403 });
+  await page.getByRole('tab', { name: '模型' }).click();
+  await expect(page.getByText('您没有浏览权限，请联系管理员进行授权')).toBeVisible();
+  await server.fail(lastReleased);
+  await press(page, '您没有浏览权限，请联系管理员进行授权 重新加载');
+  await expect(page.getByText('获取最新版本信息失败')).toBeVisible();
+  await press(page, '获取最新版本信息失败 重新加载');
+  await button(page, '结构').click();
+
+  await page.getByRole('button', { name: '筛选' }).click();
+  await page.getByRole('checkbox', { name: '2号楼' }).click();
+  await button(page, '确定').click();
+  await expect(file(page, '1号楼.rvt')).toBeHidden();
+  // A file that nobody made ready for the viewer.
+  await server.fail('/kelvo/doc/viewing/containers/:containerId/files/viewToken', { status: 200, body: {} });
+  await file(page, '2号楼.rvt').click();
+  await expect(page.getByText('加载模型失败')).toBeVisible();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await expect(viewer(page).getByRole('button', { name: '模型树' })).toBeVisible();
+});
+
+test('an integrated model gives way to that of another building', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '建筑模型').click();
+  await button(page, '集成模型 施工图第二版').click();
+  await button(page, '1号楼').click();
+  await button(page, '访问集成模型').click();
+  await touch(page);
+  await expect(viewer(page).getByRole('status')).toContainText('层');
+  await button(page, '1号楼').click();
+  await page.getByRole('menuitem', { name: '2号楼' }).click();
+  await expect(button(page, '2号楼')).toBeVisible();
+  await expect(viewer(page).getByRole('status')).toBeHidden();
+  await touch(page);
+  await expect(viewer(page).getByRole('status')).toContainText('层');
+});
+
+test('a web module gets a point on a drawing of an older version', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '桥接演示').click();
+  const module = page.locator('iframe').last().contentFrame();
+  await expect(module.getByRole('status')).toHaveText(/^已连接客户端/);
+  await module.getByLabel('方法').fill('chooseBlueprintWithHistoryVersion');
+  await module.getByLabel('参数').fill('{}');
+  await module.getByRole('button', { name: '调用' }).click();
+  await expect(heading(page, '图纸文件')).toBeVisible();
+  await expect(button(page, '施工图纸')).toBeVisible();
+  await button(page, 'V2.0').click();
+  await page.getByRole('menuitem', { name: 'V1.0' }).click();
+  await file(page, '一层平面图.dwg').click();
+  const drawing = page.locator('iframe').last();
+  await expect(drawing.contentFrame().locator('body')).toHaveAttribute('data-state', 'ready');
+  await drawing.click();
+  await button(page, '确定').click();
+  await expect(module.getByRole('list', { name: '结果' }).getByRole('listitem').first()).toContainText('6011');
+});
