@@ -3,8 +3,8 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { ModelTreeManager } from '#/offline/models';
 import { getDocsFilesMeta } from '#/services/documents';
+import { reachesServer } from '#/services/markups';
 import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
-import { OfflineStateUtil } from '#/services/network';
 import { requireData } from '#/services/request';
 import { TreeBuilder } from './TreeBuilder';
 import type { TreeData, TreeList } from './treeData';
@@ -34,9 +34,11 @@ const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
     <List extends TreeList>(list: List, ask: (...file: File) => Promise<TreeData[List] | undefined>) =>
     async (): Promise<TreeData[List] | undefined> => {
       const file: File = [containerId, fileId, await findRevision()];
-      if (OfflineStateUtil.isOnLine()) return ask(...file);
-      const kept: Partial<TreeData> | null = await new ModelTreeManager().getModelTreeData(...file);
-      return kept?.[list];
+      if (!reachesServer()) {
+        const kept: Partial<TreeData> | null = await new ModelTreeManager().getModelTreeData(...file);
+        if (kept) return kept[list];
+      }
+      return ask(...file);
     };
 
   return {
