@@ -24,10 +24,20 @@ export type PreviewType = (typeof PREVIEW_TYPES)[keyof typeof PREVIEW_TYPES];
 const { MODEL, DRAWING, RELEVANT_MODEL, RELEVANT_DRAWING } = PREVIEW_TYPES;
 const fixed: PreviewType[] = ['integration', 'model_drawing', 'custom_url', 'kkfile'];
 
+/** Customers whose server converts other formats name them in a function of the global object. */
+const ownAnswer = (name: string, file: string): boolean | undefined => {
+  const ask = (globalThis as unknown as Record<string, unknown>)[name];
+  return typeof ask === 'function' ? Boolean(ask(file)) : undefined;
+};
+
+export const isSupportDrawing = (extension = ''): boolean =>
+  ownAnswer('isCustomSupportDrawing', extension) ?? /dwg/i.test(extension);
+
+export const isSupportModel = (fileName = ''): boolean =>
+  ownAnswer('isCustomSupportModel', fileName) ?? /rvt|skp|3dm/.test(fileExtension(fileName));
+
 /** By the ending of a file's name. */
 const byEnding: [endings: RegExp, type: PreviewType][] = [
-  [/^dwg$/, DRAWING],
-  [/^(rvt|skp|3dm)$/, MODEL],
   [/^pdf$/, 'pdf'],
   [/doc/, 'word'],
   [/xls/, 'xls'],
@@ -38,6 +48,8 @@ const byEnding: [endings: RegExp, type: PreviewType][] = [
 
 const typeOfName = (name: string): PreviewType | undefined => {
   const extension = fileExtension(name);
+  if (isSupportDrawing(extension)) return DRAWING;
+  if (isSupportModel(name)) return MODEL;
   return byEnding.find(([endings]) => endings.test(extension))?.[1];
 };
 
