@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { AppTheme } from '#/core/theme';
+import { stateTag } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { MeasuredElement } from '#/services/measurement';
 import { Toast } from '#/widgets/Toast';
@@ -9,8 +9,8 @@ import type { ElementKind, ElementLayer, ShownFile } from '../ElementKind';
 import { loadMeasured } from './measuredElements';
 import { PartialPicker, type Works } from './PartialPicker';
 
-const FAILED = '#bb0000';
-const colourOf = (isOk: boolean) => (isOk ? AppTheme.primaryColor : FAILED);
+/** Green, since the viewer shows in blue what the user has touched. */
+const colourOf = (isOk: boolean) => (isOk ? stateTag.done.text : '#bb0000');
 
 /** Colours the elements at which the chosen works were measured, by how they turned out. */
 const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
