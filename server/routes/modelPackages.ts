@@ -71,9 +71,15 @@ function download(context: Context) {
   return new Reply('application/zip', packageOf(file, context.param('name').replace(/\.zip$/, '')));
 }
 
+const designPhases = (context: Context) =>
+  ['model', 'drawing']
+    .filter((kind) => context.query('entityTypes') === `${kind.toUpperCase()}_FOR_MOBILE`)
+    .map((kind) => ({ name: '施工图', code: 'CD', baseUrl: `/construct-model/${kind}` }));
+
 const packages = '/kelvo/model/offline/data/:versionId/files';
 
 export const routes = [
+  get('/construct-model/designPhases', designPhases),
   put(`${packages}/:fileId`, (context) => ({
     message: 'success',
     data: { ...statusOf(fileIn(context, context.param('fileId'))), status: 'running' },

@@ -18,6 +18,7 @@ import { markups } from '#/pages/markups';
 import { measurement } from '#/pages/measurement';
 import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
+import { offlineModels } from '#/pages/offlineModels';
 import { patrol } from '#/pages/patrol';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
@@ -45,6 +46,7 @@ export const features: FeatureRegistry[] = [
   media,
   models,
   offline,
+  offlineModels,
   patrol,
   people,
   projects,

@@ -101,6 +101,30 @@ const offeredBuildings = async (segment?: FileSegment): Promise<Building[]> => {
 const offeredSpecialties = async (): Promise<DictEntry[]> =>
   ((await getPmbasicSpecialty())?.data ?? []).filter(({ extData }) => !extData?.recFromSysProps);
 
+/** The filter for files that are at hand: the buildings and specialties that they name. */
+export const filterOfFiles = (files: readonly Partial<BimFile>[]): FilterInfo => {
+  const group = (name: string, entries: readonly [id: Id | undefined, name: string | undefined][]): FilterGroup => ({
+    name,
+    items: [...new Map(entries.filter(([id]) => id !== undefined))].map(([id, text]) => ({
+      name: text,
+      value: { id, code: id },
+    })),
+  });
+  return {
+    hasChange: false,
+    groups: [
+      group(
+        buildingGroup(),
+        files.map(({ buildingId, buildingName }) => [buildingId, buildingName]),
+      ),
+      group(
+        specialtyGroup(),
+        files.map(({ specialtyCode, specialtyName }) => [specialtyCode, specialtyName]),
+      ),
+    ].filter(({ items }) => items.length),
+  };
+};
+
 export interface FileQuery {
   docType: DocType;
   segment?: FileSegment;
@@ -166,10 +190,12 @@ const chosenIn = <Entry>({ groups }: FilterInfo, name: string): Entry[] =>
     .filter(({ selected }) => selected)
     .map(({ value }) => value as Entry);
 
-export const filterBimFile = (files: readonly BimFile[], filterInfo: FilterInfo, keywords = '') => {
+type Filtered = Pick<BimFile, 'name'> & Partial<Pick<BimFile, 'folder' | 'buildingId' | 'specialtyCode'>>;
+
+export const filterBimFile = <File extends Filtered>(files: readonly File[], filterInfo: FilterInfo, keywords = '') => {
   const buildings = chosenIn<Building>(filterInfo, buildingGroup());
   const specials = chosenIn<DictEntry>(filterInfo, specialtyGroup());
-  const isShown = ({ folder, buildingId, specialtyCode, name }: BimFile) =>
+  const isShown = ({ folder, buildingId, specialtyCode, name }: File) =>
     (folder || !buildings.length || buildings.some(({ id }) => sameId(id, buildingId))) &&
     (folder || !specials.length || specials.some(({ code }) => code === specialtyCode)) &&
     name.includes(keywords);

@@ -5,22 +5,8 @@ import { ModelManagerBase, managerOf } from './ModelManagerBase';
 import type { StoredFile } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';
 
-const isAll = (code?: Id): boolean => !code || code === 'all' || sameId(code, 0);
-
 /** What the lists of drawings and models share that offer them for use without a network. */
 export const BimFileChooserPageUtil = {
-  /** Folders first. */
-  sortData: <File extends Pick<StoredFile, 'folder'>>(files: readonly File[]): File[] => [
-    ...files.filter(({ folder }) => folder),
-    ...files.filter(({ folder }) => !folder),
-  ],
-
-  filterBySpecial: <File extends StoredFile>(code: Id | undefined, files: readonly File[]): readonly File[] =>
-    isAll(code) ? files : files.filter(({ specialtyCode }) => sameId(specialtyCode, code)),
-
-  filterByBuilding: <File extends StoredFile>(id: Id | undefined, files: readonly File[]): readonly File[] =>
-    isAll(id) ? files : files.filter(({ buildingId }) => sameId(buildingId, id)),
-
   /** Everything in a version, as the server has it now. */
   downloadModelAndBlueprint: (
     projectId: Id,

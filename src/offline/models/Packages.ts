@@ -1,5 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type { TableRow } from '#/platform/table';
+import { rootPath } from '../fileStore';
 import type { StoredFile } from './OfflineProjectDataStore';
 
 /** What the device knows of the package of one revision of a file. */
@@ -67,6 +68,12 @@ export class Packages {
 
   hasUpdate = (files: readonly StoredFile[], versionId: Id): boolean =>
     files.some((file) => this.updateOf(file, versionId).isNeedUpdate);
+
+  /** The small picture that came with the newest package, if there was one. */
+  pictureOf(file: StoredFile, versionId: Id): string | undefined {
+    const found = this.newest(file, versionId);
+    return found && pictureOf(`${rootPath}${found.value}`);
+  }
 
   /** Megabytes of the revisions that open. */
   sizeOf = (files: readonly StoredFile[], versionId: Id): number =>

@@ -37,6 +37,20 @@ export const getModelOfflineZipAddress = (fileId: Id, databagVersion: Id, versio
     request<{ data?: string }>('GET', `${packagesOf(versionId)}?&${query({ fileId, databagVersion })}`),
   );
 
+/** A stage of the design, with the store that holds its files. */
+export interface DesignPhase {
+  name: string;
+  code: string;
+  baseUrl?: string;
+}
+
+/** The stages that have files of a kind, such as "MODEL_FOR_MOBILE". */
+export const loadAvailableDesignPhase = (entityTypes: readonly string[]) =>
+  request<DesignPhase[]>('GET', `/construct-model/designPhases?entityTypes=${entityTypes.join(',')}`, {
+    useCache: true,
+    isBasicData: true,
+  });
+
 const integratedPackage = (integrateId: Id) => `/kelvo/model/offline/integrations/${integrateId}`;
 
 /** The same three for an integrated model. */

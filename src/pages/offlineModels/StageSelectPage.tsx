@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, inColumn } from '#/core/tokens';
+import { ActionSheetSelectView } from '#/pages/common/commonViews/ActionSheetSelectView';
+import { FootBar } from '#/pages/common/records';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Toast } from '#/widgets/Toast';
+import { type OfflineFileParams, versionTitle } from './params';
+import { fetchStage, fetchVersion } from './stages';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: OfflineFileParams };
+}
+
+const titles: Record<string, string> = { 图纸文件: '单体图纸', 模型文件: '单体模型' };
+
+/** Chooses the stage of the design and the version whose files are meant. */
+export default function StageSelectPage({ navigation, route: { params = {} } }: Props) {
+  const { type = 'MODEL', dataType = '' } = params;
+  const [stageIndex, chooseStage] = useState(0);
+  const [versionId, chooseVersion] = useState('');
+  const stages = useRecords({ load: () => fetchStage(type), query: type, keyOf: ({ code }) => code });
+  const stage = stages.records[stageIndex];
+  const baseUrl = stage?.baseUrl;
+  const versions = useRecords({
+    load: async () => (baseUrl ? fetchVersion(baseUrl) : []),
+    query: baseUrl,
+    keyOf: (version) => String(version.versionId),
+  });
+  const chosen = versions.records.findIndex((one) => String(one.versionId) === versionId);
+  const versionIndex = Math.max(0, chosen);
+  const version = versions.records[versionIndex];
+
+  const open = () => {
+    if (!stage?.baseUrl) Toast.info(t('请选择设计阶段'));
+    else if (!version) Toast.info(t('请选择版本'));
+    else {
+      const { docType } = stage;
+      const place = { docType, baseUrl, version, versionList: versions.records, fileId: 0 };
+      storage.pushNext(navigation, 'BimFileChooserOfflinePage', { ...params, ...place });
+    }
+  };
+
+  const lists = [stages, versions];
+  const failed = lists.find(({ error }) => error);
+  const content = () => {
+    if (failed) return <FailedView error={failed.error} onRetry={failed.retry} />;
+    if (stages.loading !== undefined) return <LoadingView />;
+    return (
+      <>
+        <ScrollView style={styles.page} contentContainerStyle={inColumn.form}>
+          <ActionSheetSelectView
+            title={t('设计阶段')}
+            showRequired
+            dataList={stages.records}
+            selectIndex={stageIndex}
+            selectCallback={(next) => chooseStage(stages.records.indexOf(next))}
+          />
+          <ActionSheetSelectView
+            title={t('版本')}
+            showRequired
+            dataList={versions.records}
+            selectIndex={versionIndex}
+            getItemName={versionTitle}
+            selectCallback={(next) => chooseVersion(String(next.versionId))}
+          />
+        </ScrollView>
+        <FootBar actions={[{ text: t('查看文档'), tone: 'main', onPress: open }]} />
+      </>
+    );
+  };
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <PageHeader title={t(titles[dataType] ?? '')} onBack={() => storage.goBack(navigation)} />
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,0 +1,11 @@
+import { type Id, sameId } from '#/core/ids';
+import type { FileTree, StoredFile } from '#/offline/models';
+import type { BreadcrumbEntry } from '#/widgets/documents/FolderBreadcrumbView';
+
+/** The folders down to one, each with those that lie beside it. */
+export const pathTo = (tree: FileTree, folderId?: Id): BreadcrumbEntry[] => {
+  const folder = tree.files.find(({ fileId }) => sameId(fileId, folderId));
+  if (!folder) return [];
+  const dir = tree.childrenOf(folder.parentId).filter((file: StoredFile) => file.folder);
+  return [...pathTo(tree, folder.parentId), { fileId: folder.fileId, name: folder.name, dir: [...dir] }];
+};

@@ -1,0 +1,60 @@
+import { DOCTYPE_MODEL, type DocType } from '#/core/constants';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import {
+  BimFileChooserPageUtil,
+  BlueprintOfflineStore,
+  ModelOfflineStore,
+  managerOf,
+  OfflineProjectDataStore,
+  type StoredFile,
+} from '#/offline/models';
+import type { DocVersion } from '#/services/documents';
+import { OfflineStateUtil } from '#/services/network';
+import type { ChooserParams } from '../params';
+import { fetchVersion } from '../stages';
+
+export interface VersionPlace {
+  docType: DocType;
+  baseUrl: string;
+  versionId?: Id;
+  /** Whether it will do to know what the device keeps. */
+  isKnown: boolean;
+  /** Shows what the device keeps where the server does not answer. */
+  downloadedPage?: boolean;
+}
+
+/** Asks the server for everything in a version, keeps the list, and has the packages made that will be wanted. */
+const refresh = async ({ docType, baseUrl }: VersionPlace, versionId: Id): Promise<StoredFile[]> => {
+  const projectId = storage.loadProject();
+  const files = await BimFileChooserPageUtil.downloadModelAndBlueprint(projectId, versionId, docType, baseUrl);
+  await new OfflineProjectDataStore().setModelList(projectId, versionId, files, baseUrl);
+  const orders = docType === DOCTYPE_MODEL ? new ModelOfflineStore() : new BlueprintOfflineStore();
+  orders.updateModelOfflineStatus(versionId, files).catch((error) => logError('packages to be made', error));
+  return files;
+};
+
+/** Everything in a version. */
+export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
+  const { versionId, baseUrl, isKnown, downloadedPage } = place;
+  if (!versionId) return [];
+  const known = async () => new OfflineProjectDataStore().getModelList(storage.loadProject(), versionId, baseUrl);
+  if (isKnown || !OfflineStateUtil.isOnLine()) return (await known()) ?? [];
+  try {
+    return await refresh(place, versionId);
+  } catch (error) {
+    const list = downloadedPage ? await known() : null;
+    if (!list) throw error;
+    logError('the files of a version', error);
+    return list;
+  }
+};
+
+/** The versions to choose from, with the one that shows first in front of its own list. */
+export const loadVersions = async (params: ChooserParams & { baseUrl: string }) => {
+  const { version, versionList, docType, baseUrl, downloadedPage } = params;
+  const versions = versionList ?? (await fetchVersion(baseUrl));
+  const first = downloadedPage ? await managerOf(docType).getDefaultVersion(versions) : versions[0];
+  return { versions, shown: version ?? first } satisfies { versions: readonly DocVersion[]; shown?: DocVersion };
+};

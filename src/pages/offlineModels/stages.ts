@@ -1,0 +1,33 @@
+import { type DocType, toDocType } from '#/core/constants';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { OfflineProjectDataStore } from '#/offline/models';
+import { type DocVersion, getHistoryVersions } from '#/services/documents';
+import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
+import { requireData } from '#/services/request';
+
+export interface Stage extends DesignPhase {
+  docType: DocType;
+}
+
+/** The stages of the design that have drawings, or models. */
+export const fetchStage = async (type: string): Promise<Stage[]> => {
+  const phases = requireData(await loadAvailableDesignPhase([`${type}_FOR_MOBILE`])) ?? [];
+  return phases.map((phase) => ({ ...phase, docType: toDocType(type) }));
+};
+
+/** The versions of a store, the newest first. Without a network those that the device knows. */
+export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion[]> => {
+  const projectId = storage.loadProject();
+  const store = new OfflineProjectDataStore();
+  try {
+    const versions = await getHistoryVersions(projectId, baseUrl);
+    await store.setModelVersions(projectId, baseUrl, versions);
+    return versions;
+  } catch (error) {
+    const known = await store.getModelVersions(projectId, baseUrl);
+    if (!known) throw error;
+    logError('the versions of a store', error);
+    return known;
+  }
+};
