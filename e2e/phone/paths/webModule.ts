@@ -3,7 +3,7 @@ import type { ReactTestInstance } from 'react-test-renderer';
 import { person } from '../person';
 
 /** The web view that shows now. */
-const shown = async (): Promise<ReactTestInstance['props']> => {
+export const shown = async (): Promise<ReactTestInstance['props']> => {
   const {
     screen,
     waitFor,
