@@ -197,4 +197,9 @@ export const person = {
   },
 
   goBack: () => person.press('返回'),
+
+  /** What the client had to complain about on this path, such as a missing network. */
+  expects(complaint: RegExp) {
+    complaints.splice(0, complaints.length, ...complaints.filter((text) => !complaint.test(text)));
+  },
 };

@@ -7,8 +7,10 @@ import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
 import { markups } from './paths/markups';
 import { measurement } from './paths/measurement';
+import { models } from './paths/models';
 import { notification } from './paths/notification';
 import { offlineBill } from './paths/offlineBill';
+import { offlineVisit } from './paths/offlineVisit';
 import { patrol } from './paths/patrol';
 import { quality } from './paths/quality';
 import { webModule } from './paths/webModule';
@@ -20,9 +22,11 @@ const paths = {
   handbook,
   markups,
   measurement,
+  models,
   patrol,
   quality,
   offlineBill,
+  offlineVisit,
   interruptedForm,
   lostPhoto,
   notification,
