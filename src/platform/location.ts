@@ -1,29 +1,55 @@
 import {
+  Accuracy,
   getCurrentPositionAsync,
   getForegroundPermissionsAsync,
+  getLastKnownPositionAsync,
   requestForegroundPermissionsAsync,
   watchPositionAsync,
 } from 'expo-location';
 import { platformName } from './client';
-import type { Position } from './internal/position';
+import type { Position, PositionWish } from './internal/position';
 import { type Located, systemPosition, watchSystemPosition } from './internal/systemPosition';
 import { Unavailable } from './unavailable';
 
-export type { Position } from './internal/position';
+export type { Position, PositionWish } from './internal/position';
+
+const accuracyOf = ({ enableHighAccuracy }: PositionWish) =>
+  enableHighAccuracy === undefined ? {} : { accuracy: enableHighAccuracy ? Accuracy.Highest : Accuracy.Balanced };
+
+const locate = async (wish: PositionWish): Promise<Located> => {
+  const { maximumAge: maxAge } = wish;
+  const known = maxAge ? await getLastKnownPositionAsync({ maxAge }) : null;
+  return known ?? getCurrentPositionAsync(accuracyOf(wish));
+};
+
+/** The system itself waits for a position as long as it takes. */
+const within = <Result>(time: number | undefined, work: Promise<Result>): Promise<Result> => {
+  if (!time) return work;
+  let timer: ReturnType<typeof setTimeout>;
+  const late = new Promise<never>((_, fail) => {
+    timer = setTimeout(() => fail(new Unavailable('获取当前位置超时')), time);
+  });
+  return Promise.race([work, late]).finally(() => clearTimeout(timer));
+};
 
 /** Where the device is. The user is asked for the permission if need be. */
-export const currentPosition = async (): Promise<Position> => {
+export const currentPosition = async (wish: PositionWish = {}): Promise<Position> => {
   if (!(await requestForegroundPermissionsAsync()).granted) throw new Unavailable('没有定位权限');
-  const { coords } = await getCurrentPositionAsync().catch((error: Error) => {
+  const found = locate(wish).catch((error: Error) => {
     if (platformName === 'android') return systemPosition();
     throw error;
   });
+  const { coords } = await within(wish.timeout, found);
   const { latitude, longitude, accuracy } = coords;
   return { latitude, longitude, accuracy: accuracy ?? undefined };
 };
 
 /** Tells where the device is whenever it has moved, until the result is called. */
-export const watchPosition = (hear: (position: Position) => void, fail: (error: Error) => void): (() => void) => {
+export const watchPosition = (
+  hear: (position: Position) => void,
+  fail: (error: Error) => void,
+  wish: PositionWish = {},
+): (() => void) => {
   let isWatching = true;
   const start = async () => {
     if (!(await requestForegroundPermissionsAsync()).granted) throw new Unavailable('没有定位权限');
@@ -32,7 +58,7 @@ export const watchPosition = (hear: (position: Position) => void, fail: (error: 
       if (isWatching) hear({ latitude, longitude, accuracy: accuracy ?? undefined });
     };
     const lose = (reason: string) => isWatching && fail(new Unavailable(reason));
-    return watchPositionAsync({}, tell, lose).catch((error: Error) => {
+    return watchPositionAsync(accuracyOf(wish), tell, lose).catch((error: Error) => {
       if (platformName === 'android') return watchSystemPosition(tell, lose);
       throw error;
     });

@@ -1,7 +1,7 @@
-import type { Position } from './internal/position';
+import type { Position, PositionWish } from './internal/position';
 import { Unavailable } from './unavailable';
 
-export type { Position } from './internal/position';
+export type { Position, PositionWish } from './internal/position';
 
 const reasons: Record<number, string> = { 1: '没有定位权限', 2: '无法获取当前位置', 3: '获取当前位置超时' };
 
@@ -13,22 +13,27 @@ const toPosition = ({ coords: { latitude, longitude, accuracy } }: GeolocationPo
 const toError = ({ code, message }: GeolocationPositionError) => new Unavailable(reasons[code] ?? message);
 
 /** Where the device is. The user is asked for the permission if need be. */
-export const currentPosition = (): Promise<Position> =>
+export const currentPosition = (wish?: PositionWish): Promise<Position> =>
   new Promise((resolve, reject) => {
     if (!navigator.geolocation) throw new Unavailable('当前浏览器不支持定位');
     navigator.geolocation.getCurrentPosition(
       (found) => resolve(toPosition(found)),
       (error) => reject(toError(error)),
-      { timeout: 20_000, maximumAge: 60_000 },
+      { timeout: 20_000, maximumAge: 60_000, ...wish },
     );
   });
 
 /** Tells where the device is whenever it has moved, until the result is called. */
-export const watchPosition = (hear: (position: Position) => void, fail: (error: Error) => void): (() => void) => {
+export const watchPosition = (
+  hear: (position: Position) => void,
+  fail: (error: Error) => void,
+  wish?: PositionWish,
+): (() => void) => {
   if (!navigator.geolocation) throw new Unavailable('当前浏览器不支持定位');
   const id = navigator.geolocation.watchPosition(
     (found) => hear(toPosition(found)),
     (error) => fail(toError(error)),
+    wish,
   );
   return () => navigator.geolocation.clearWatch(id);
 };

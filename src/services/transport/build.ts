@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
-import { hasBridge } from '#/core/hosts';
+import { takesLogin } from '#/core/hosts';
 import { getAcceptLanguages } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { CacheCallback, Headers, RequestOptions } from './options';
@@ -66,7 +66,7 @@ export const buildRequestOptions = (
 ): RequestOptions => {
   if (given.keepOptions) return given;
   const options = handleRequestMethod({ ...given }, path, base);
-  const isOwn = hasBridge(base + path);
+  const isOwn = takesLogin(base + path);
   return {
     cacheCallback,
     credentials: isOwn && storage.getLoginToken() === COOKIE_TOKEN ? 'include' : 'omit',

@@ -26,11 +26,13 @@ interface TabPageProps {
   tab: HomeTab;
   navigation: MenuNavigation;
   menuUpdate: number;
+  /** A web module may ask for the whole window. */
+  onFullScreen: (enabled: boolean) => void;
 }
 
 /** Drawn anew only for a reason of its own, not for each change of the tab. */
-const TabPage = memo(({ tab, navigation, menuUpdate }: TabPageProps) => (
-  <PlacedView entry={tab.entry} navigation={navigation} view={tab.page} extra={{ menuUpdate }} />
+const TabPage = memo(({ tab, navigation, ...extra }: TabPageProps) => (
+  <PlacedView entry={tab.entry} navigation={navigation} view={tab.page} extra={extra} />
 ));
 
 /** The older home: the entries of a portal's menu as tabs. */
@@ -41,6 +43,7 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
   const activeIndex = chosenIndex < tabs.length ? chosenIndex : 0;
   /** Tabs that have been shown; they stay as the user left them. */
   const [visited, setVisited] = useState(() => new Set([activeIndex]));
+  const [isFullScreen, setFullScreen] = useState(false);
 
   useEffect(() => {
     kind.onOpen(navigation);
@@ -65,9 +68,9 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
   if (isWaiting) return <LoadingView />;
   return (
     <View style={styles.home}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} hidden={isFullScreen} />
       <OfflineManagerInitView />
-      {tabs.length > 1 && (
+      {tabs.length > 1 && !isFullScreen && (
         <BottomTabBar
           tabs={tabs.map(({ entry }) => entry)}
           activeIndex={activeIndex}
@@ -81,7 +84,7 @@ export function HomeTabPage({ kind, navigation, route }: HomeProps & { kind: Hom
         if (!isShown && !visited.has(index)) return null;
         return (
           <View key={`${version} ${tab.entry.id}`} style={isShown ? styles.shown : styles.hidden}>
-            <TabPage {...{ tab, navigation, menuUpdate }} />
+            <TabPage {...{ tab, navigation, menuUpdate }} onFullScreen={setFullScreen} />
           </View>
         );
       })}
