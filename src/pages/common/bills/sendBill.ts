@@ -62,7 +62,7 @@ const tellSource = async (id: Id, draft: BillDraft, source: BillSource, notice: 
   const isFromOutside = source.sourceExtData && source.sourceModuleCode;
   if (!isFromOutside) source.sampleCallback?.({ id, qualityDescription: draft.description });
   await sendNotice(notice, id);
-  if (notice.problem) source.sourceCallback?.(JSON.stringify({ id }));
+  source.sourceCallback?.(JSON.stringify({ id }));
 };
 
 /**
