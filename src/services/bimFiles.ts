@@ -26,6 +26,11 @@ export const bimFileSlots: {
   getDownloaded?: (docType: DocType, projectId: Id, base: string) => Promise<readonly api.BimFile[]>;
 } = {};
 
+const getDownloaded = async (docType: DocType, base: string): Promise<BimFile[]> => {
+  const files = await bimFileSlots.getDownloaded?.(docType, storage.loadProject(), base);
+  return [...(files ?? [])] as BimFile[];
+};
+
 /** Everything below a folder, folders first; with `folder` false only the files. */
 export const getBimFileAll = async (
   versionId: Id,
@@ -34,12 +39,9 @@ export const getBimFileAll = async (
   base: string,
   folder?: boolean | null,
 ): Promise<BimFile[]> => {
-  const projectId = storage.loadProject();
-  if (!OfflineStateUtil.isOnLine()) {
-    return [...((await bimFileSlots.getDownloaded?.(docType, projectId, base)) ?? [])] as BimFile[];
-  }
+  if (!OfflineStateUtil.isOnLine()) return getDownloaded(docType, base);
   const wanted = { fileId, recursive: true, withPrivilege: false, folder: folder ?? undefined };
-  return getDocsFilesChildrens(projectId, versionId, wanted, base);
+  return getDocsFilesChildrens(storage.loadProject(), versionId, wanted, base);
 };
 
 export const getAvailableModulesCode = async (tags: string): Promise<string[]> =>
@@ -154,16 +156,19 @@ const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery):
 
 const loadLatestFiles = async (query: FileQuery, base: string): Promise<{ files: BimFile[]; error?: string }> => {
   const { docType, buildingId, isFixed, withFolders = false } = query;
-  const { latestVersionId, error } = await fetchLastReleasedVersion(base);
-  if (!latestVersionId) return { files: [], error };
-  const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
-  if (!fileId) return { files: [] };
-  const all = await getBimFileAll(latestVersionId, fileId, docType, base, withFolders);
+  const load = async (): Promise<{ files: BimFile[]; error?: string }> => {
+    if (!OfflineStateUtil.isOnLine()) return { files: await getDownloaded(docType, base) };
+    const { latestVersionId, error } = await fetchLastReleasedVersion(base);
+    if (!latestVersionId) return { files: [], error };
+    const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
+    return { files: fileId ? await getBimFileAll(latestVersionId, fileId, docType, base, withFolders) : [] };
+  };
+  const { files: all, error } = await load();
   const files = all.filter(
     (file) =>
       !(withFolders === false && file.folder) && !(buildingId && isFixed && !sameId(file.buildingId, buildingId)),
   );
-  return { files };
+  return { files, error };
 };
 
 export interface BimFiles {

@@ -212,7 +212,7 @@ export class ChoicesStorage extends RightsStorage {
   }
 
   /** The model element whose properties can be shown without network. */
-  saveElementName(element: { name: string }): void {
+  saveElementName(element: { name: string; fileId?: Id; elementId?: Id | null }): void {
     this.setItem('modelElement', element);
   }
   getElementName(): { name: string } | undefined {

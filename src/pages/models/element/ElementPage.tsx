@@ -126,7 +126,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     call: shown.call,
     load: async () => {
       if (loadDotsData) return ((await loadDotsData(storage.loadProject(), fileId)).data ?? []) as Dot[];
-      return isView && kind?.loadDots ? kind.loadDots(shown) : [];
+      return isView && !bimFileChooseCallback && kind?.loadDots ? kind.loadDots(shown) : [];
     },
     toShown: (found) => {
       const all = ownPlace.current ? [...found, ownPlace.current] : found;
@@ -177,6 +177,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
       // Another model that is taken without an element would end the link that the form has.
       if (purpose === 'create' && !elementId) return Toast.info(t('请先选择构件'));
       const element = chosenElement({ ...relevantFile, baseUrl, workspaceId: versionId }, selection.current);
+      // Without a network nobody else can say it to the form.
+      if (element.elementName) storage.saveElementName({ name: element.elementName, fileId, elementId });
       return confirmPlace(context, element, field, layer?.formParams());
     }
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;

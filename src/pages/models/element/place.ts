@@ -5,6 +5,7 @@ import type { PlacedFile } from './params';
 /** What the user has touched last. */
 export interface Selection {
   elementId?: Id | null;
+  elementName?: string | null;
   markerInfo?: Marker | null;
   /** Where on the element. */
   worldPosition?: unknown;
@@ -33,7 +34,7 @@ const markerOf = ({ elementId, markerInfo, worldPosition }: Selection, before: P
 /** The chosen element as forms take it. */
 export const chosenElement = (file: PlacedFile, selection: Selection): PlacedFile => {
   const { elementId } = selection;
-  const elementName = sameId(elementId, file.elementId) ? file.elementName : undefined;
+  const elementName = selection.elementName ?? (sameId(elementId, file.elementId) ? file.elementName : undefined);
   return { ...file, elementId, elementName, markerInfo: markerOf(selection, file) };
 };
 

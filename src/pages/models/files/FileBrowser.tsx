@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, inColumn, size, space } from '#/core/tokens';
+import { color, column, size, space } from '#/core/tokens';
 import { Breadcrumb } from '#/pages/common/checkpoints/Breadcrumb';
 import type { Chooser } from '#/pages/common/preview/BimFileEntry';
 import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
@@ -111,14 +111,13 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
 const styles = StyleSheet.create({
   page: { flex: 1 },
   head: {
-    ...inColumn.form,
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: space.card,
     paddingVertical: 8,
     backgroundColor: color.white,
   },
-  search: { flex: 1 },
+  search: { flex: 1, maxWidth: column.form },
   filter: { width: 52, height: size.target, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 22, height: 22 },
   badge: { position: 'absolute', top: 0, right: 4 },

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, inColumn, size, space } from '#/core/tokens';
+import { color, column, size, space } from '#/core/tokens';
 import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
 import {
   getAvailableModulesCode,
@@ -127,7 +127,7 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
         </View>
       )}
       <View style={styles.head}>
-        <SearchField value={words} placeholder={t('搜索文件名称')} onChangeText={setWords} />
+        <SearchField value={words} placeholder={t('搜索文件名称')} style={styles.search} onChangeText={setWords} />
       </View>
       {content()}
     </View>
@@ -136,7 +136,8 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  bar: { ...inColumn.form, flexDirection: 'row', minHeight: size.choiceRow, backgroundColor: color.white },
+  bar: { flexDirection: 'row', minHeight: size.choiceRow, backgroundColor: color.white },
   choice: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  head: { ...inColumn.form, paddingHorizontal: space.card, paddingVertical: 8, backgroundColor: color.white },
+  head: { paddingHorizontal: space.card, paddingVertical: 8, backgroundColor: color.white },
+  search: { maxWidth: column.form },
 });

@@ -1,0 +1,31 @@
+import '#/platform/testing/browserStorage';
+import { act, renderHook } from '@testing-library/react-native';
+import { Toast } from '#/widgets/Toast';
+import type { Dot } from './kinds/ElementKind';
+import { useDots } from './useDots';
+
+test('of several loads the newest counts, and one that fails leaves what is shown', async () => {
+  const told = jest.spyOn(Toast, 'fail').mockImplementation();
+  const answers: { done: (dots: Dot[]) => void; fail: (error: Error) => void }[] = [];
+  const shown: string[] = [];
+  const { result } = renderHook(() =>
+    useDots({
+      load: () => new Promise((done, fail) => answers.push({ done, fail })),
+      toShown: (dots) => dots,
+      call: (_name, text) => shown.push(String(text)),
+    }),
+  );
+  const bill = (inspectionId: number, elementId: string): Dot => ({ inspectionId, elementId });
+  const loads = [result.current.show(), result.current.show()];
+  answers[1]?.done([bill(2, 'E1'), bill(3, 'E1'), bill(4, 'E2')]);
+  answers[0]?.done([bill(1, 'E1')]);
+  await act(() => Promise.all(loads));
+  expect(shown).toEqual([JSON.stringify([bill(2, 'E1'), bill(3, 'E1'), bill(4, 'E2')])]);
+
+  const failing = result.current.show();
+  answers[2]?.fail(new Error('no network'));
+  await act(() => failing);
+  expect(shown).toHaveLength(1);
+  expect(told).toHaveBeenCalledWith('加载失败');
+  expect(result.current.besides({ elementId: 'E1' })).toHaveLength(2);
+});
