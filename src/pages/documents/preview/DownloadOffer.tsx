@@ -2,10 +2,9 @@ import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
-import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
+import { ActionButton } from '#/widgets/buttons/ActionButton';
 import { fileIcon } from '#/widgets/documents/fileIcon';
 
 interface Props {
@@ -34,7 +33,7 @@ export const DownloadOffer = ({ name, size, isHere, action, children }: Props) =
         <AppText style={styles.text}>
           {isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开')}
         </AppText>
-        <StatusActionButton text={action.text} onClick={action.onPress} color={AppTheme.primaryColor} />
+        <ActionButton {...action} isDisabled={() => false} style={styles.button} />
       </>
     )}
   </View>
@@ -46,5 +45,6 @@ const styles = StyleSheet.create({
   name: { fontSize: font.dialogButton, color: color.text, textAlign: 'center' },
   size: { fontSize: font.body, color: color.textSecond },
   text: { fontSize: font.value, color: color.textSecond, textAlign: 'center' },
+  button: { minWidth: 160, marginTop: 6 },
   progress: { width: '100%', maxWidth: 420, alignItems: 'center', gap: 12 },
 });
