@@ -66,7 +66,8 @@ export function useProcedureSteps(count: number) {
 }
 
 const styles = StyleSheet.create({
-  next: { position: 'absolute', top: 305, right: 0 },
+  // Low enough to leave the buttons of a short form free.
+  next: { position: 'absolute', right: 0, bottom: 70 },
   top: { position: 'absolute', right: 0, bottom: 10 },
   wide: { width: 105, height: 50 },
   round: { width: 50, height: 50 },
