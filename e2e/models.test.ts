@@ -116,6 +116,13 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await expect(heading(page, '1号楼.rvt')).toBeVisible();
   await press(page, '确定');
   await expect(row(page, '关联模型')).toContainText('阳台');
+  await row(page, '关联图纸').click();
+  await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
+  await button(page, '更换图纸').click();
+  await file(page, '一层平面图.dwg').click();
+  await touch(page, 0.6);
+  await button(page, '确定').click();
+  await expect(heading(page, '新建质检问题')).toBeVisible();
 
   await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill('阳台栏板开裂');
@@ -159,6 +166,9 @@ test('hazards are marked on drawings', async ({ as }) => {
   await button(page, '新建').click();
   await expect(heading(page, '新建安全检查单')).toBeVisible();
   await expect(row(page, '关联图纸')).toContainText('一层平面图.dwg');
+  await row(page, '关联图纸').click();
+  await button(page, '删除标记').click();
+  await expect(row(page, '关联图纸')).toContainText('请选择');
 });
 
 test('the user learns why drawings and models cannot be shown', async ({ as, server }) => {

@@ -44,7 +44,7 @@ export type LoadDots = (projectId: Id, fileId: Id) => Promise<{ data?: unknown[]
 /** Who chooses, for openers that wait for the place themselves; they also close the pages. */
 export interface Chooser {
   bimFileChooseCallback?: (
-    place: object,
+    place: object | undefined,
     word: string,
     /** What was open, for whoever closes it. */
     closing: {

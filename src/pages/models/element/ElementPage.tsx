@@ -1,13 +1,10 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
-import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { ModelManagerBase } from '#/offline/models';
 import { showActions } from '#/pages/common/media/actionSheet';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { titleOf } from '#/pages/common/preview/load/loadedFile';
@@ -17,45 +14,22 @@ import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/page
 import { PageType } from '#/pages/common/preview/pageTypes';
 import { convertPreviewType } from '#/pages/common/preview/previewTypes';
 import { useReload } from '#/platform/events';
-import { OfflineStateUtil } from '#/services/network';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
-import { confirmPlace, removePlace } from './confirmPlace';
+import { confirmPlace } from './confirmPlace';
 import { placeDots } from './dots';
+import { fileKinds } from './fileKinds';
 import { type Dot, type ElementLayer, purposeOf, type ShownFile } from './kinds';
 import type { ElementParams, PlacedFile } from './params';
 import { chosenElement, chosenPoint, nextSelection, type Selection } from './place';
 import { useDots } from './useDots';
+import { useIsRemoved } from './useIsRemoved';
+import { useMarkFilter } from './useMarkFilter';
 import { useVersion } from './useVersion';
-
-const fileKinds = {
-  model: {
-    docType: DOCTYPE_MODEL,
-    type: 'relevant_model',
-    page: 'RelevantModlePage',
-    change: '更换模型',
-    field: 'relevantModel',
-  },
-  drawing: {
-    docType: DOCTYPE_DRAWING,
-    type: 'relevant_drawing',
-    page: 'RelevantBlueprintPage',
-    change: '更换图纸',
-    field: 'relevantBlueprint',
-  },
-  /** Several models shown as one. */
-  integration: {
-    docType: DOCTYPE_MODEL,
-    type: 'integration',
-    page: 'RelevantIntegrateModelPage',
-    change: '更换模型',
-    field: 'relevantIntegrateModel',
-  },
-} as const;
 
 interface Props {
   navigation: Navigator;
@@ -79,18 +53,6 @@ const typeCodeOf = ({ createExtra }: ElementParams): string => {
   return (typeof type === 'object' ? type.code : type) ?? '';
 };
 
-/** A file that was taken out of the latest version gets no new records. */
-function useIsRemoved(fileId: Id | undefined, isModel: boolean): boolean {
-  const [isRemoved, setRemoved] = useState(false);
-  useEffect(() => {
-    if (!fileId || !isModel || !OfflineStateUtil.isOnLine()) return;
-    new ModelManagerBase()
-      .isModelDelete(fileId)
-      .then(setRemoved, (error) => logError('whether a model is there', error));
-  }, [fileId, isModel]);
-  return isRemoved;
-}
-
 /**
  * A drawing or a model with the records of a feature on it: the user sees them, raises a new one at the place where he
  * saw the problem, or chooses a place for the form that he came from.
@@ -110,22 +72,30 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const viewer = useRef<PreviewHandle>(null);
   const isDrawn = useRef(false);
   const selection = useRef<Selection>(purpose === 'edit' ? relevantFile : {});
-  const isRemoved = useIsRemoved(fileId, fileKind === 'model' && !readOnly && purpose !== 'show');
+  const isRemoved = useIsRemoved(
+    fileId,
+    fileKind === 'model' && !relevantFile.workspaceId && !readOnly && purpose !== 'show',
+  );
 
   const { integrateId } = relevantFile;
   const shown: ShownFile = {
     docType,
     fileId,
     integrateId,
-    call: (name, ...args) => callPage(viewer.current, name, ...args),
+    call: (called, ...args) => callPage(viewer.current, called, ...args),
   };
   const [layer] = useState<ElementLayer | undefined>(() => (isModel && isView ? kind?.openLayer?.(shown) : undefined));
 
+  const marks = useMarkFilter(() => void dots.show());
   const ownPlace = useRef(isView ? undefined : placeOf(relevantFile));
   const dots = useDots({
     call: shown.call,
     load: async () => {
-      if (loadDotsData) return ((await loadDotsData(storage.loadProject(), fileId)).data ?? []) as Dot[];
+      if (loadDotsData) {
+        const { data = [], filterList } = await loadDotsData(storage.loadProject(), fileId);
+        marks.learn(filterList);
+        return marks.keep(data as Dot[]);
+      }
       return isView && !bimFileChooseCallback && kind?.loadDots ? kind.loadDots(shown) : [];
     },
     toShown: (found) => {
@@ -176,7 +146,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     if (isModel) {
       // Another model that is taken without an element would end the link that the form has.
       if (purpose === 'create' && !elementId) return Toast.info(t('请先选择构件'));
-      const element = chosenElement({ ...relevantFile, baseUrl, workspaceId: versionId }, selection.current);
+      const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
       // Without a network nobody else can say it to the form.
       if (element.elementName) storage.saveElementName({ name: element.elementName, fileId, elementId });
       return confirmPlace(context, element, field, layer?.formParams());
@@ -198,6 +168,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const hasPlaces = convertPreviewType(type, relevantFile.name) === type;
   const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
   const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);
+  // On a model nothing is chosen after a touch beside it; a drawing has no such place.
+  const mayRemove = !isModel && purpose === 'edit' && Boolean(needDelete || placeOf(relevantFile));
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
@@ -207,7 +179,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
         left={
           <>
             <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
-            {purpose === 'edit' && (
+            {purpose === 'edit' && !kind?.hasFixedFile && (
               <HeaderIcon icon="icon_modeltree_folder_open" label={t(change)} onPress={changeFile} />
             )}
             {layer && <HeaderIcon {...layer.button} />}
@@ -215,8 +187,13 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
         }
         right={
           <>
-            {needDelete && (
-              <HeaderIcon icon="icon_doc_delete" label={t('删除标记')} onPress={() => removePlace(context)} />
+            {marks.choose && <HeaderIcon icon="icon_navigation_filter" label={t('筛选')} onPress={marks.choose} />}
+            {mayRemove && (
+              <HeaderIcon
+                icon="icon_doc_delete"
+                label={t('删除标记')}
+                onPress={() => confirmPlace(context, undefined, field)}
+              />
             )}
             {mayConfirm && <BarItems.RightBarItem text={isView ? t('新建') : t('确定')} onPress={confirm} />}
           </>

@@ -19,7 +19,7 @@ interface Confirmed {
 const closeChooser = ({ navigation, params: { relevantData = {} } }: Confirmed): void =>
   storage.pop(navigation, 1 + (relevantData.isFromList ? 1 : 0) + (relevantData.isChange ? 1 : 0));
 
-/** Gives a place, or nothing, to the form that asked for it. */
+/** Gives a place to the form that asked for it, or nothing to take its place away. */
 const answerForm = (context: Confirmed, place: object | undefined, word: string): void => {
   const answer = storage.bimFileChooseCallback;
   storage.bimFileChooseCallback = undefined;
@@ -27,10 +27,10 @@ const answerForm = (context: Confirmed, place: object | undefined, word: string)
   closeChooser(context);
 };
 
-/** Takes the chosen place: for a new record, or back to the form that asked for it. */
+/** Takes the chosen place, or none: for a new record, or back to the form that asked for it. */
 export function confirmPlace(
   context: Confirmed,
-  place: object,
+  place: object | undefined,
   field: 'relevantModel' | 'relevantBlueprint' | 'relevantIntegrateModel',
   more?: object,
 ): void {
@@ -41,9 +41,6 @@ export function confirmPlace(
     const version = { workspaceId: versionId, containerId: versionId, versionIndex: relevantFile?.versionIndex };
     answerOpener(place, word, { navigation, pageType, baseUrl, ...version, isChange: relevantData?.isChange });
   } else if (purpose !== 'view') answerForm(context, place, word);
-  else if (createExtra?.onCreate) createExtra.onCreate(place, createExtra);
+  else if (createExtra?.onCreate && place) createExtra.onCreate(place, createExtra);
   else if (kind) storage.pushNext(navigation, kind.form, { [field]: place, pageType, ...more, ...createExtra });
 }
-
-/** The form's place is taken away. */
-export const removePlace = (context: Confirmed): void => answerForm(context, undefined, t('图纸文件'));

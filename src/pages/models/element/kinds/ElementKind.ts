@@ -11,6 +11,8 @@ export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoor
   /** JSON texts, as records hold them, or what they say. */
   position?: unknown;
   positionCoordinate?: unknown;
+  /** Of a measured area. */
+  itemId?: Id;
   /** The page moves to it. */
   selected?: boolean;
 }
@@ -54,6 +56,8 @@ export interface ElementKind {
   /** The page for a new record. */
   form: string;
   refreshEvent: string;
+  /** Its places lie on the file that the record names already. */
+  hasFixedFile?: boolean;
   /** Models only. */
   openLayer?: (file: ShownFile) => ElementLayer;
 }

@@ -91,5 +91,6 @@ export const measurementKind: ElementKind = {
   mayCreate: () => AuthorityUtil.isMeasurementCreate(),
   form: 'MeasurementBasicInfoPage',
   refreshEvent: 'measurement_refreshElements',
+  hasFixedFile: true,
   openLayer,
 };
