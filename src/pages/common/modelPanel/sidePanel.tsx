@@ -1,10 +1,11 @@
 import { useIsFocused } from '@react-navigation/native';
-import { type ReactElement, useEffect } from 'react';
-import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
+import { type ReactElement, useEffect, useRef } from 'react';
+import { Animated, StyleSheet, useWindowDimensions, type View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color, column } from '#/core/tokens';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { enterPage } from '#/widgets/overlay/focus';
 import { useAppear } from '#/widgets/useAppear';
 
 /** How much of the window the panel takes; the model beside it stays in use. */
@@ -15,9 +16,13 @@ function SidePanel({ children }: { children: ReactElement }) {
   const { top, right, bottom } = useSafeAreaInsets();
   const width = window.width * (window.width > window.height ? SHARE.turned : SHARE.upright);
   const translateX = useAppear(200).interpolate({ inputRange: [0, 1], outputRange: [width, 0] });
+  const panel = useRef<View>(null);
+  useEffect(() => (panel.current ? enterPage(panel.current) : undefined), []);
   const insets = { paddingTop: top, paddingRight: right, paddingBottom: bottom };
   return (
-    <Animated.View style={[styles.panel, insets, { width, transform: [{ translateX }] }]}>{children}</Animated.View>
+    <Animated.View ref={panel} tabIndex={-1} style={[styles.panel, insets, { width, transform: [{ translateX }] }]}>
+      {children}
+    </Animated.View>
   );
 }
 
@@ -44,7 +49,6 @@ const styles = StyleSheet.create({
     backgroundColor: color.white,
     borderLeftWidth: 1,
     borderColor: color.lineDay,
-    boxShadow: '-2px 0 12px rgba(0, 0, 0, 0.15)',
     pointerEvents: 'auto',
   },
 });
