@@ -6,10 +6,10 @@ export const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): b
   typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
 
 /** The areas of an item that are marked on the bill's drawing. The marks show what passed and what didn't. */
-export const marksOf = ({ itemName = '', measurementRecords: areas = [] }: Partial<MeasurementItemRecord>) =>
+export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] }: Partial<MeasurementItemRecord>) =>
   areas.flatMap((area, index) => {
     if (!isMarked(area)) return [];
     const { drawingPositionX, drawingPositionY, isOk } = area;
     const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : undefined;
-    return [{ id: `${itemName} ${t('测区')}${index + 1}`, qcState, drawingPositionX, drawingPositionY }];
+    return [{ id: `${itemName} ${t('测区')}${index + 1}`, itemId, qcState, drawingPositionX, drawingPositionY }];
   });

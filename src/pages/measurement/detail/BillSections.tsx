@@ -44,7 +44,11 @@ const drawingRow = (bill: MeasurementInfo): InfoRow => {
       drawingPositionX,
       drawingPositionY,
       BimFileEntry.PageType.PAGE_TYPE_MEASUREMENT_DETAIL,
-      async () => ({ data: items.flatMap(marksOf) }),
+      async () => ({
+        data: items.flatMap(marksOf),
+        // The user can look at the areas of one item alone.
+        filterList: items.map(({ itemId: id, itemName: name }) => ({ id, name })),
+      }),
     );
   return { ...row, showType: 'link', onClick: show };
 };
