@@ -90,7 +90,7 @@ export const FixPointService = {
     if (isLocal()) {
       const store = await openStore(query.projectId);
       if (await store.isDownloaded()) return store.queryList(query);
-      throw new RequestError(t('本机没有该项目的巡视任务，请联网后重试'));
+      throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
     }
     const ask = EditionConfig.isFixpointPageSize()
       ? server.getFixPointInspectionPageList

@@ -6,6 +6,7 @@ import { tasksChanged } from '#/offline/fixedPoints/changes';
 import type { PictureInfo } from '#/pages/common/camera/scan/reading';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
+import { isConnected } from '#/services/network/connectivity';
 import { Toast } from '#/widgets/Toast';
 
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
@@ -32,7 +33,7 @@ export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): Visit
 };
 
 const isOffline = (): boolean => {
-  if (OfflineStateUtil.isOnLine()) return false;
+  if (OfflineStateUtil.isOnLine() && isConnected()) return false;
   Toast.info(t('网络未连接'));
   return true;
 };

@@ -18,8 +18,8 @@ export function describeFailure(error: unknown) {
   const status = failure.response?.status;
   if (status === 403) return { text: t('您没有浏览权限，请联系管理员进行授权'), type: NoDataView.TYPE_NO_DATA };
   if (status === 404 && failure.message) return { text: failure.message, type: NoDataView.TYPE_NO_DATA };
-  const type = failure.OffNetWork ? NoDataView.TYPE_NETWORK_ERROR : NoDataView.TYPE_REQUEST_ERROR;
-  return { text: t('加载失败'), type };
+  if (failure.OffNetWork) return { text: failure.message || t('加载失败'), type: NoDataView.TYPE_NETWORK_ERROR };
+  return { text: t('加载失败'), type: NoDataView.TYPE_REQUEST_ERROR };
 }
 
 /** Stands in place of a list that could not be loaded; a press tries again. */
