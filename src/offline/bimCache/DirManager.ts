@@ -11,7 +11,7 @@ const ROOT = `${rootPath}/bimcache`;
 const MARKER = '.nomedia';
 
 /** A name on disk, whatever the server or a user put into it. */
-const named = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_');
+const named = (...parts: (Id | undefined)[]): string => parts.join('').replace(/[\\/]/g, '_').replace(/^\.+$/, '_');
 
 /** Writing makes the folders above the file too. */
 const makeFolder = async (folder: string): Promise<void> => {
