@@ -2,6 +2,7 @@ import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
 import { measureFirstVisit, measureLoginScript } from './login';
+import { measureModel } from './models';
 import { measureOffline } from './offline';
 import { measureOpening } from './open';
 
@@ -27,6 +28,12 @@ async function main() {
     ['longest blocked moment while it scrolls', 50, ' ms', async () => list.longestTask],
     ['queueing the 1,000th offline form against the first', 2, ' times', async () => offline.forms],
     ['answering a stored request among 10,000 replies against 100', 2, ' times', async () => offline.replies],
+    [
+      'turning a model of 10,000 elements against the same boxes alone',
+      1.2,
+      ' times',
+      () => measureModel(browser, server.phoneUrl),
+    ],
   ];
 
   let missed = 0;

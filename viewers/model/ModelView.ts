@@ -150,11 +150,10 @@ export class ModelView implements FileView {
     const { clientWidth, clientHeight } = this.frame.stage;
     const ray = new Raycaster();
     ray.setFromCamera(new Vector2((x / clientWidth) * 2 - 1, 1 - (y / clientHeight) * 2), this.camera.camera);
-    for (const { object, batchId, point } of ray.intersectObject(this.elements.group)) {
-      const element = this.elements.at(object, batchId);
-      if (element) return { element, place: { x: point.x, y: point.y, z: point.z } };
-    }
-    return undefined;
+    const found = this.elements.hit(ray.ray);
+    if (!found) return undefined;
+    const { x: east, y: north, z: up } = found.point;
+    return { element: found.element, place: { x: east, y: north, z: up } };
   }
 
   private choose(x: number, y: number): void {

@@ -1,16 +1,16 @@
-import type { Object3D } from 'three';
 import {
-  BatchedMesh,
   Box3,
   type Color,
   Group,
   type Material,
-  type Matrix4,
   Mesh,
   type MeshStandardMaterial,
+  type Object3D,
+  type Ray,
+  Vector3,
 } from 'three';
+import { ElementMesh, type Piece, type Range } from './ElementMesh';
 import { withEdges } from './edges';
-import { elementMaterial } from './material';
 
 /** What a model says about an element, as its nodes carry it. */
 export interface ElementInfo {
@@ -22,24 +22,12 @@ export interface ElementInfo {
   systemType?: string;
 }
 
-interface Part {
-  batch: BatchedMesh;
-  instance: number;
-  colour: Color;
-}
-
 export interface ModelElement extends ElementInfo {
   fileId: string;
   sceneId: string;
   box: Box3;
-  parts: Part[];
+  parts: { range: Range; colour: Color }[];
   isShown: boolean;
-}
-
-interface Piece {
-  mesh: Mesh;
-  matrix: Matrix4;
-  element: ModelElement;
 }
 
 export interface LoadedFile {
@@ -48,36 +36,38 @@ export interface LoadedFile {
   scene: Object3D;
 }
 
+type OwnedPiece = Piece & { element: ModelElement; isGlass: boolean };
+
 const firstMaterial = (material: Material | Material[]) =>
   (Array.isArray(material) ? material[0] : material) as MeshStandardMaterial;
 
 const infoOf = (node: Object3D | null): ElementInfo | undefined =>
   node ? (node.userData.elementId ? (node.userData as ElementInfo) : infoOf(node.parent)) : undefined;
 
-/**
- * The elements of some models. What looks alike is drawn at once, however many elements there are, and each element can
- * still be hidden and coloured.
- */
+/** The elements of some models: each can be hidden, coloured and hit by itself. */
 export class ModelElements {
   readonly group = new Group();
   readonly all: ModelElement[] = [];
   readonly bounds = new Box3();
-  private readonly byInstance = new Map<BatchedMesh, ModelElement[]>();
+  private readonly meshes: ElementMesh[] = [];
 
   constructor(files: LoadedFile[]) {
     const pieces = files.flatMap((file) => this.readFile(file));
-    const isGlass = ({ mesh }: Piece) => firstMaterial(mesh.material).opacity < 1;
-    this.draw(
-      pieces.filter((piece) => !isGlass(piece)),
+    this.add(
+      pieces.filter(({ isGlass }) => !isGlass),
       1,
     );
-    this.draw(pieces.filter(isGlass), 0.4);
+    this.add(
+      pieces.filter(({ isGlass }) => isGlass),
+      0.4,
+    );
     for (const { box } of this.all) this.bounds.union(box);
   }
 
-  private readFile({ fileId, sceneId, scene }: LoadedFile): Piece[] {
+  private readFile({ fileId, sceneId, scene }: LoadedFile): OwnedPiece[] {
     const known = new Map<string, ModelElement>();
-    const pieces: Piece[] = [];
+    const shapes = new Map<string, Piece['shape']>();
+    const pieces: OwnedPiece[] = [];
     scene.updateMatrixWorld(true);
     scene.traverse((node) => {
       if (!(node instanceof Mesh)) return;
@@ -93,59 +83,56 @@ export class ModelElements {
       if (!known.has(info.elementId)) this.all.push(element);
       known.set(info.elementId, element);
       element.box.expandByObject(node);
-      pieces.push({ mesh: node, matrix: node.matrixWorld, element });
+      const { uuid } = node.geometry;
+      const shape = shapes.get(uuid) ?? withEdges(node.geometry);
+      shapes.set(uuid, shape);
+      const { color: colour, opacity } = firstMaterial(node.material);
+      pieces.push({ shape, matrix: node.matrixWorld, colour, element, isGlass: opacity < 1 });
     });
     return pieces;
   }
 
-  private draw(pieces: Piece[], opacity: number): void {
+  private add(pieces: OwnedPiece[], opacity: number): void {
     if (!pieces.length) return;
-    const shapes = new Map(pieces.map(({ mesh }) => [mesh.geometry.uuid, withEdges(mesh.geometry)]));
-    const corners = [...shapes.values()].reduce((sum, shape) => sum + shape.getAttribute('position').count, 0);
-    const batch = new BatchedMesh(pieces.length, corners, 0, elementMaterial(opacity));
-    // Most of a building is in the picture most of the time, so that looking for what is not costs more than it saves.
-    batch.perObjectFrustumCulled = false;
-    batch.sortObjects = false;
-    const ids = new Map([...shapes].map(([uuid, shape]) => [uuid, batch.addGeometry(shape)]));
-    const owners: ModelElement[] = [];
-    for (const { mesh, matrix, element } of pieces) {
-      const instance = batch.addInstance(ids.get(mesh.geometry.uuid) as number);
-      const colour = firstMaterial(mesh.material).color.clone();
-      batch.setMatrixAt(instance, matrix);
-      batch.setColorAt(instance, colour);
-      element.parts.push({ batch, instance, colour });
-      owners[instance] = element;
+    const mesh = new ElementMesh(pieces, opacity);
+    for (const [index, { element, colour }] of pieces.entries()) {
+      element.parts.push({ range: mesh.ranges[index] as Range, colour });
     }
-    this.byInstance.set(batch, owners);
-    this.group.add(batch);
+    this.meshes.push(mesh);
+    this.group.add(mesh);
   }
 
-  at(batch: Object3D, instance: number | undefined): ModelElement | undefined {
-    return this.byInstance.get(batch as BatchedMesh)?.[instance ?? -1];
-  }
-
-  find(elementId: string | undefined, fileId?: string): ModelElement | undefined {
-    return this.all.find((one) => one.elementId === elementId && (!fileId || one.fileId === fileId));
+  find(elementId: string | undefined): ModelElement | undefined {
+    return this.all.find((one) => one.elementId === elementId);
   }
 
   show(isShown: (element: ModelElement) => boolean): void {
-    for (const element of this.all) {
-      const shown = isShown(element);
-      if (shown === element.isShown) continue;
-      element.isShown = shown;
-      for (const { batch, instance } of element.parts) batch.setVisibleAt(instance, shown);
-    }
+    for (const element of this.all) element.isShown = isShown(element);
+    const ranges = this.all.flatMap((element) => (element.isShown ? element.parts.map(({ range }) => range) : []));
+    for (const mesh of this.meshes) mesh.draw(ranges.filter((range) => range.mesh === mesh));
   }
 
   /** Without a colour an element gets its own back. */
   colour(element: ModelElement, colour?: Color): void {
-    for (const { batch, instance, colour: own } of element.parts) batch.setColorAt(instance, colour ?? own);
+    for (const { range, colour: own } of element.parts) range.mesh.colour(range, colour ?? own);
+  }
+
+  /** The first element that a ray meets, and where. */
+  hit(ray: Ray): { element: ModelElement; point: Vector3 } | undefined {
+    let nearest: { element: ModelElement; point: Vector3; distance: number } | undefined;
+    const entry = new Vector3();
+    for (const element of this.all) {
+      if (!element.isShown || !ray.intersectBox(element.box, entry)) continue;
+      for (const { range } of element.parts) {
+        const point = range.mesh.meet(range, ray);
+        const distance = point ? ray.origin.distanceTo(point) : Number.POSITIVE_INFINITY;
+        if (point && distance < (nearest?.distance ?? Number.POSITIVE_INFINITY)) nearest = { element, point, distance };
+      }
+    }
+    return nearest;
   }
 
   dispose(): void {
-    for (const batch of this.byInstance.keys()) {
-      (batch.material as Material).dispose();
-      batch.dispose();
-    }
+    for (const mesh of this.meshes) mesh.dispose();
   }
 }

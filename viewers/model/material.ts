@@ -3,7 +3,12 @@ import { MeshLambertMaterial } from 'three';
 /** Evenly lit faces with dark edges: what makes a building readable on a phone in the sun. */
 export function elementMaterial(opacity: number): MeshLambertMaterial {
   const isGlass = opacity < 1;
-  const material = new MeshLambertMaterial({ opacity, transparent: isGlass, depthWrite: !isGlass });
+  const material = new MeshLambertMaterial({
+    vertexColors: true,
+    opacity,
+    transparent: isGlass,
+    depthWrite: !isGlass,
+  });
   material.onBeforeCompile = (shader) => {
     shader.vertexShader = shader.vertexShader
       .replace('#include <common>', '#include <common>\nattribute vec3 edge;\nvarying vec3 vEdge;')
