@@ -3,7 +3,7 @@ import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
-import { color, font, size } from '#/core/tokens';
+import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
 
@@ -107,7 +107,7 @@ export function FolderBreadcrumbView({ data, childView, onItemClick }: Props) {
 
 const styles = StyleSheet.create({
   view: { flex: 1 },
-  bar: { flexGrow: 0, minHeight: size.choiceRow, backgroundColor: '#f9f9f9' },
+  bar: { ...inColumn.form, flexGrow: 0, minHeight: size.choiceRow, backgroundColor: '#f9f9f9' },
   path: { alignItems: 'center', paddingLeft: 15 },
   entry: { minHeight: size.choiceRow, minWidth: size.target, flexDirection: 'row', alignItems: 'center' },
   parent: { color: color.hint },

@@ -45,6 +45,7 @@ function FilePicture({ file, picturePath }: Pick<Props, 'file' | 'picturePath'>)
 export function FileRow({ file, picturePath, hasUpdate, hasFailed, selected, onSelect, onPress, children }: Props) {
   const { name, buildingName, specialtyName } = file;
   const words = [buildingName, specialtyName].filter(Boolean).join(' · ');
+  const notice = hasFailed ? t('下载失败') : hasUpdate ? t('有更新') : '';
   return (
     <View style={styles.row}>
       {onSelect ? (
@@ -52,12 +53,7 @@ export function FileRow({ file, picturePath, hasUpdate, hasFailed, selected, onS
       ) : (
         <View style={styles.gap} />
       )}
-      <Pressable
-        role="button"
-        aria-label={hasUpdate ? `${name} ${t('有更新')}` : name}
-        style={({ pressed }) => [styles.main, pressed && styles.pressed]}
-        onPress={onPress}
-      >
+      <Pressable role="button" style={({ pressed }) => [styles.main, pressed && styles.pressed]} onPress={onPress}>
         <View>
           <FilePicture file={file} picturePath={picturePath} />
           {hasUpdate && <View style={styles.dot} />}
@@ -66,11 +62,8 @@ export function FileRow({ file, picturePath, hasUpdate, hasFailed, selected, onS
           <AppText style={styles.name} numberOfLines={2} ellipsizeMode="middle">
             {name}
           </AppText>
-          {hasFailed ? (
-            <AppText style={[styles.note, styles.failed]}>{t('下载失败')}</AppText>
-          ) : (
-            !!words && <AppText style={styles.note}>{words}</AppText>
-          )}
+          {!!notice && <AppText style={[styles.note, styles.notice]}>{notice}</AppText>}
+          {!notice && !!words && <AppText style={styles.note}>{words}</AppText>}
         </View>
       </Pressable>
       {children}
@@ -104,5 +97,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   name: { color: color.text, fontSize: font.value },
   note: { color: color.textSecond, fontSize: font.note },
-  failed: { color: color.errorText },
+  notice: { color: color.errorText },
 });

@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test';
+import { checkAccess, expect, test } from './fixtures';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).click();
+
+/** Opens the choice of a version as the menu of offline data does. */
+const open = async (page: Page, params: object) => {
+  await page.evaluate((given) => {
+    const { storage } = globalThis as unknown as {
+      storage: { pushNext(navigation: null, name: string, params: object): void };
+    };
+    storage.pushNext(null, 'StageSelectPage', given);
+  }, params);
+  await expect(button(page, /^版本/)).toContainText(/V2.0|施工图第二版/);
+  await checkAccess(page);
+  await button(page, '查看文档').click();
+};
+
+const models = { type: 'MODEL', dataType: '模型文件' };
+const drawings = { type: 'DRAWING', dataType: '图纸文件' };
+
+test('a model is kept on the device, opens there without a network with all it knows, and can be removed', async ({
+  as,
+}) => {
+  test.slow();
+  const page = await as('zhangjian');
+  const viewer = page.frameLocator('iframe');
+  await open(page, { ...models, isDownloadPage: true });
+  await button(page, '结构').click();
+  await checkAccess(page);
+  // What the page needs besides the package comes with the client on phones, and with the first visit in browsers.
+  await button(page, /^1号楼.rvt/).click();
+  await expect(viewer.getByRole('button', { name: '模型树' })).toBeVisible();
+  await button(page, '返回').click();
+
+  await tick(page, '1号楼.rvt');
+  await tick(page, '2号楼.rvt');
+  await button(page, '缓存').click();
+  await expect(page.getByText('正在生成离线包，请稍后重试')).toBeVisible();
+  await expect(page.getByText('已缓存')).toHaveCount(1);
+
+  await page.context().setOffline(true);
+  await button(page, /^1号楼.rvt/).click();
+  await expect(page.locator('iframe')).toHaveAttribute('src', /\/offline\//);
+  await viewer.getByRole('button', { name: '模型树' }).click();
+  await button(page, '楼层').click();
+  await expect(page.getByText('5层')).toBeVisible();
+  await button(page, '关闭').click();
+  const { x = 0, y = 0, width = 0, height = 0 } = (await page.locator('iframe').boundingBox()) ?? {};
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await expect(viewer.getByText('外墙')).toBeVisible();
+  await viewer.getByRole('button', { name: '属性' }).click();
+  await button(page, '尺寸').click();
+  await expect(page.getByText('厚度')).toBeVisible();
+  await button(page, '返回').click();
+
+  await open(page, { ...models, downloadedPage: true });
+  await button(page, '结构').click();
+  await expect(button(page, /^2号楼.rvt/)).toHaveCount(0);
+  await page.getByRole('checkbox', { name: '全选' }).click();
+  await button(page, '移除').click();
+  await page.getByRole('dialog').getByRole('button', { name: '移除' }).click();
+  await expect(page.getByText('暂无模型').last()).toBeVisible();
+});
+
+test('a drawing that was on its way when the client ended arrives after the next start', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await open(page, { ...drawings, isDownloadPage: true });
+  await server.delay('/packages/:code/:name', 5000);
+  await tick(page, '一层平面图.dwg');
+  await button(page, '缓存').click();
+  await expect(button(page, '暂停')).toBeVisible();
+  await page.reload();
+  await page.getByRole('heading', { name: '滨江花园一期' }).waitFor();
+  await open(page, { ...drawings, downloadedPage: true });
+  await expect(page.getByText('已缓存')).toBeVisible();
+  await button(page, /^一层平面图.dwg/).click();
+  await expect(page.locator('iframe')).toHaveAttribute('src', /\/offline\//);
+  await expect(page.frameLocator('iframe').getByRole('button', { name: '全图' })).toBeVisible();
+});
