@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
@@ -7,6 +8,7 @@ import { color } from '#/core/tokens';
 import { leavePage } from '#/platform/leavePage';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { PreviewComponent } from './PreviewComponent';
+import { PreviewFailedView } from './PreviewFailedView';
 
 interface Props {
   navigation: Navigator;
@@ -16,6 +18,7 @@ interface Props {
 /** Shows the address that a web module opened, or that the client was started for. */
 export default function PreviewPage({ navigation, route: { params = {} } }: Props) {
   const insets = useSafeAreaInsets();
+  const [error, setError] = useState<unknown>();
   const address = String(params.previewUrl ?? storage.preview ?? '');
   const title = params.filename || storage.filename || t('预览');
   const hasHeader = !(params.noHeader ?? storage.noHeader);
@@ -25,7 +28,11 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
       <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
       {hasHeader && <PageHeader title={title} column="full" onBack={goBack} />}
-      <PreviewComponent type="custom_url" source={{ uri: address }} fileName={title} navigation={navigation} />
+      {error ? (
+        <PreviewFailedView error={error} onRetry={() => setError(undefined)} />
+      ) : (
+        <PreviewComponent type="custom_url" source={{ uri: address }} fileName={title} loadError={setError} />
+      )}
     </View>
   );
 }

@@ -7,6 +7,7 @@ import type { Attachment } from '#/pages/common/preview';
 import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPreviewComponent';
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { isBimFile } from '#/pages/common/preview/previewTypes';
+import { reachesServer } from '#/services/markups';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { viewerOf } from './previewedFile';
@@ -20,9 +21,10 @@ interface Props {
 export default function AttachmentFilePreviewPage({ navigation, route: { params = {} } }: Props) {
   const { name, objectId = '', extension } = params.file ?? {};
   const [error, setError] = useState<unknown>();
+  const [wasOnline] = useState(reachesServer);
   const fileName = name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
-  // Models and drawings are made ready for viewing in their stores only.
-  const isShown = viewerOf({ name: fileName }) && !isBimFile(fileName);
+  // Models and drawings are made ready for viewing in their stores only. Without a network other apps show what is kept.
+  const isShown = wasOnline && viewerOf({ name: fileName }) && !isBimFile(fileName);
   let content = <AttachmentPreviewComponent objectId={objectId} fileName={fileName} loadError={setError} />;
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
   else if (!isShown && fileName) content = <AttachmentDownloadView objectId={objectId} name={fileName} />;

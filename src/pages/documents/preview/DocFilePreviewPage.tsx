@@ -16,6 +16,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { RowMenu } from '#/widgets/RowMenu';
+import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { DocFileDownloadOpenView } from './DocFileDownloadOpenView';
 import { type FileOptions, viewerOf } from './previewedFile';
 import { getMenus } from './previewMenu';
@@ -44,8 +45,9 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const isModel = Boolean(integrateId);
   const filePath = useFilePath(options, moduleCode);
   const viewerType = viewerOf(options, moduleCode, file?.suffix);
-  // Without a network any other file is opened from where it was downloaded to.
-  const isDownload = !viewerType || (!reachesServer() && !packaged.includes(convertPreviewType(viewerType, name)));
+  // Without a network any other file is opened from where it was downloaded to. One that shows already goes on.
+  const [wasOnline] = useState(reachesServer);
+  const isDownload = !viewerType || (!wasOnline && !packaged.includes(convertPreviewType(viewerType, name)));
 
   const menuType = isModel ? 'integration' : getOpenType(moduleCode, name);
   const entries = getMenus(navigation, { ...options, moduleCode, type: menuType, filePath });
@@ -87,13 +89,13 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     />
   );
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if (isDownload && containerId && fileId) {
-    content = (
-      <DocFileDownloadOpenView
-        {...{ containerId, fileId, size, versionIndex }}
-        baseUrl={options.baseUrl}
-        name={name ?? ''}
-      />
+  else if (isDownload && fileId) {
+    const { baseUrl, name: fileName = '' } = options;
+    // Only attachments have no container.
+    content = containerId ? (
+      <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex, baseUrl }} name={fileName} />
+    ) : (
+      <AttachmentDownloadView objectId={String(fileId)} name={fileName} />
     );
   }
   return (

@@ -16,4 +16,5 @@ export const loadPage = pageAt(getPreviewUrl);
 export const loadConverted = pageAt(getConvertedUrl);
 
 /** An address that the page around the viewer knows. */
-export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> => source && { source };
+export const loadGiven = async ({ source }: PreviewProps): Promise<LoadedFile | undefined> =>
+  source && (!('uri' in source) || source.uri) ? { source } : undefined;

@@ -48,7 +48,7 @@ export function VideoViewer(props: PreviewProps) {
     return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={() => setFailed(false)} />;
   }
   return (
-    <ViewerShell supportOrientation tip={false}>
+    <ViewerShell supportOrientation>
       <View style={styles.page}>
         <VideoPlayer source={url} style={styles.video} onError={() => setFailed(true)} />
         <Pressable role="button" style={styles.save} onPress={() => askToSave(url)}>
