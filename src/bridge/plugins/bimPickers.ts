@@ -39,6 +39,7 @@ const versionOf = (chosen: Fields, more: string[] = []): Fields =>
     ? { ...only(chosen, ['workspaceId', 'fileId', 'versionIndex', ...more]), containerId: chosen.workspaceId }
     : {};
 
+const markerFields = ['position', 'positionCoordinate'];
 const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'drawingPositionY'];
 
 /** Opens a picker and closes its pages again once something is chosen there. */
@@ -60,11 +61,12 @@ const pick = (name: string, { config = {} }: PickerData, view: PageView, given: 
     (bridgeSlots.openBimPicker ?? notYet)(name, [view.navigation, ...given, { ...createExtra }, options]);
   });
 
+// What a page got earlier it may hand back as it is: the picker then opens the same version, at the same place.
+
 /** A point on a drawing. */
 export const choosePoint = (picker: string): Action =>
   plain<PickerData>(async (data, view) => {
-    const { selectedData } = data;
-    const chosen = await pick(picker, data, view, [selectedData ? only(selectedData, pointFields) : null]);
+    const chosen = await pick(picker, data, view, [data.selectedData ?? null]);
     return { ...only(chosen, pointFields), ...versionOf(chosen) };
   });
 
@@ -85,10 +87,10 @@ export const chooseElement = (picker: string): Action =>
     const { selectedData, config = {} } = data;
     const { selectedBuilding, selectedSegment } = config;
     const selected = {
-      ...only(selectedData, ['kdocFileId', 'elementId', 'id', 'name']),
-      buildingId: selectedBuilding?.id,
-      buildingName: selectedBuilding?.name,
-      markerInfo: selectedData?.markerInfo ?? {},
+      ...selectedData,
+      buildingId: selectedBuilding?.id ?? selectedData?.buildingId,
+      buildingName: selectedBuilding?.name ?? selectedData?.buildingName,
+      markerInfo: selectedData?.markerInfo ?? only(selectedData, markerFields),
     };
     const element = await pick(picker, data, view, [selected, selectedSegment]);
     if (!element.elementId) return {};
@@ -97,7 +99,7 @@ export const chooseElement = (picker: string): Action =>
     return {
       ...only(element, ['kdocFileId', 'elementId', 'buildingId', 'buildingName']),
       ...(elementName && { elementName }),
-      ...only(element.markerInfo as Fields | undefined, ['position', 'positionCoordinate']),
+      ...only(element.markerInfo as Fields | undefined, markerFields),
       ...versionOf(element, ['name']),
     };
   });

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { type Action, type Plugin, plain } from '../action';
 import { askPage } from '../openPage';
+import { parsed } from '../script';
 import { chooseElement, choosePoint } from './bimPickers';
 import { peoplePicker } from './peoplePicker';
 
@@ -47,9 +48,10 @@ const chooseMembers = (name: 'pageName' | 'unfoldPageName', fallback: string): A
 
 /** A form of the client whose record can belong to the one that the web page shows. */
 const createWith = (page: string): Action =>
-  plain<Choice>(({ config }, view) =>
-    askPage(view, page, (sourceCallback) => ({ ...config, hasRelationForm: true, sourceCallback })),
-  );
+  plain<Choice>(async ({ config }, view) => {
+    const params = (sourceCallback: (bill: string) => void) => ({ ...config, hasRelationForm: true, sourceCallback });
+    return parsed(await askPage(view, page, params));
+  });
 
 const treeDefaults = {
   moduleDataKey: 'openTreeDataSelectPage',
