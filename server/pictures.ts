@@ -1,6 +1,6 @@
 import { deflateSync } from 'node:zlib';
 
-type Colour = [red: number, green: number, blue: number];
+export type Colour = [red: number, green: number, blue: number];
 
 /** The checksum of PNG; Node has its own only from 20.15 on. */
 function crc32(data: Buffer) {
@@ -22,7 +22,7 @@ function chunk(type: string, data: Buffer) {
 }
 
 /** A PNG whose pixels a function paints. */
-function png(width: number, height: number, paint: (x: number, y: number) => Colour) {
+export function png(width: number, height: number, paint: (x: number, y: number) => Colour) {
   const header = Buffer.alloc(13);
   header.writeUInt32BE(width, 0);
   header.writeUInt32BE(height, 4);

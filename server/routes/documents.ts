@@ -13,6 +13,7 @@ import {
   openFolder,
   pathOf,
 } from '../documents/tree';
+import { thumbnailOf } from '../models/thumbnail';
 import { sitePhoto } from '../pictures';
 import { Refusal } from '../refusal';
 import { del, get, post, put, Reply, type Route } from '../router';
@@ -226,15 +227,15 @@ const withBin =
     work(container, context);
   };
 
-const pictures: Record<string, string> = { png: 'self', jpg: 'self', jpeg: 'self' };
+const pictures = ['png', 'jpg', 'jpeg'];
 
-/** Photos stand for themselves; drawings and models are shown by a picture of the site until they are converted. */
+/** Photos stand for themselves; models and drawings that cannot be shown have a picture of the site. */
 function thumbnail(context: Context, container: Container) {
   const file = fileOf(container, context.query('fileId'));
   const ending = file.name.split('.').pop()?.toLowerCase() ?? '';
-  if (pictures[ending]) return { data: addressOf(context, file) };
+  if (pictures.includes(ending)) return { data: addressOf(context, file) };
   const hasPicture = ['dwg', 'rvt'].includes(ending);
-  return { data: hasPicture ? `${context.request.origin}/documents/pictures/${ending}.png` : null };
+  return { data: hasPicture ? `${context.request.origin}/documents/pictures/${file.demo ?? ending}.png` : null };
 }
 
 const path = '/kelvo/doc/containers/:containerId';
@@ -291,5 +292,10 @@ export const routes: Route[] = [
     inContainer((context) => ({ data: `${context.param('fileId')}-${context.param('index')}` })),
   ),
   get('/kelvo/doc/viewing/containers/:containerId/files/thumbnailUrl', inContainer(thumbnail)),
-  get('/documents/pictures/:name', () => new Reply('image/png', sitePhoto([130, 160, 200])), 'everybody'),
+  get(
+    '/documents/pictures/:name',
+    ({ params: { name = '' } }) =>
+      new Reply('image/png', thumbnailOf(name.replace(/\.png$/, '')) ?? sitePhoto([130, 160, 200])),
+    'everybody',
+  ),
 ];

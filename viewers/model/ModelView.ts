@@ -159,8 +159,9 @@ export class ModelView implements FileView {
   private choose(x: number, y: number): void {
     const found = this.hit(x, y);
     this.select(found?.element);
-    const { elementId, fileId } = found?.element ?? {};
-    tell('onComponentsSelectionChanged', found ? { elementId, fileId, worldPosition: found.place } : {});
+    const { elementId, name: elementName, fileId } = found?.element ?? {};
+    const chosen = found ? { elementId, elementName, fileId, worldPosition: found.place } : {};
+    tell('onComponentsSelectionChanged', chosen);
     if (!this.placesPoints) return;
     this.point = found?.place;
     this.tellPoint();
@@ -184,7 +185,8 @@ export class ModelView implements FileView {
     if (!this.point || !this.selected) tell('getPositionInfo', {});
     else {
       const markerInfo = { position: this.camera.viewpoint, positionCoordinate: this.point };
-      tell('getPositionInfo', { elementId: this.selected.elementId, markerInfo });
+      const { elementId, name: elementName } = this.selected;
+      tell('getPositionInfo', { elementId, elementName, markerInfo });
     }
   }
 
