@@ -84,6 +84,32 @@ test('a room is found in the model, and given up in the panel or in the model', 
   await expect(button(page, '101室')).toHaveAttribute('aria-pressed', 'false');
 });
 
+test('models seen as one are browsed by specialty, file and drawing', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await button(page, '建筑模型').click();
+  await button(page, '集成模型 施工图第二版').click();
+  await button(page, '1号楼').click();
+  await server.fail('/kelvo/model/modelVersions/:versionId/integrations/:integrateId/tree', { always: true });
+  await button(page, '访问集成模型').click();
+  await inModel(page, '模型树').click();
+  const again = page.getByRole('button', { name: /^加载失败/ });
+  await expect(again).toBeVisible();
+  await server.clearFaults();
+  await again.click();
+  await button(page, '专业').click();
+  await expect(tick(page, '系统')).toBeVisible();
+  await tick(page, '机电').click();
+  await expect(tick(page, '系统')).toBeHidden();
+  await page.getByRole('tab', { name: '文件' }).click();
+  await button(page, '结构').click();
+  await tick(page, '1号楼结构.rvt').click();
+  await expect(tick(page, '结构')).not.toBeChecked();
+  await page.getByRole('tab', { name: '图纸' }).click();
+  await button(page, '1号楼.rvt').click();
+  await button(page, '二层平面图').click();
+  await expect(heading(page, '二层平面图')).toBeVisible();
+});
+
 test('the attributes of an element are read, also after a failure', async ({ as, server }) => {
   const page = await as('zhangjian');
   await openModel(page);
@@ -101,6 +127,8 @@ test('the attributes of an element are read, also after a failure', async ({ as,
 });
 
 test('what was measured colours a model, and an element is measured from there', async ({ as }) => {
+  // Pictures are drawn without a graphics card.
+  test.slow();
   const page = await as('zhangjian');
   await button(page, '实测实量').click();
   await button(page, '模型').click();
@@ -129,6 +157,8 @@ test('what was measured colours a model, and an element is measured from there',
 });
 
 test('measured areas are marked on the drawing of their bill', async ({ as }) => {
+  // Pictures are drawn without a graphics card.
+  test.slow();
   const page = await as('zhangjian');
   const row = (title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
   const choice = (name: string) => page.getByRole('radio', { name, exact: true });
