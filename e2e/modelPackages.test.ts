@@ -70,7 +70,7 @@ test('a drawing that was on its way when the client ended arrives after the next
   await server.delay('/packages/:code/:name', 5000);
   await tick(page, '一层平面图.dwg');
   await button(page, '缓存').click();
-  await expect(button(page, '暂停')).toBeVisible();
+  await expect(button(page, '暂停 一层平面图.dwg')).toBeVisible();
   await page.reload();
   await page.getByRole('heading', { name: '滨江花园一期' }).waitFor();
   await open(page, { ...drawings, downloadedPage: true });

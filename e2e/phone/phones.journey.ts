@@ -7,6 +7,7 @@ import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
 import { markups } from './paths/markups';
 import { measurement } from './paths/measurement';
+import { modelPackages } from './paths/modelPackages';
 import { models } from './paths/models';
 import { notification } from './paths/notification';
 import { offlineBill } from './paths/offlineBill';
@@ -23,6 +24,7 @@ const paths = {
   markups,
   measurement,
   models,
+  modelPackages,
   patrol,
   quality,
   offlineBill,

@@ -7,6 +7,8 @@ import { TouchTarget } from '../TouchTarget';
 import { CircleProgressView } from './CircleProgressView';
 
 interface Props {
+  /** What is downloaded, for whoever hears the buttons only. */
+  name?: string;
   progress?: number | null;
   totalNum?: number | null;
   startDownload: () => void;
@@ -18,20 +20,32 @@ interface Props {
 const pause = '| |';
 
 /** Whether an offline item waits to be downloaded, is on its way or is there. */
-export function CircleProgressBar({ progress, totalNum, startDownload, stopDownload, finishText = '' }: Props) {
+export function CircleProgressBar({
+  name = '',
+  progress,
+  totalNum,
+  startDownload,
+  stopDownload,
+  finishText = '',
+}: Props) {
   const known = typeof progress === 'number' && typeof totalNum === 'number';
   const done = known && Math.floor((100 * progress) / totalNum) === 100;
   return (
     <View style={styles.bar}>
       {!known && (
-        <TouchTarget reach={5} role="button" aria-label={t('下载')} onPress={startDownload}>
+        <TouchTarget reach={5} role="button" aria-label={`${t('下载')} ${name}`.trim()} onPress={startDownload}>
           <Image source={loadIcon('icon_download')} style={styles.picture} />
         </TouchTarget>
       )}
       {done && <AppText style={styles.done}>{finishText + t('已缓存')}</AppText>}
       {known && !done && (
         <CircleProgressView progress={progress} totalNum={totalNum} raduis={17}>
-          <TouchTarget reach={{ x: 16, y: 12 }} role="button" aria-label={t('暂停')} onPress={stopDownload}>
+          <TouchTarget
+            reach={{ x: 16, y: 12 }}
+            role="button"
+            aria-label={`${t('暂停')} ${name}`.trim()}
+            onPress={stopDownload}
+          >
             <AppText maxFontSizeMultiplier={1} style={styles.pause}>
               {pause}
             </AppText>

@@ -50,6 +50,7 @@ export function PackageRow({ file, versionId, packages, downloader, selected, on
       {isOffered && (
         <View>
           <CircleProgressBar
+            name={file.name}
             progress={isThere ? 100 : progress}
             totalNum={isThere || progress !== undefined ? 100 : undefined}
             startDownload={() => void downloader.downloadSingleItem(file, versionId)}

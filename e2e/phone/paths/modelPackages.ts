@@ -1,0 +1,41 @@
+import { steer } from '../../../server/testHelpers';
+import { installPackages, readServed } from '../device/packages';
+import { person, phone } from '../person';
+import { shownAddress } from './handbook';
+
+const server = steer(process.env[`${phone.platform}_SERVER`] ?? '');
+
+/** Opens the drawings as the menu of offline data does. */
+const openDrawings = async (params: object) => {
+  const { storage }: typeof import('#/core/session') = require('#/core/session');
+  storage.pushNext(null, 'StageSelectPage', { type: 'DRAWING', dataType: '图纸文件', ...params });
+  await person.reads('V2.0');
+  await person.press('查看文档');
+};
+
+/** The system ends the client while a drawing is on its way; it arrives all the same, and opens where there is no network. */
+export const modelPackages = async () => {
+  installPackages();
+  await server.fail('/lib/bimlib/index.html', { status: 200, body: 'the page', always: true });
+  await server.delay('/packages/:code/:name', 5000);
+  await openDrawings({ isDownloadPage: true });
+  await person.choose('一层平面图.dwg');
+  await person.press('缓存');
+  await person.reads('| |');
+  person.close();
+
+  await person.reopen();
+  await person.sees('滨江花园一期');
+  await openDrawings({ downloadedPage: true });
+  await person.reads('已缓存');
+  phone.setNetwork(false);
+  await person.press(/^一层平面图.dwg/);
+  const address = await shownAddress();
+  expect(await readServed(address)).toBe('"the page"');
+  expect(await readServed(address.replace('index.html', 'drawing.svg'))).toMatch(/^<svg/);
+  phone.setNetwork(true);
+  await server.clearFaults();
+  await person.goBack();
+  await person.goBack();
+  await person.goBack();
+};
