@@ -1,8 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { findPeople, indexPeople } from '#/core/peopleSearch';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
+import { isOfflineModal } from '#/offline/mode';
 import { getAllDeptsList } from '#/services/organisation';
 import {
   getProjectAllMembers,
@@ -13,7 +15,7 @@ import {
 import { requireData } from '#/services/request';
 import { idOf } from './choice';
 import { loadFirms, membersOf } from './firms';
-import type { Branch, PeopleGroup } from './groups';
+import { type Branch, type PeopleGroup, peopleOf } from './groups';
 import type { ChoosePersonParams, Person } from './records';
 
 const branchOf = (people: readonly Person[]): Branch => ({ groups: [], people });
@@ -54,6 +56,8 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
   const { hideCorps, showCorps, coperationTypes } = params;
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
+  // Without a network there are the firms of the project, and whoever belongs to them.
+  const isOffline = isOfflineModal();
   const project: PeopleGroup = {
     key: 'project',
     name: t('项目协作单位人员'),
@@ -61,7 +65,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     open: isProjectFirst,
     untitled: hideGroup,
     ask: async () =>
-      showCorps
+      showCorps || isOffline
         ? loadFirmGroups(projectId, coperationTypes)
         : branchOf(requireData(await getProjectAllMembers(projectId))),
   };
@@ -77,13 +81,26 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     untitled: true,
     ask: async () => branchOf(requireData(await find()) ?? []),
   });
-  const ofTenant = (params.showOrgs ?? true) ? [organisations] : [];
+  const ofTenant = (params.showOrgs ?? true) && !isOffline ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];
+  const foundInFirms = (keywords: string): PeopleGroup => ({
+    key: `found:firms:${keywords}`,
+    name: '',
+    untitled: true,
+    ask: async () => {
+      const people = peopleOf(await loadFirmGroups(projectId, coperationTypes));
+      return branchOf(findPeople(indexPeople(people), keywords));
+    },
+  });
   return {
     tree: { groups: isProjectFirst ? [...ofProject, ...ofTenant] : [...ofTenant, ...ofProject], people: [] },
     search: (keywords) => [
       ...ofTenant.map(({ key }) => found(`${key}:${keywords}`, () => searchTenantOrgsMember({ keywords }))),
-      ...ofProject.map(({ key }) => found(`${key}:${keywords}`, () => searchProjectMember({ projectId, keywords }))),
+      ...ofProject.map(({ key }) =>
+        isOffline
+          ? foundInFirms(keywords)
+          : found(`${key}:${keywords}`, () => searchProjectMember({ projectId, keywords })),
+      ),
     ],
   };
 }

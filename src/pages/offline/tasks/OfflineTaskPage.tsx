@@ -1,5 +1,7 @@
 import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { inColumn } from '#/core/tokens';
 import type { TaskQueue } from '#/offline/tasks';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { BarItems } from '#/widgets/BarItems';
@@ -89,10 +91,12 @@ export function OfflineTaskPage({
       title={t(title)}
       right={hasActions && <BarItems.RightBarItem text={t('更多')} onPress={openMenu} />}
     >
-      {content()}
+      <View style={styles.column}>{content()}</View>
     </OfflinePage>
   );
 }
+
+const styles = StyleSheet.create({ column: { flex: 1, ...inColumn.form } });
 
 const pageOf = (settings: TaskPageSettings) => (props: OfflinePageProps) => (
   <OfflineTaskPage {...props} settings={settings} />

@@ -2,12 +2,14 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDataSize, formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight, radius, space } from '#/core/tokens';
-import type { FormTask, TaskItem } from '#/offline/tasks';
+import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/tasks';
 import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';
 import { loadIcon } from '#/widgets/icons';
 import type { TaskCellProps } from './TaskListView';
 import { TaskStateView } from './TaskStateView';
+
+const { isEqual, taskPending } = TaskItemStates;
 
 /** What some items have besides. */
 type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content'>> & {
@@ -24,13 +26,14 @@ const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details):
 /** A task with its times, what went wrong, and its state. */
 export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const task = item.value as TaskItem & Details;
-  const { mtime, updateTime, size, errorMsg, icon } = task;
+  const { mtime, updateTime, size, errorMsg, icon, taskItemState } = task;
   const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
   const lines = [
-    mtime && `${t('离线:')}${formatUnixtimestamp(mtime)}`,
+    // What was never downloaded has no time of it.
+    mtime && !isEqual(taskItemState, taskPending) && `${t('离线:')}${formatUnixtimestamp(mtime)}`,
     updateTime && `${t('单据:')}${formatUnixtimestamp(updateTime)}`,
     size && `${t('大小')}${formatDataSize(size)}`,
-  ].filter((line) => !!line);
+  ].filter((line): line is string => !!line);
   return (
     <View style={styles.card}>
       <Pressable
