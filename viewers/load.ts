@@ -1,12 +1,10 @@
+import { TokenRefused } from './failures';
 import type { Manifest } from './records';
-
-/** The server no longer knows the token. */
-export class TokenRefused extends Error {}
 
 /** A file of a view, beside its manifest. */
 export async function loadFile(folder: URL, name: string): Promise<Response> {
   const response = await fetch(new URL(name, folder));
-  if (response.status === 401 || response.status === 403) throw new TokenRefused(name);
+  if (response.status === 401 || response.status === 403) throw new TokenRefused();
   if (!response.ok) throw new Error(`${name}: ${response.status}`);
   return response;
 }

@@ -1,7 +1,8 @@
 import { tell } from './client';
 import { DrawingView } from './drawing/DrawingView';
+import { CannotShow, TokenRefused } from './failures';
 import { Frame } from './frame/Frame';
-import { folderOf, loadFile, loadManifest, TokenRefused } from './load';
+import { folderOf, loadFile, loadManifest } from './load';
 import { ModelView } from './model/ModelView';
 import type { Area, Attributes, Condition, Dot, Manifest, Markup, Settings } from './records';
 import type { FileView } from './view';
@@ -67,9 +68,8 @@ async function load(isFirst: boolean): Promise<void> {
   } catch (error) {
     if (number !== loads) return;
     console.error(error);
-    const isRefused = error instanceof TokenRefused;
-    frame.showError(isRefused ? '预览已失效，请重新打开' : '加载失败', () => void load(isFirst));
-    if (isRefused) tell('invalidateToken');
+    frame.showError(error instanceof CannotShow ? error.message : '加载失败', () => void load(isFirst));
+    if (error instanceof TokenRefused) tell('invalidateToken');
     return;
   }
   frame.showContent();

@@ -51,6 +51,12 @@ export class Dots {
     this.layer.replaceChildren(...this.buttons.map(({ button }) => button));
   }
 
+  markHidden(isHidden: (dot: Dot) => boolean): void {
+    for (const { dot, button } of this.buttons) {
+      if (!button.hidden) button.classList.toggle('behind', !dot.selected && isHidden(dot));
+    }
+  }
+
   place(locate: Locate): void {
     const taken: Point[] = [];
     for (const { dot, button } of this.buttons) {

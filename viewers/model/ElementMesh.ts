@@ -74,6 +74,12 @@ export class ElementMesh extends Mesh<BufferGeometry> {
     this.colours.needsUpdate = true;
   }
 
+  /** A piece by itself. */
+  shapeOf({ first, count }: Range): BufferGeometry {
+    const own = this.corners.array.slice(first * 3, (first + count) * 3);
+    return new BufferGeometry().setAttribute('position', new BufferAttribute(own, 3));
+  }
+
   /** Where a ray first meets a piece. */
   meet({ first, count }: Range, ray: Ray): Vector3 | undefined {
     const [a, b, c] = [new Vector3(), new Vector3(), new Vector3()];

@@ -7,6 +7,7 @@ import {
   LineSegments,
   Mesh,
   MeshBasicMaterial,
+  Ray,
   Raycaster,
   Scene,
   Vector2,
@@ -15,6 +16,7 @@ import {
 } from 'three';
 import { GLTFLoader } from 'three/examples/jsm/loaders/GLTFLoader.js';
 import { tell } from '../client';
+import { CannotShow } from '../failures';
 import type { Frame } from '../frame/Frame';
 import { loadFile } from '../load';
 import type { Area, Condition, Dot, Manifest, Markup, Place } from '../records';
@@ -23,6 +25,7 @@ import type { FileView } from '../view';
 import { ModelCamera } from './camera';
 import { type LoadedFile, type ModelElement, ModelElements } from './elements';
 import { ElementFilter } from './filter';
+import { Glow } from './Glow';
 import { surroundings } from './ground';
 
 const chosenColour = new Color('#1f7ff8');
@@ -50,6 +53,14 @@ async function loadModels(folder: URL, manifest: Manifest): Promise<LoadedFile[]
   );
 }
 
+function makeRenderer(canvas: HTMLCanvasElement): WebGLRenderer {
+  try {
+    return new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
+  } catch {
+    throw new CannotShow('当前设备或浏览器无法显示三维模型');
+  }
+}
+
 /** One or more models in space. */
 export class ModelView implements FileView {
   private readonly renderer: WebGLRenderer;
@@ -61,12 +72,14 @@ export class ModelView implements FileView {
     new BoxGeometry(1, 1, 1),
     new MeshBasicMaterial({ color: areaColour, transparent: true, opacity: 0.3, depthWrite: false }),
   );
+  private readonly glow = new Glow();
   private readonly watcher = new ResizeObserver(() => this.resize());
   private area?: Area;
   private selected?: ModelElement;
   private point?: Place;
   private markup?: Markup;
   private frameAsked = 0;
+  private settled?: ReturnType<typeof setTimeout>;
 
   static async load(frame: Frame, folder: URL, manifest: Manifest, placesPoints: boolean): Promise<ModelView> {
     return new ModelView(frame, new ModelElements(await loadModels(folder, manifest)), manifest, placesPoints);
@@ -83,7 +96,7 @@ export class ModelView implements FileView {
     canvas.setAttribute('role', 'application');
     canvas.setAttribute('aria-label', `${manifest.name}，方向键旋转，加减键缩放，回车键选择中间的构件`);
     frame.stage.replaceChildren(canvas);
-    this.renderer = new WebGLRenderer({ canvas, antialias: true, powerPreference: 'high-performance' });
+    this.renderer = makeRenderer(canvas);
     this.renderer.setClearColor('#e8eef5');
     this.camera = new ModelCamera(
       canvas,
@@ -95,12 +108,13 @@ export class ModelView implements FileView {
     this.areaMark.add(
       new LineSegments(new EdgesGeometry(this.areaMark.geometry), new LineBasicMaterial({ color: areaColour })),
     );
-    this.scene.add(elements.group, surroundings(elements.bounds), this.areaMark);
+    this.scene.add(elements.group, surroundings(elements.bounds), this.areaMark, this.glow);
 
     onTap(canvas, (x, y) => this.choose(x, y));
     canvas.addEventListener('keydown', ({ key }) => {
       if (key === 'Enter') this.choose(canvas.clientWidth / 2, canvas.clientHeight / 2);
     });
+    canvas.addEventListener('webglcontextrestored', () => this.redraw());
     this.watcher.observe(frame.stage);
     this.resize();
     this.goHome();
@@ -137,6 +151,20 @@ export class ModelView implements FileView {
     this.frame.pin.place(this.point && this.onScreen(this.point));
     const noted = this.markup && placeOf(this.markup);
     this.frame.note.place(noted && this.onScreen(noted));
+    clearTimeout(this.settled);
+    this.settled = setTimeout(() => this.sortDots(), 150);
+  }
+
+  /** Dots that lie behind something look different, else they would seem to lie on it. That takes a moment each. */
+  private sortDots(): void {
+    const eye = this.camera.camera.position;
+    const tolerance = this.elements.bounds.getSize(new Vector3()).length() / 60;
+    this.frame.dots.markHidden((dot) => {
+      const { x, y, z } = placeOf(dot) ?? eye;
+      const way = new Vector3(x, y, z).sub(eye);
+      const before = this.elements.hit(new Ray(eye, way.clone().normalize()));
+      return Boolean(before && before.point.distanceTo(eye) < way.length() - tolerance);
+    });
   }
 
   private onScreen({ x, y, z }: Place): { x: number; y: number } | undefined {
@@ -173,6 +201,7 @@ export class ModelView implements FileView {
     this.selected = element;
     if (former) this.paint(former);
     if (element) this.paint(element);
+    this.glow.show(element);
     this.frame.showSelection(element?.name ?? element?.elementId, element?.levelName);
     this.redraw();
   }
@@ -284,6 +313,7 @@ export class ModelView implements FileView {
 
   dispose(): void {
     cancelAnimationFrame(this.frameAsked);
+    clearTimeout(this.settled);
     this.watcher.disconnect();
     this.camera.dispose();
     this.elements.dispose();

@@ -13,6 +13,8 @@ const direction = (turn: number, rise: number): Vector3 => {
 };
 
 const buttonsHeight = 84;
+/** In lower windows the buttons stand beside the building. */
+const lowWindow = 480;
 
 /** From the street, a little from the side and from above. */
 const fromStreet = direction(22, 23);
@@ -101,7 +103,7 @@ export class ModelCamera {
     const wide = whole * this.camera.aspect;
     // The buttons cover the lower end of the picture, whose middle stays that of the window.
     const height = this.controls.domElement?.clientHeight || 1;
-    const tall = whole * Math.max(0.5, 1 - (2 * buttonsHeight) / height);
+    const tall = height > lowWindow ? whole * (1 - (2 * buttonsHeight) / height) : whole;
     let distance = this.camera.near * 2;
     for (const x of [box.min.x, box.max.x]) {
       for (const y of [box.min.y, box.max.y]) {

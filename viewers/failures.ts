@@ -1,0 +1,9 @@
+/** A failure whose message tells the user what is wrong. */
+export class CannotShow extends Error {}
+
+/** The server no longer knows the token. */
+export class TokenRefused extends CannotShow {
+  constructor() {
+    super('预览已失效，请重新打开');
+  }
+}

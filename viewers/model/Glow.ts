@@ -1,0 +1,19 @@
+import { Group, Mesh, MeshBasicMaterial } from 'three';
+import type { ModelElement } from './elements';
+
+/** Lets a chosen element be seen through everything that stands before it. */
+export class Glow extends Group {
+  private readonly material = new MeshBasicMaterial({
+    color: '#1f7ff8',
+    transparent: true,
+    opacity: 0.35,
+    depthTest: false,
+    depthWrite: false,
+  });
+
+  show(element?: ModelElement): void {
+    for (const mesh of this.children) (mesh as Mesh).geometry.dispose();
+    this.clear();
+    for (const { range } of element?.parts ?? []) this.add(new Mesh(range.mesh.shapeOf(range), this.material));
+  }
+}
