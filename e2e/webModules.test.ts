@@ -1,6 +1,6 @@
 import type { Frame, Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { expect, logIn, test } from './fixtures';
+import { changeMenu, expect, logIn, test } from './fixtures';
 import config from './playwright.config';
 
 const { launchOptions } = config.use ?? {};
@@ -374,6 +374,19 @@ test('a page that a module opens fills the window, and tells the module what cam
   await call(page, 'pop', { data: { saved: 7 } });
   await expect(page.locator('iframe')).toHaveCount(1);
   await expect(newest(page)).toHaveText(/^onEvent \{"saved":7\}, /);
+});
+
+test('a module in a tab of the home page takes the whole window and gives it back', async ({ as, server }) => {
+  const entry = { type: 'ThirdPage', moduleCode: 'Demo_Bridge_For_Mobile' };
+  await changeMenu(server, { 我的: entry });
+  const page = await as('zhanggong');
+  const tab = page.getByRole('tab', { name: '我的' });
+  await tab.click();
+  await call(page, 'fullScreen');
+  await expect(newest(page)).toContainText('"enabled":true');
+  await expect(tab).toBeHidden();
+  await call(page, 'fullScreen', { enabled: false });
+  await expect(tab).toBeVisible();
 });
 
 test('a module takes the user to another project', async ({ as }) => {

@@ -51,6 +51,8 @@ interface Props {
   problem?: ReactNode;
   /** A function of the web page that hears when the user comes back to it. */
   visitFunction?: string;
+  /** What stands around this page makes room, too. */
+  onFullScreen?: (enabled: boolean) => void;
   /** What only web pages opened here can call. */
   methods?: HostMethods;
 }
@@ -106,7 +108,10 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     pageParams: opened.pageParams,
     parentCallback: opened.parentCallback,
     updateNav,
-    setFullScreen,
+    setFullScreen: (enabled: boolean) => {
+      setFullScreen(enabled);
+      opened.onFullScreen?.(enabled);
+    },
     close: () => {
       updateNav({ backJsCallback: null });
       storage.goBack(navigation, opened.pageKey);
