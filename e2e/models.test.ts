@@ -3,7 +3,7 @@ import { button, card, choosePerson, heading, notice, openBill, openBills, press
 import { checkAccess, expect, test } from './fixtures';
 
 /** The page inside the client that draws models and drawings. */
-const viewer = (page: Page) => page.frameLocator('iframe');
+const viewer = (page: Page) => page.frameLocator('iframe').last();
 const dots = (page: Page) => viewer(page).getByRole('button', { name: /^单据/ });
 const dot = (page: Page, id: number | string) => viewer(page).getByRole('button', { name: `单据 ${id}`, exact: true });
 const file = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
@@ -24,7 +24,7 @@ const openDrawing = async (page: Page) => {
 /** Touches what is in the middle of the picture. */
 const touch = async (page: Page, x = 0.5, y = 0.5) => {
   await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready');
-  const picture = page.locator('iframe');
+  const picture = page.locator('iframe').last();
   const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {};
   await picture.click({ position: { x: width * x, y: height * y } });
 };
@@ -99,7 +99,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await touch(page);
   await button(page, '确定').click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
-  await expect(row(page, '关联模型')).toContainText('阳台');
+  await expect(row(page, '关联模型')).toContainText('外墙');
   await expect(row(page, '部位')).toContainText('1号楼');
 
   await row(page, '关联图纸').click();
@@ -115,7 +115,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await row(page, '关联模型').click();
   await expect(heading(page, '1号楼.rvt')).toBeVisible();
   await press(page, '确定');
-  await expect(row(page, '关联模型')).toContainText('阳台');
+  await expect(row(page, '关联模型')).toContainText('外墙');
   await row(page, '关联图纸').click();
   await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
   await button(page, '更换图纸').click();
@@ -125,11 +125,11 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await expect(heading(page, '新建质检问题')).toBeVisible();
 
   await chooseCheckpoint(page);
-  await page.getByLabel('现场情况描述').fill('阳台栏板开裂');
+  await page.getByLabel('现场情况描述').fill('外墙抹灰开裂');
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await choosePerson(page, '复查人', '监理公司', '王监');
   await press(page, '提交');
-  await openBill(page, '阳台栏板开裂');
+  await openBill(page, '外墙抹灰开裂');
   await row(page, '关联模型').click();
   await expect(heading(page, '1号楼.rvt')).toBeVisible();
   for (const name of ['新建', '确定']) await expect(button(page, name)).toBeHidden();
