@@ -72,6 +72,8 @@ export function DataListContainerView({
     if (!BarView) return null;
     const keep = (view: BarHandle | null) => {
       views.current[bar] = view;
+      // A bar whose code comes late finds records that know nothing of its values.
+      if (Object.keys(view?.loadFilterInfo?.() ?? {}).length) data.current?.fetchData();
     };
     return <BarView {...common} pageConfig={pageConfig} updateDataAction={container.updateDataAction} onRef={keep} />;
   };
