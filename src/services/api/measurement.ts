@@ -98,8 +98,8 @@ export interface MeasurementBaseInfo {
   roomName?: string;
   partialId?: Id;
   partialName?: string;
-  drawingKdocFileId?: string;
-  drawingName?: string;
+  drawingKdocFileId?: string | null;
+  drawingName?: string | null;
   docType?: number;
   items?: Pick<MeasurementItemRecord, 'itemId' | 'itemName'>[];
   projectId?: Id;

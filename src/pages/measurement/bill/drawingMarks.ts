@@ -1,6 +1,6 @@
 import { QC_STATE_QUALIFIED, QC_STATE_UNQUALIFIED } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { MeasureArea, MeasurementItemRecord } from '#/services/measurement';
+import type { MeasureArea, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 
 export const isMarked = ({ drawingPositionX, drawingPositionY }: MeasureArea): boolean =>
   typeof drawingPositionX === 'number' && typeof drawingPositionY === 'number';
@@ -13,3 +13,15 @@ export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] 
     const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : undefined;
     return [{ id: `${itemName} ${t('测区')}${index + 1}`, itemId, qcState, drawingPositionX, drawingPositionY }];
   });
+
+/** The items of a bill that were marked on its drawing, without these marks: they say nothing on another one. */
+export const withoutMarks = ({ id: inspectionId, items = [] }: MeasurementInfo): MeasurementItemRecord[] =>
+  items
+    .filter(({ measurementRecords }) => measurementRecords?.some(isMarked))
+    .map(({ measurementRecords, ...item }) => ({
+      ...item,
+      inspectionId,
+      measurementRecords: measurementRecords?.map(
+        ({ drawingPositionX: _x, drawingPositionY: _y, ...area }): MeasureArea => area,
+      ),
+    }));

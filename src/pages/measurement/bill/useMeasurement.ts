@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import {
   getMeasurementInventoryDetail,
   type MeasurementBill,
+  type MeasurementInfo,
   type MeasurementItemRecord,
 } from '#/services/measurement';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -29,14 +30,17 @@ export const keepRecords = (billId: Id, records: readonly MeasurementItemRecord[
   opened.set({ ...bill, inspectionInfo: { ...bill.inspectionInfo, items } });
 };
 
-/** The items of the bill on which the user works that have readings. */
-export const measuredItems = (billId?: Id): MeasurementItemRecord[] => {
-  const { id, items = [] } = opened.get()?.inspectionInfo ?? {};
-  if (!sameId(id, billId)) return [];
-  return items.filter(({ measurementRecords = [] }) =>
-    measurementRecords.some(({ areaRecords = [] }) => areaRecords.some(isMeasured)),
-  );
+/** The bill on which the user works, as it was saved last. */
+export const savedBill = (billId?: Id): MeasurementInfo | undefined => {
+  const bill = opened.get()?.inspectionInfo;
+  return sameId(bill?.id, billId) ? bill : undefined;
 };
+
+/** Its items that have readings. */
+export const measuredItems = (billId?: Id): MeasurementItemRecord[] =>
+  savedBill(billId)?.items?.filter(({ measurementRecords = [] }) =>
+    measurementRecords.some(({ areaRecords = [] }) => areaRecords.some(isMeasured)),
+  ) ?? [];
 
 /** A bill with its history, loaded again whenever one changes. */
 export function useMeasurement(id: Id, projectId?: Id) {

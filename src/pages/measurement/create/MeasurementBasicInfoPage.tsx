@@ -13,6 +13,7 @@ import {
   editSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,
   type MeasurementBaseInfo,
+  type MeasurementBody,
 } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
@@ -20,7 +21,8 @@ import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
-import { measuredItems } from '../bill/useMeasurement';
+import { withoutMarks } from '../bill/drawingMarks';
+import { measuredItems, savedBill } from '../bill/useMeasurement';
 import { basicFields, type ChosenBefore } from './basicFields';
 import type { ChosenItem } from './catalogue';
 
@@ -48,6 +50,21 @@ const elementIn = async ({ kdocFileId, elementId, elementName }: MeasurementBase
   return { elementName: name ?? undefined };
 };
 
+/** What the user has taken away has to be said as well, when a bill is saved again. */
+const nothingLinked = {
+  drawingKdocFileId: null,
+  drawingName: null,
+  kdocFileId: null,
+  elementId: null,
+  elementName: null,
+};
+
+const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody => {
+  const before = savedBill(billId);
+  const isRedrawn = before?.drawingKdocFileId && !sameId(before.drawingKdocFileId, baseInfo.drawingKdocFileId);
+  return { baseInfo: { ...nothingLinked, ...baseInfo }, ...(isRedrawn && { records: withoutMarks(before) }) };
+};
+
 /** Where a measurement begins: its place, the works and the items. */
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   // Whoever comes back and changes something goes on with the bill that he has begun.
@@ -62,7 +79,8 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     }
     const project = { projectId, projectName: storage.loadCurrentProjectName() };
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
-    if (begun.current) await editSaveMeasurementInspection(projectId, begun.current, { baseInfo });
+    if (begun.current)
+      await editSaveMeasurementInspection(projectId, begun.current, changesOf(begun.current, baseInfo));
     else begun.current = (await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey)).data?.id;
     return true;
   };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findPageByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
@@ -174,6 +174,12 @@ const element = (value?: ModelElement): Field => ({
   dataKey: 'element',
   value,
   render: () => null,
+  // It stands in one building only.
+  convertProps: (field, { buildingId }) => {
+    const { buildingId: own } = (field.value ?? {}) as ModelElement;
+    if (own && buildingId && !sameId(own, buildingId as Id)) field.value = undefined;
+    return {};
+  },
   convert: (chosen) => {
     const { kdocFileId, elementId, elementName } = chosen as ModelElement;
     return { kdocFileId, elementId, elementName };
