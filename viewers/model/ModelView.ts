@@ -19,7 +19,7 @@ import { tell } from '../client';
 import { CannotShow } from '../failures';
 import type { Frame } from '../frame/Frame';
 import { loadFile } from '../load';
-import type { Area, Condition, Dot, Manifest, Markup, Place } from '../records';
+import type { Area, Condition, Dot, Manifest, Markup, Place, Viewpoint } from '../records';
 import { onTap } from '../taps';
 import type { FileView } from '../view';
 import { ModelCamera } from './camera';
@@ -75,6 +75,7 @@ export class ModelView implements FileView {
   private readonly glow = new Glow();
   private readonly watcher = new ResizeObserver(() => this.resize());
   private area?: Area;
+  private before?: Viewpoint;
   private selected?: ModelElement;
   private point?: Place;
   private markup?: Markup;
@@ -110,6 +111,10 @@ export class ModelView implements FileView {
     );
     this.scene.add(elements.group, surroundings(elements.bounds), this.areaMark, this.glow);
 
+    canvas.addEventListener('pointerdown', ({ offsetX, offsetY }) => {
+      const touched = this.hit(offsetX, offsetY);
+      if (touched) this.camera.turnAround(touched.place);
+    });
     onTap(canvas, (x, y) => this.choose(x, y));
     canvas.addEventListener('keydown', ({ key }) => {
       if (key === 'Enter') this.choose(canvas.clientWidth / 2, canvas.clientHeight / 2);
@@ -243,6 +248,10 @@ export class ModelView implements FileView {
   }
 
   locateToArea(area: Area | undefined): void {
+    // Whoever has looked into a room comes back to where he stood.
+    if (area) this.before ??= this.camera.viewpoint;
+    else if (this.before) this.camera.restore(this.before);
+    if (!area) this.before = undefined;
     this.area = area;
     this.areaMark.visible = Boolean(area);
     this.frame.showArea(area?.name, () => {

@@ -1,6 +1,6 @@
 import { Box3, MathUtils, PerspectiveCamera, Vector3 } from 'three';
 import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js';
-import type { Viewpoint } from '../records';
+import type { Place, Viewpoint } from '../records';
 
 const plain = ({ x, y, z }: Vector3) => {
   const rounded = (value: number) => Math.round(value * 1000) / 1000;
@@ -116,6 +116,13 @@ export class ModelCamera {
     }
     this.controls.target.copy(middle);
     this.place(from.clone().multiplyScalar(distance));
+  }
+
+  /** Turns about what is as far away as this place, so that it stays in the picture; nothing moves yet. */
+  turnAround({ x, y, z }: Place): void {
+    const forward = this.camera.getWorldDirection(new Vector3());
+    const distance = new Vector3(x, y, z).sub(this.camera.position).dot(forward);
+    this.controls.target.copy(this.camera.position).addScaledVector(forward, distance);
   }
 
   get viewpoint(): Viewpoint {
