@@ -46,9 +46,14 @@ export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'>
 /** Stores the files. Who has logged in meanwhile does not get the record of somebody else. */
 const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
   const place = presentPlace();
-  const record = { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
-  place.check();
-  return record;
+  try {
+    return { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
+  } catch (error) {
+    logError('files of a visit', error);
+    throw new RequestError(t('上传图片失败'));
+  } finally {
+    place.check();
+  }
 };
 
 const SIZE = 200;
