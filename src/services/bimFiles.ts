@@ -8,7 +8,7 @@ import * as api from './api/bimFiles';
 import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
 import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
-import { OfflineStateUtil } from './network';
+import { reachesServer } from './reachesServer';
 import { RequestError, requireData } from './request';
 
 export type { BimModule } from './api/bimFiles';
@@ -39,7 +39,7 @@ export const getBimFileAll = async (
   base: string,
   folder?: boolean | null,
 ): Promise<BimFile[]> => {
-  if (!OfflineStateUtil.isOnLine()) return getDownloaded(docType, base);
+  if (!reachesServer()) return getDownloaded(docType, base);
   const wanted = { fileId, recursive: true, withPrivilege: false, folder: folder ?? undefined };
   return getDocsFilesChildrens(storage.loadProject(), versionId, wanted, base);
 };
@@ -157,7 +157,7 @@ const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery):
 const loadLatestFiles = async (query: FileQuery, base: string): Promise<{ files: BimFile[]; error?: string }> => {
   const { docType, buildingId, isFixed, withFolders = false } = query;
   const load = async (): Promise<{ files: BimFile[]; error?: string }> => {
-    if (!OfflineStateUtil.isOnLine()) return { files: await getDownloaded(docType, base) };
+    if (!reachesServer()) return { files: await getDownloaded(docType, base) };
     const { latestVersionId, error } = await fetchLastReleasedVersion(base);
     if (!latestVersionId) return { files: [], error };
     const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
@@ -182,7 +182,11 @@ export interface BimFiles {
 /** The drawings or models of the latest released version, with the filter that goes with them. */
 export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
   const { docType, segment, buildingId, base = docTypeToBaseUrl(docType) } = query;
-  const [filterInfo, { files, error }] = await Promise.all([loadFilter(query), loadLatestFiles(query, base)]);
+  const [offered, { files, error }] = await Promise.all([
+    reachesServer() ? loadFilter(query) : undefined,
+    loadLatestFiles(query, base),
+  ]);
+  const filterInfo = offered ?? filterOfFiles(files);
   const ids = segment?.buildingIds ? idsOf(segment) : undefined;
   const allFiles = ids ? files.filter((file) => file.folder || isIn(ids, file.buildingId)) : files;
   const isNarrowed = buildingId && docType === DOCTYPE_MODEL;

@@ -5,16 +5,12 @@ import type { Markup, MarkupPlace } from './api/markups';
 import * as api from './api/markups';
 import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
 import { keepMarkupPicture, keptMarkupPicture } from './markupPictures';
-import { isConnected } from './network/connectivity';
-import { OfflineStateUtil } from './network/OfflineStateUtil';
-import { requestSlots, requireData } from './request';
+import { reachesServer } from './reachesServer';
+import { requireData } from './request';
 
 export * from './api/markups';
 export type { MarkupListType } from './MarkupOfflineStore';
-
-/** Whether the server can be asked; without it markups are only read, from what the device keeps. */
-export const reachesServer = (): boolean =>
-  OfflineStateUtil.isOnLine() && isConnected() && !requestSlots.isOfflineModal();
+export { reachesServer } from './reachesServer';
 
 /** Of integrated models the device keeps nothing. */
 const readsCopy = (place: MarkupPlace) => !place.isIntegration && !reachesServer();
