@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, choosePerson, choosePlace, heading, notice, openBills, press, row } from './billSteps';
+import { addPhoto, button, choosePerson, heading, notice, openBills, press, row } from './billSteps';
 import { expect, type Server, test } from './fixtures';
 
 // Everybody downloads two dozen replies first, one after the other.
@@ -63,7 +63,11 @@ const createBill = async (page: Page, description: string) => {
   await openBills(page);
   await button(page, '新建').click();
   await addPhoto(page, [160, 90, 60]);
-  await choosePlace(page);
+  await row(page, '标段').click();
+  await page.getByRole('radio', { name: '一标段' }).click();
+  await row(page, '部位').click();
+  for (const level of ['1号楼', '1单元', '3层']) await page.getByRole('radio', { name: level }).click();
+  await button(page, '确定').click();
   await row(page, '质检项目').click();
   await page.getByText('主体结构').click();
   await button(page, '钢筋保护层').click();
@@ -141,7 +145,12 @@ test('a bill recorded without a network reaches the server once, whatever is cut
   await tab(page, '已同步').click();
   await expect(form).toBeVisible();
   expect(await billsOf(server, '地下室渗水')).toMatchObject([
-    { files: [{ name: '现场.png' }], inspectionCompanyName: '业主工程部', constructionCompanyName: '建工一公司' },
+    {
+      files: [{ name: '现场.png' }],
+      inspectionCompanyName: '业主工程部',
+      constructionCompanyName: '建工一公司',
+      floorName: '3层',
+    },
   ]);
   await goBack(page);
   await expect(forms).not.toContainText('1');
@@ -257,4 +266,122 @@ test('a project goes offline only with all its data, and a hazard is sent while 
   const ask = await server.as('zhanggong');
   const sent = await ask(`/safety/2001/safetyInventory/fuzzyMatchResults?keywords=${encodeURIComponent('私拉电线')}`);
   expect(sent.json<{ content: object[] }>().content).toMatchObject([{ files: [{ name: '现场.png' }] }]);
+});
+
+test('a hazard is put right and checked without a network, and a refusal waits for the user until he deals with it', async ({
+  as,
+  server,
+}) => {
+  const ask = await server.as('ligong');
+  const todos = await ask('/statistic/offline/app/queryCurrentOffLines/2001');
+  const hazard = todos
+    .json<{ title: string; dataType: string; formId: number }[]>()
+    .find(({ dataType }) => dataType === 'safety');
+  if (!hazard) throw new Error('no hazard waits for its contractor');
+
+  const responsible = await as('ligong');
+  await goOffline(responsible, hazard.title);
+  await answerTodo(responsible, hazard.title, '整改', '已整改到位', '提交');
+  const rectification = '/safety/:projectId/safetyRectification/commit';
+  await server.fail(rectification, { status: 400, body: { message: '整改期限已过，请联系检查人' } });
+  await goOnline(responsible);
+  await confirm(responsible, '是否立即同步', '是');
+  await expect(notice(responsible, '您有1条离线单据同步失败')).toBeVisible(patience);
+  await responsible.reload();
+  await confirm(responsible, '您有1条离线单据同步失败，请进入【离线数据】模块处理', '确定');
+  await responsible.getByRole('button', { name: '待同步单据' }).click();
+  await expect(tab(responsible, '已失败')).toContainText('1');
+  await tab(responsible, '已失败').click();
+  await expect(responsible.getByText('整改期限已过，请联系检查人')).toBeVisible();
+  await menu(responsible, '全部重试');
+  await expect(tab(responsible, '已同步')).toContainText('1');
+
+  const reviewer = await as('wangjian');
+  await goOffline(reviewer, hazard.title);
+  await answerTodo(reviewer, hazard.title, '复查', '现场已确认', '问题关闭');
+  await goOnline(reviewer);
+  await confirm(reviewer, '是否立即同步', '是');
+  await expect(notice(reviewer, '离线单据同步完成')).toBeVisible(patience);
+  const detail = await ask(`/safety/2001/safetyInventory/${hazard.formId}/detail`);
+  expect(detail.json()).toMatchObject({
+    inspectionInfo: { qcState: 'reviewed' },
+    progressInfos: [{ description: '已整改到位' }, { description: '现场已确认' }],
+  });
+});
+
+test('the user sees what the device holds and what has changed since, and clears it without losing a form', async ({
+  as,
+  server,
+}) => {
+  const ask = await server.as('ligong');
+  const todos = await ask('/statistic/offline/app/queryCurrentOffLines/2001');
+  const [answered, ...others] = todos.json<{ title: string; formId: number; dataType: string }[]>();
+  const page = await as('ligong');
+  await goOffline(page, answered?.title);
+  await answerTodo(page, answered?.title ?? '', '整改', '已处理，待同步', '提交');
+  await goOnline(page);
+  await confirm(page, '是否立即同步', '否');
+
+  const inspector = await server.as('zhangjian');
+  const changeOne = async () => {
+    for (const { formId } of others.filter(({ dataType }) => dataType === 'quality')) {
+      const detail = await inspector(`/quality/2001/qualityInventory/${formId}/detail`);
+      const body = { ...detail.json<{ inspectionInfo: object }>().inspectionInfo, issueNote: '两天内完成' };
+      const answer = await inspector(`/quality/2001/qualityInspection/${formId}/commit`, { method: 'PUT', body });
+      // One that was sent back can no longer be changed.
+      if (answer.status === 200) return true;
+    }
+    return false;
+  };
+  expect(await changeOne()).toBe(true);
+  await openSettings(page);
+  await expect(notice(page, '有1条待办数据变更，需要您重新下载')).toBeVisible();
+
+  await row(page, '离线概况').click();
+  await expect(page.getByText(/^基础数据共(\d+)项，已下载\1项，错误0项$/)).toBeVisible();
+  await expect(page.getByText('离线单据数据共1项，已同步0项，错误0项')).toBeVisible();
+  await expect(page.getByText(/^离线待办数据共\d+项，已下载1项，错误0项$/)).toBeVisible();
+  await expect(page.getByText('离线单据数据未同步完，建议及时处理，完成数据同步')).toBeVisible();
+  await goBack(page);
+
+  await row(page, '清理离线缓存').click();
+  await confirm(page, '离线基础数据，离线待办数据都将删除！！！');
+  await expect(notice(page, '清理完成')).toBeVisible();
+  await page.getByRole('button', { name: '待同步单据' }).click();
+  await menu(page, '全部同步');
+  await expect(tab(page, '已同步')).toContainText('1', patience);
+  const { progressInfos } = (await ask(`/quality/2001/qualityInventory/${answered?.formId}/detail`)).json<{
+    progressInfos: object[];
+  }>();
+  expect(progressInfos).toMatchObject([{ description: '已处理，待同步' }]);
+});
+
+test('a bill that is begun without a network is finished with one, and keeps its photo', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await goOffline(page);
+  await openBills(page);
+  await button(page, '新建').click();
+  await addPhoto(page, [60, 90, 160]);
+  await page.getByLabel('现场情况描述').fill('电梯井积水');
+  await page.reload();
+  await expect(page.getByText('存在未完成的单据')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await goOnline(page);
+  await page.reload();
+  await confirm(page, '存在未完成的单据', '恢复');
+  await expect(button(page, '查看照片')).toBeVisible();
+  await row(page, '标段').click();
+  await page.getByRole('radio', { name: '一标段' }).click();
+  await row(page, '部位').click();
+  await page.getByRole('radio', { name: '1号楼' }).click();
+  await button(page, '确定').click();
+  await row(page, '质检项目').click();
+  await page.getByText('主体结构').click();
+  await button(page, '钢筋保护层').click();
+  await page.getByLabel('现场情况描述').fill('电梯井积水');
+  await choosePerson(page, '责任人', '建工一公司', '李工');
+  await press(page, '提交');
+  await expect(notice(page, '提交成功')).toBeVisible();
+  const [bill] = await billsOf(server, '电梯井积水');
+  expect(bill).toMatchObject({ files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] });
 });
