@@ -212,6 +212,23 @@ test('an integrated model gives way to that of another building', async ({ as })
   await expect(viewer(page).getByRole('status')).toContainText('层');
 });
 
+test('a bill leads to its viewpoint in an integrated model', async ({ as, server }) => {
+  const ask = await server.as('zhangjian');
+  const path = '/quality/2001/qualityInventory';
+  const marked = (await ask(`${path}/all/integrations/6501/elements`)).json<{ inspectionId: number }[]>();
+  const stored = (await ask(`${path}/${marked[0]?.inspectionId}/detail`)).json<{ inspectionInfo: object }>();
+  const body = { ...stored.inspectionInfo, id: undefined, description: '视点处开裂', files: [], qcState: undefined };
+  await ask('/quality/2001/qualityInspection/commit', { method: 'POST', body });
+
+  const page = await as('zhangjian');
+  await openBills(page);
+  await openBill(page, '视点处开裂');
+  await row(page, '集成模型').click();
+  await expect(heading(page, '集成模型')).toBeVisible();
+  await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
+  await expect(button(page, '新建')).toBeHidden();
+});
+
 test('a web module gets a point on a drawing of an older version', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '桥接演示').click();
