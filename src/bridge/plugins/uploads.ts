@@ -80,7 +80,12 @@ interface ChooseData {
 const settings = { watermark: false, needEdit: false, needSave: false };
 
 const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData, view: PageView): Promise<void> => {
-  const { camera = { title: t('拍照') }, video = { title: t('拍摄') }, groupId = 0 } = config;
+  const { camera = { title: t('拍照') }, video = { title: t('拍摄') }, groupId = 0, maxCount = 1 } = config;
+  // The camera gives one photo at a time, so only a page that is full already has to be held back.
+  if (maxCount < 1) {
+    Toast.info(t('数量超过限制'));
+    return view.call(onCancel, [], true);
+  }
   const take = (slot: 'takePhoto' | 'recordVideo') => (): Promise<Picked> =>
     new Promise((resolve) =>
       (bridgeSlots[slot] ?? notYet)((files, ok) => resolve({ files, ok }), {
