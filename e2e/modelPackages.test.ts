@@ -4,6 +4,9 @@ import { checkAccess, expect, test } from './fixtures';
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).click();
 
+/** A browser takes its time to unpack. */
+const arrived = (page: Page) => expect(page.getByText('已缓存')).toHaveCount(1, { timeout: 40_000 });
+
 /** Opens the choice of a version as the menu of offline data does. */
 const open = async (page: Page, params: object) => {
   await page.evaluate((given) => {
@@ -38,18 +41,24 @@ test('a model is kept on the device, opens there without a network with all it k
   await tick(page, '2号楼.rvt');
   await button(page, '缓存').click();
   await expect(page.getByText('正在生成离线包，请稍后重试')).toBeVisible();
-  await expect(page.getByText('已缓存')).toHaveCount(1);
+  await arrived(page);
 
+  for (let pages = 0; pages < 3; pages++) await button(page, '返回').click();
+  await button(page, '质量检查').click();
+  await expect(button(page, '新建')).toBeVisible();
   await page.context().setOffline(true);
+  await page.getByRole('tab', { name: '模型' }).click();
+  await button(page, '结构').click();
   await button(page, /^1号楼.rvt/).click();
   await expect(page.locator('iframe')).toHaveAttribute('src', /\/offline\//);
   await viewer.getByRole('button', { name: '模型树' }).click();
   await button(page, '楼层').click();
-  await expect(page.getByText('5层')).toBeVisible();
+  await expect(page.getByText('5层', { exact: true })).toBeVisible();
   await button(page, '关闭').click();
-  const { x = 0, y = 0, width = 0, height = 0 } = (await page.locator('iframe').boundingBox()) ?? {};
-  await page.mouse.click(x + width / 2, y + height / 2);
-  await expect(viewer.getByText('外墙')).toBeVisible();
+  await expect(async () => {
+    await viewer.locator('canvas').first().click();
+    await expect(viewer.getByText('外墙')).toBeVisible({ timeout: 2000 });
+  }).toPass();
   await viewer.getByRole('button', { name: '属性' }).click();
   await button(page, '尺寸').click();
   await expect(page.getByText('厚度')).toBeVisible();
@@ -74,7 +83,7 @@ test('a drawing that was on its way when the client ended arrives after the next
   await page.reload();
   await page.getByRole('heading', { name: '滨江花园一期' }).waitFor();
   await open(page, { ...drawings, downloadedPage: true });
-  await expect(page.getByText('已缓存')).toBeVisible();
+  await arrived(page);
   await button(page, /^一层平面图.dwg/).click();
   await expect(page.locator('iframe')).toHaveAttribute('src', /\/offline\//);
   await expect(page.frameLocator('iframe').getByRole('button', { name: '全图' })).toBeVisible();

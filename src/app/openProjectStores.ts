@@ -34,7 +34,11 @@ const openVisits = async (): Promise<void> => {
 
 /** Drawings and models on the device open without a network; those on their way to it go on. */
 const openPackages = async (): Promise<void> => {
-  const { openModels } = await import('#/offline/models');
+  const [{ BimFileChooserPageUtil, openModels }, { modelUpdateSlots }] = await Promise.all([
+    import('#/offline/models'),
+    import('#/pages/common/commonViews/ModelUpdateNoticeBar'),
+  ]);
+  modelUpdateSlots.isQualityModelUpdate = BimFileChooserPageUtil.isQualityModelUpdate;
   await openModels();
 };
 
