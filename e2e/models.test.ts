@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { button, card, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
+test.slow(() => true, 'models are drawn without a graphics card');
+
 /** The page inside the client that draws models and drawings. */
 const viewer = (page: Page) => page.frameLocator('iframe').last();
 const dots = (page: Page) => viewer(page).getByRole('button', { name: /^单据/ });
@@ -11,6 +13,8 @@ const file = (page: Page, name: string) => page.getByRole('button', { name: new 
 const openModel = async (page: Page, name = '1号楼.rvt') => {
   await page.getByRole('tab', { name: '模型' }).click();
   await button(page, '结构').click();
+  await expect(file(page, name)).toBeVisible();
+  await checkAccess(page);
   await file(page, name).click();
   await expect(heading(page, name)).toBeVisible();
 };
@@ -36,7 +40,6 @@ const chooseCheckpoint = async (page: Page) => {
 };
 
 test('a problem is raised at an element, rectified and reviewed from its dot', async ({ as, server }) => {
-  test.slow();
   const inspector = await as('zhangjian');
   await openBills(inspector);
   await openModel(inspector);
@@ -86,12 +89,12 @@ test('a problem is raised at an element, rectified and reviewed from its dot', a
 });
 
 test('a form gets an element and a point, and its bill leads back to them', async ({ as }) => {
-  test.slow();
   const page = await as('zhangjian');
   await openBills(page);
   await button(page, '新建').click();
   await row(page, '关联模型').click();
   await expect(heading(page, '模型文件')).toBeVisible();
+  await checkAccess(page);
   await file(page, '1号楼.rvt').click();
   await expect(dots(page)).toHaveCount(0);
   await press(page, '确定');
@@ -154,11 +157,11 @@ test('several bills of one element are listed, and follow what becomes of them',
 });
 
 test('hazards are marked on drawings', async ({ as }) => {
-  test.slow();
   const page = await as('zhangjian');
   await openBills(page, '安全检查', '安全隐患');
   await openDrawing(page);
   await expect(dots(page).first()).toBeVisible();
+  await checkAccess(page);
   await dot(page, 30001).click();
   await expect(page.getByRole('menuitem')).toHaveText(['查看详情', '取消']);
   await page.getByRole('menuitem', { name: '取消' }).click();
@@ -239,6 +242,7 @@ test('a web module gets a point on a drawing of an older version', async ({ as }
   await module.getByRole('button', { name: '调用' }).click();
   await expect(heading(page, '图纸文件')).toBeVisible();
   await expect(button(page, '施工图纸')).toBeVisible();
+  await checkAccess(page);
   await button(page, 'V2.0').click();
   await page.getByRole('menuitem', { name: 'V1.0' }).click();
   await file(page, '一层平面图.dwg').click();
