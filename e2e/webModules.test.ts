@@ -302,6 +302,25 @@ test('a module uses the pickers and pages of the client', async ({ as }) => {
   await expect(page.getByText('功能开发中').last()).toBeVisible();
 });
 
+test('an element of a model that a module hands back opens where it was, and stays as it was', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const confirm = () => page.getByRole('button', { name: '确定', exact: true }).click();
+  const isDrawn = () => expect(moduleOf(page).locator('body')).toHaveAttribute('data-state', 'ready');
+  await call(page, 'chooseModel');
+  await page.getByRole('button', { name: /^1号楼.rvt/ }).click();
+  await isDrawn();
+  await page.locator('iframe').last().click();
+  await confirm();
+  await expect(newest(page)).toHaveText(/^onAnswer \{.*"elementName":"外墙","position":.*\}, true$/);
+  const chosen = (await newest(page).textContent()) ?? '';
+
+  await call(page, 'chooseModel', { selectedData: JSON.parse(chosen.slice('onAnswer '.length, -', true'.length)) });
+  await isDrawn();
+  await confirm();
+  await expect(answers(page)).toHaveText([chosen, chosen]);
+});
+
 test('a module keeps files and records on the device', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);

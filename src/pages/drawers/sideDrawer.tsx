@@ -8,9 +8,10 @@ import { useAppear } from '#/widgets/useAppear';
 
 /** A drawer leaves this part of the window free, where a tap closes it. */
 const SHARE = 0.8;
+const MOST = 420;
 
 function SidePanel({ children }: { children: ReactElement }) {
-  const width = useWindowDimensions().width * SHARE;
+  const width = Math.min(useWindowDimensions().width * SHARE, MOST);
   const { top, bottom } = useSafeAreaInsets();
   const translateX = useAppear(200).interpolate({ inputRange: [0, 1], outputRange: [-width, 0] });
   return (
