@@ -115,6 +115,17 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     for (const row of (await this.packages()).ofFile(fileId, versionId)) await this.remove(row);
   }
 
+  /** Takes everything off the device. */
+  async clear(): Promise<void> {
+    for (const row of (await this.packages()).rows) await this.remove(row);
+    await this.removeUnfinished();
+  }
+
+  /** Megabytes of all packages. */
+  async getDownloadedModelSize(): Promise<number> {
+    return (await this.packages()).rows.reduce((sum, { size }) => sum + Number(size), 0);
+  }
+
   /** What was broken off on its way to the device, or from it, would fill it unseen. */
   async removeUnfinished(): Promise<void> {
     for (const row of await (await this.table()).queryData('false', 'done')) await this.remove(row);

@@ -11,3 +11,4 @@ export { OfflineProjectDataStore, projectDataKeys, type StoredFile } from './Off
 export { openModels } from './openModels';
 export { type PackageRow, Packages, packageKey, type UpdateState } from './Packages';
 export { BlueprintOfflineStore, isSupportOfflineZip, ModelOfflineStore } from './packageOrders';
+export { clearModels, modelsSize } from './storage';

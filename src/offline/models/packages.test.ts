@@ -1,6 +1,7 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/services/testing/localServer';
+import type { PackageRow } from './Packages';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let token: string;
@@ -115,3 +116,49 @@ test('a package that is broken off at any step is whole after the restart, and n
     },
   );
 }, 120_000);
+
+test('models on the device are listed, searched and opened with their trees, until the cache is cleared', async () => {
+  const client = start();
+  const versions = [
+    { versionId: '501', versionName: '施工图第二版', released: true },
+    { versionId: '500', versionName: '施工图第一版', released: true },
+  ];
+  const store = new client.OfflineProjectDataStore();
+  await store.setModelVersions(2001, '/construct-model/model', versions);
+  await client.openModels();
+  const files = await list(client, '501', 1);
+  await new client.OfflinePackageDownloader().downloadMultiItems(files, '501');
+  await client.settled();
+
+  const { getBimFileAll } = require('#/services/bimFiles') as typeof import('#/services/bimFiles');
+  const { searchModuleBlueprint } = require('#/services/models') as typeof import('#/services/models');
+  client.storage.setOfflineState(false);
+  const known = await getBimFileAll('501', 'R', 1, '/construct-model/model');
+  // One is never ready on the server.
+  expect(known.map(({ fileId }) => fileId)).toEqual(
+    files.map(({ fileId }) => fileId).filter((fileId) => fileId !== 'F3'),
+  );
+  const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
+  expect(found?.data).toContainEqual(expect.objectContaining({ fileId: 'F1', name: '1号楼.rvt' }));
+  const trees = await new client.ModelTreeManager().getModelTreeData('501', 'F1', 2);
+  expect(trees?.treeFloorList.map(({ name }) => name)).toContain('4层');
+  client.storage.setOfflineState(true);
+
+  expect(await client.modelsSize()).toBeGreaterThan(0);
+  await client.clearModels();
+  expect([await client.modelsSize(), await client.filesIn(`${client.rootPath}/bimcache`)]).toEqual([0, []]);
+}, 30_000);
+
+test.each([
+  ['the newest', [3, 1], undefined, { isDownloaded: true, isNeedUpdate: false, versionIndex: 3 }, 3],
+  ['an older one', [1], undefined, { isDownloaded: true, isNeedUpdate: true, versionIndex: 1 }, 1],
+  ['none newer than the one that a record was made on', [3, 1], 2, { isNeedUpdate: false }, 1],
+  ['none', [], undefined, { isDownloaded: false, isNeedUpdate: false, versionIndex: 3 }, undefined],
+])('of a file in its third revision opens %s', (_what, revisions, limit, state, opened) => {
+  const { Packages } = require('./Packages') as typeof import('./Packages');
+  const row = (revision: number) => ({ fileId: '7', versionId: '501', versionIndex: String(revision) }) as PackageRow;
+  const packages = new Packages([...revisions.map(row), { ...row(9), versionId: '500' }]);
+  const file = { fileId: 7, name: '1号楼.rvt', versionIndex: 3 };
+  expect(packages.updateOf(file, 501)).toMatchObject(state);
+  expect(packages.newest(file, 501, limit)?.versionIndex).toBe(opened?.toString());
+});

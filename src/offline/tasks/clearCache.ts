@@ -1,5 +1,6 @@
 import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
+import { clearModels } from '../models';
 import { projectQueues } from './ProjectQueues';
 import { TaskItemStates } from './states';
 import { isAwaited, isSent } from './todoStates';
@@ -20,6 +21,7 @@ export const clearCache = async (): Promise<void> => {
   await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
   await LocalDataFileLoader.clearCache();
   await MarkupOfflineStore.clear();
+  await clearModels();
   // What the remaining to-dos show is gone with the rest.
   for (const todo of taskDataTask.taskItems) {
     todo.taskItemState = TaskItemStates.taskPending;
