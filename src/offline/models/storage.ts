@@ -1,0 +1,25 @@
+import { DirManager } from '../bimCache';
+import { packageQueue } from './downloads/OfflinePackageDownloader';
+import { BlueprintManagerBase, ModelManagerBase } from './ModelManagerBase';
+import { OfflineProjectDataStore } from './OfflineProjectDataStore';
+import { BlueprintOfflineStore, ModelOfflineStore } from './packageOrders';
+
+const managers = () => [new ModelManagerBase(), new BlueprintManagerBase()];
+
+/** Bytes that the project's drawings and models take on the device. */
+export const modelsSize = async (): Promise<number> => {
+  const megabytes = await Promise.all(managers().map((manager) => manager.getDownloadedModelSize()));
+  return megabytes.reduce((sum, size) => sum + size, 0) * 1024 * 1024;
+};
+
+/** Takes the project's drawings and models off the device, and all that is known of them; nothing more comes either. */
+export const clearModels = async (): Promise<void> => {
+  const queue = packageQueue();
+  await queue.load();
+  await queue.clearAll(false);
+  for (const manager of managers()) await manager.clear();
+  for (const table of [new OfflineProjectDataStore(), new ModelOfflineStore(), new BlueprintOfflineStore()]) {
+    await table.clear();
+  }
+  await new DirManager().clear();
+};
