@@ -26,13 +26,18 @@ const icon = (name) =>
     .replace(/\s+/g, ' ')
     .trim();
 
+/** With live reload the client stands at an address of its own, from where scripts only come as messages. */
+const hear = (client) => `addEventListener('message', ({ origin, data }) => {
+  if (origin === ${JSON.stringify(client)}) (0, eval)(data);
+});`;
+
 /** Writes the page into a build; it takes a moment. */
-export function buildViewerPage(buildFolder) {
+export function buildViewerPage(buildFolder, { client } = {}) {
   // A closing tag in a text of the script would end it.
   const script = bundle('main.ts').replaceAll('</script', '<\\/script');
   const page = readFileSync(join(sources, 'page.html'), 'utf8')
     .replace('/*style*/', () => bundle('page.css').trim())
-    .replace('/*script*/', () => script)
+    .replace('/*script*/', () => (client ? script + hear(client) : script))
     .replace(/<!--([\w-]+)-->/g, (_, name) => icon(name));
   const folder = join(buildFolder, 'lib/bimlib');
   mkdirSync(folder, { recursive: true });
