@@ -1,24 +1,15 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { recordIn } from '#/pages/common/preview/pageCalls';
 import { getModelHistoryElementProperty } from '#/services/models';
 import type { Dot } from './kinds';
 
 type Point = { x: number; y: number; z: number };
 
-const recordIn = (value: unknown): object | undefined => {
-  if (typeof value !== 'string') return Object(value);
-  try {
-    return Object(JSON.parse(value || '{}'));
-  } catch (error) {
-    logError('place of a record', error);
-    return undefined;
-  }
-};
-
 const pointIn = (value: unknown): Point | undefined => {
-  const point = recordIn(value) as Partial<Point> | undefined;
-  return typeof point?.x === 'number' ? (point as Point) : undefined;
+  const point = recordIn<Point>(value);
+  return typeof point?.x === 'number' ? point : undefined;
 };
 
 /** The middle of an element, on its top. */
