@@ -1,16 +1,15 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/services/testing/localServer';
+import { lastingModules } from '../testing/lastingModules';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let token: string;
 
-/** What remembers nothing of the transfers is loaded once, which makes many restarts affordable. */
-const lasting = [
+const { loaded, restart } = lastingModules([
   '#/core/constants',
   '#/core/env',
   '#/core/i18n',
-  '#/core/session',
   '#/platform/events',
   '#/platform/files',
   '#/platform/network',
@@ -20,21 +19,10 @@ const lasting = [
   '#/services/request',
   '#/services/uploads',
   '#/widgets/ActionModal',
-];
-const loaded = new Map<string, unknown>();
+]);
 
-/** The client as after a start, in a project; its memory is new, the disk is not. */
 const start = () => {
-  jest.resetModules();
-  for (const name of lasting) {
-    const known = loaded.get(name) ?? jest.requireActual(name);
-    loaded.set(name, known);
-    jest.doMock(name, () => known);
-  }
-  const { storage } = require('#/core/session') as typeof import('#/core/session');
-  storage.saveLoginToken(token, '9001');
-  storage.saveLastTenant('101');
-  storage.saveProject(2001, '');
+  restart(token);
   const { fileTask, isFinished } = require('./index') as typeof import('./index');
   const files = require('#/platform/files') as typeof import('#/platform/files');
   const transfers = fileTask();

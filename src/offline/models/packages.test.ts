@@ -1,17 +1,16 @@
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/services/testing/localServer';
+import { lastingModules } from '../testing/lastingModules';
 import type { PackageRow } from './Packages';
 
 let server: Awaited<ReturnType<typeof startServerForClient>>;
 let token: string;
 
-/** What remembers nothing of packages is loaded once, which makes many restarts affordable. */
-const lasting = [
+const { restart } = lastingModules([
   '#/core/constants',
   '#/core/env',
   '#/core/i18n',
-  '#/core/session',
   '#/platform/files',
   '#/platform/network',
   '#/platform/transfer',
@@ -25,21 +24,10 @@ const lasting = [
   '#/widgets/ActionModal',
   '#/widgets/Toast',
   'sql.js/dist/sql-wasm-inline.js',
-];
-const loaded = new Map<string, unknown>();
+]);
 
-/** The client as after a start, in a project; its memory is new, the disk is not. */
 const start = () => {
-  jest.resetModules();
-  for (const name of lasting) {
-    const known = loaded.get(name) ?? jest.requireActual(name);
-    loaded.set(name, known);
-    jest.doMock(name, () => known);
-  }
-  const { storage } = require('#/core/session') as typeof import('#/core/session');
-  storage.saveLoginToken(token, '9001');
-  storage.saveLastTenant('101');
-  storage.saveProject(2001, '');
+  const storage = restart(token);
   const models = require('./index') as typeof import('./index');
   const files = require('#/platform/files') as typeof import('#/platform/files');
   const { rootPath } = require('../fileStore') as typeof import('../fileStore');
