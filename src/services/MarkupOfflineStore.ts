@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
+import { openOnce } from '#/platform/openOnce';
 import { openDatabase } from '#/platform/sql';
 import { LocalTableBase } from '#/platform/table';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api/markups';
@@ -13,15 +14,7 @@ export type MarkupListType = 'all' | 'my' | '@me';
 
 const listTypes: MarkupListType[] = ['all', 'my', '@me'];
 
-let opening: Promise<LocalTableBase> | undefined;
-
-const table = () => {
-  opening ??= openDatabase('markups.db').then((database) => new LocalTableBase('markups', database));
-  opening.catch(() => {
-    opening = undefined;
-  });
-  return opening;
-};
+const table = openOnce(async () => new LocalTableBase('markups', await openDatabase('markups.db')));
 
 /** Several people may use one device; each finds only what was shown to them. */
 const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>

@@ -4,7 +4,8 @@ import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/keptRecord';
 import { getItem, setItem } from '#/platform/keyValue';
-import { openDatabase, type SqlDatabase } from '#/platform/sql';
+import { openOnce } from '#/platform/openOnce';
+import { openDatabase } from '#/platform/sql';
 import { LocalTableBase, type TableRow } from '#/platform/table';
 import type { FixPointDetail, FixPointTask, PointRecord, TaskPage } from '#/services/fixedPoints';
 import { randomKey } from '../tasks/randomKey';
@@ -46,15 +47,7 @@ export interface WaitingVisit {
   problem: string;
 }
 
-let opening: Promise<SqlDatabase> | undefined;
-
-const database = () => {
-  opening ??= openDatabase('fixedPoints.db');
-  opening.catch(() => {
-    opening = undefined;
-  });
-  return opening;
-};
+const database = openOnce(() => openDatabase('fixedPoints.db'));
 
 let last: Promise<unknown> = Promise.resolve();
 

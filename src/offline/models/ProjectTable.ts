@@ -1,16 +1,9 @@
 import { storage } from '#/core/session';
-import { openDatabase, type SqlDatabase } from '#/platform/sql';
+import { openOnce } from '#/platform/openOnce';
+import { openDatabase } from '#/platform/sql';
 import { LocalTableBase, type TableRow } from '#/platform/table';
 
-let opening: Promise<SqlDatabase> | undefined;
-
-const database = () => {
-  opening ??= openDatabase('models.db');
-  opening.catch(() => {
-    opening = undefined;
-  });
-  return opening;
-};
+const database = openOnce(() => openDatabase('models.db'));
 
 /**
  * A table of what the device keeps of one project for one of its users: those of the moment in which it is made. The
