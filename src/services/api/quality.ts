@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
-import { billRequests, type PlacedBill, type StatsQuery } from '../bills';
+import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '../bills';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../request';
 
@@ -112,7 +112,7 @@ export const getStandardsItems = (templateId: Id) =>
 
 /** Bills that are placed on a model. */
 export const getElements = (projectId: Id, modelFileId: Id) =>
-  getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
+  getPlacedBills(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
 
 /** A bill that is placed on several models shown as one. */
 export interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
@@ -121,11 +121,11 @@ export interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position
 }
 
 export const getIntegratedElements = (projectId: Id, integrateId: Id) =>
-  getOnline<IntegratedBill[]>(`/quality/${projectId}/qualityInventory/all/integrations/${integrateId}/elements`);
+  getPlacedBills<IntegratedBill>(`/quality/${projectId}/qualityInventory/all/integrations/${integrateId}/elements`);
 
 /** Places of bills on a drawing. */
 export const getBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  getOnline<PlacedBill[]>(`/quality/${projectId}/qualityInventory/all/drawings/${drawingFileId}/drawingPositions`);
+  getPlacedBills(`/quality/${projectId}/qualityInventory/all/drawings/${drawingFileId}/drawingPositions`);
 
 export interface InspectionCompany {
   id: Id;

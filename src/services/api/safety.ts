@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { billRequests, type HazardItem, type PlacedBill, type StatsQuery } from '../bills';
+import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
 import { query } from '../query';
 import { requestJSON } from '../request';
 import type { Checkpoint, InspectionCompany } from './quality';
@@ -54,14 +54,14 @@ export const getSafetyStandardsItems = (templateId: Id) =>
 
 /** Bills that are placed on a model. */
 export const getSafetyElements = (projectId: Id, modelFileId: Id) =>
-  getOnline<PlacedBill[]>(`/safety/${projectId}/safetyInventory/all/model/${modelFileId}/elements`);
+  getPlacedBills(`/safety/${projectId}/safetyInventory/all/model/${modelFileId}/elements`);
 
 export const getSafetyFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
   getOnline<Record<string, unknown>[]>(`/safety/${projectId}/facilityAcceptance/model/${modelFileId}/elements`);
 
 /** Places of bills on a drawing. */
 export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
-  getOnline<PlacedBill[]>(`/safety/${projectId}/safetyInventory/all/drawings/${drawingFileId}/drawingPositions`);
+  getPlacedBills(`/safety/${projectId}/safetyInventory/all/drawings/${drawingFileId}/drawingPositions`);
 
 export const getSafetyInspectionCompanies = (projectId: Id) =>
   getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`, true);
