@@ -1,6 +1,8 @@
 import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { isWebClient } from '#/platform/client';
+import { reachesServer } from '#/services/reachesServer';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
@@ -14,6 +16,12 @@ import { SpaceModule } from './SpaceModule';
 /** The packages on their way to the present user and project, one after the other. */
 export const packageQueue = onePerFolder(() => new FileTask(packageTransport()));
 
+/** Why nothing can be downloaded now. */
+const refusal = (): string => {
+  if (isWebClient()) return t('web 版本不支持离线功能');
+  return reachesServer() ? '' : t('当前设备无网络');
+};
+
 const LEAST_SPACE = 10 * 1024 * 1024;
 
 /** Brings models to the device, to open them without a network. */
@@ -26,6 +34,11 @@ export class OfflinePackageDownloader {
 
   /** Queues those that the device does not have yet. What the server is still making is told, and left out. */
   async downloadMultiItems(files: readonly StoredFile[], versionId: Id): Promise<void> {
+    const refused = refusal();
+    if (refused) {
+      Toast.info(refused, 2);
+      return;
+    }
     const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
     let unfinished = 0;
     for (const file of ready) {

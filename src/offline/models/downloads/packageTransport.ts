@@ -98,10 +98,15 @@ export const packageTransport = (): Transport => {
       };
       const manager = managerOf(item);
       await manager.save({ ...row, done: 'false' });
-      await unzip(archive, folder, { liftSingleFolder: true });
-      await copyFile(additions, folder);
-      if (callbacks.checkCanceled?.()) throw new Error('canceled!');
-      await manager.save({ ...row, done: 'true' });
+      try {
+        await unzip(archive, folder, { liftSingleFolder: true });
+        await copyFile(additions, folder);
+        if (callbacks.checkCanceled?.()) throw new Error('canceled!');
+        await manager.save({ ...row, done: 'true' });
+      } catch (error) {
+        await manager.removeUnfinished();
+        throw error;
+      }
       return { size, localPath: folder, updateTime: Date.now() };
     } finally {
       await remove(workplace);
