@@ -34,6 +34,8 @@ const callAsFunction = (page: Page, method: string, ...args: unknown[]) =>
 
 const answers = (page: Page) => moduleOf(page).getByRole('list', { name: '结果' }).getByRole('listitem');
 const newest = (page: Page) => answers(page).first();
+/** What the function of the module was called with last. */
+const values = async (page: Page) => JSON.parse(`[${(await newest(page).textContent())?.replace(/^\S+ /, '')}]`);
 
 test('a module learns who uses it, and finds the client’s colours and methods', async ({ as }) => {
   const page = await as('zhanggong');
@@ -241,11 +243,6 @@ test('a module picks files first and sends them when it wants to', async ({ as, 
   await (await dialog).setFiles([photo]);
   await expect(newest(page)).toHaveText(/^onAnswer \[\{.*"percent":0,.*"uploading":false.*\], true$/);
 
-  // It can also leave the photo to the client, for a form that is sent when there is a network again.
-  const [fileData] = JSON.parse(`[${((await newest(page).textContent()) ?? '').slice('onAnswer '.length)}]`)[0];
-  await call(page, 'saveCacheFilePfo', { key: 'kept', fileData });
-  await expect(newest(page)).toHaveText(/^onAnswer "kept", \{"data":\{.*"length":\d+,.*"name":"梁底.png"\}\}, true$/);
-
   await call(page, 'addUploadListeners', { callbackName: 'onEvent' });
   await server.fail('/pfo/v1/upload');
   await call(page, 'startUpload');
@@ -262,6 +259,32 @@ test('a module picks files first and sends them when it wants to', async ({ as, 
   const finished = /^onEvent .*"type":"finished".*"percent":100.*"objectId":"ob-.*"uploading":false,"path".*, true$/;
   await expect(answers(page).filter({ hasText: finished })).toHaveCount(1);
   await expect(answers(page).filter({ hasText: '"type":"error"' })).toHaveCount(1);
+});
+
+test('a form that a module writes without a network is sent later, with its photo', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await page.context().setOffline(true);
+  await call(page, 'chooseImageV1', { onConfirm: 'onAnswer' });
+  const dialog = page.waitForEvent('filechooser');
+  await item(page, '拍照').click();
+  await (await dialog).setFiles([photo]);
+  await expect(newest(page)).toContainText('梁底.png');
+  const [[fileData]] = await values(page);
+  await call(page, 'saveCacheFilePfo', { key: 'photo', fileData });
+  await expect(newest(page)).toContainText('onAnswer "photo"');
+  const [, { data }] = await values(page);
+  const body = { name: '张工', email: 'a@b.cn', title: '渗漏', content: '地下室', files: [{ objectId: data.id }] };
+  const formData = { url: '/backend/feedbacks', method: 'POST', body, title: '渗漏', content: '地下室' };
+  await call(page, 'saveCacheForm', { key: 'form', formData });
+  await expect(newest(page)).toHaveText(/^onAnswer "form", .*, true$/);
+
+  await page.context().setOffline(false);
+  await page.goto('/');
+  await page.getByRole('button', { name: /^待同步单据/ }).click();
+  await page.getByRole('button', { name: '是', exact: true }).click();
+  const sent = async () => (await server.requests()).filter(({ path }) => path === formData.url).map((one) => one.body);
+  await expect.poll(sent).toEqual([expect.stringMatching(/"files":\[\{"objectId":"ob-/)]);
 });
 
 test('a module uses the pickers and pages of the client', async ({ as }) => {
@@ -315,7 +338,8 @@ test('an element of a model that a module hands back opens where it was, and sta
   await expect(newest(page)).toHaveText(/^onAnswer \{.*"elementName":"外墙","position":.*\}, true$/);
   const chosen = (await newest(page).textContent()) ?? '';
 
-  await call(page, 'chooseModel', { selectedData: JSON.parse(chosen.slice('onAnswer '.length, -', true'.length)) });
+  const [selectedData] = await values(page);
+  await call(page, 'chooseModel', { selectedData });
   await isDrawn();
   await confirm();
   await expect(answers(page)).toHaveText([chosen, chosen]);
