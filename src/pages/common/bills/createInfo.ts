@@ -115,7 +115,7 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   const opened = params.item?.value;
   const id = params.id ?? opened?.id;
   const type = params.qualityType?.code ?? opened?.inspectionType ?? usualType(feature);
-  const { kdocFileId, elementId } = params.relevantModel ?? {};
+  const { kdocFileId, elementId, elementName: knownName } = params.relevantModel ?? {};
   const unitTypes = feature.config().form.userTypes.supporters ?? [];
 
   const [buildings, segments, settingPersons, detail, elementName, inspectionCompanies, constructionCompanies] =
@@ -125,7 +125,7 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
       getProjectDefaultSettingPersons(project, feature.usualPeople),
       withUserMessage(id ? feature.loadBill(project, id, type) : Promise.resolve(undefined), t('获取检查单详情失败')),
       withUserMessage(
-        kdocFileId && elementId ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
+        kdocFileId && elementId && !knownName ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
         t('获取构件信息失败'),
       ),
       withUserMessage(type === 'practice' ? feature.loadInspectors() : Promise.resolve([]), t('获取检查单位失败')),

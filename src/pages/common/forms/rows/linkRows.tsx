@@ -79,7 +79,7 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
   const link = async (chosen: ModelElement | null | undefined, extra?: unknown) => {
     if (!chosen?.elementId) return change({}, extra);
     change(chosen, extra);
-    if (!chosen.kdocFileId) return;
+    if (!chosen.kdocFileId || chosen.elementName) return;
     try {
       const elementName = await loadElementName(chosen.kdocFileId, chosen.elementId);
       // The user may have taken the link away, or chosen another element.
