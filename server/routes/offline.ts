@@ -1,14 +1,16 @@
 import type { Bill } from '../bills/record';
 import { rectifies, reviews } from '../bills/record';
+import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
 import type { Context } from '../context';
-import { qualityBills } from '../data/qualityBills';
-import { safetyBills } from '../data/safetyBills';
+import { holdsRight } from '../data/features';
 import { need } from '../records';
 import { get } from '../router';
+import { qualityService } from './quality';
+import { safetyService } from './safety';
 
 interface Kind {
   id: string;
-  bills: (startedAt: number) => Bill[];
+  service: BillService;
   moduleCode: string;
   name: string;
   page: string;
@@ -17,14 +19,14 @@ interface Kind {
 const kinds: Kind[] = [
   {
     id: 'quality',
-    bills: qualityBills,
+    service: qualityService,
     moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
     name: '质量检查单',
     page: 'QualityDetailPage',
   },
   {
     id: 'safety',
-    bills: safetyBills,
+    service: safetyService,
     moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile',
     name: '安全检查单',
     page: 'SafetyDetailPage',
@@ -34,12 +36,14 @@ const kinds: Kind[] = [
 /** As many as somebody gets done on a day without a network. */
 const most = 10;
 
-const billsOf = (context: Context, { bills }: Kind) =>
-  context.state.of(bills).filter((one) => one.projectId === context.param('projectId'));
-
-const waitsFor = (bill: Bill, memberId: string) =>
-  (bill.qcState === 'unrectified' && rectifies(bill, memberId)) ||
-  (bill.qcState === 'unreviewed' && reviews(bill, memberId));
+const waitsFor = ({ member }: Context, { service }: Kind, bill: Bill) => {
+  const { rectify = '', review = '' } = targetsOf(service, bill.inspectionType);
+  const may = (target: string, right: string) => holdsRight(member.role, target, [right]);
+  return (
+    (bill.qcState === 'unrectified' && rectifies(bill, member.id) && may(rectify, 'ModifyGrant')) ||
+    (bill.qcState === 'unreviewed' && reviews(bill, member.id) && may(review, 'ModifySelf'))
+  );
+};
 
 const todo = ({ id: dataType, moduleCode, name, page }: Kind, bill: Bill) => {
   const { id, inspectionType, description, updateTime, qcState } = bill;
@@ -71,8 +75,8 @@ const todo = ({ id: dataType, moduleCode, name, page }: Kind, bill: Bill) => {
 /** What the member can do without a network: the bills that wait for him. */
 const todos = (context: Context) =>
   kinds.flatMap((kind) =>
-    billsOf(context, kind)
-      .filter((bill) => waitsFor(bill, context.member.id))
+    billsOfProject(context, kind.service)
+      .filter((bill) => waitsFor(context, kind, bill))
       .sort((a, b) => b.updateTime - a.updateTime)
       .slice(0, most)
       .map((bill) => todo(kind, bill)),
@@ -80,7 +84,7 @@ const todos = (context: Context) =>
 
 /** All photos and papers that a bill shows. */
 const files = (context: Context) => {
-  const bill = need(billsOf(context, need(kinds, context.param('dataType'))), context.param('id'));
+  const bill = needBill(context, need(kinds, context.param('dataType')).service, context.param('id'));
   const all = [bill, ...bill.steps];
   return {
     files: all.flatMap((one) => one.files),

@@ -1,4 +1,5 @@
 import { billRoutes } from '../bills/routes';
+import type { BillService } from '../bills/service';
 import { inspectionCompanies } from '../bills/units';
 import type { Context } from '../context';
 import { buildings, segments } from '../data/buildings';
@@ -44,35 +45,37 @@ const registers = (context: Context) =>
 
 const items = '/safety/safetyLurkingPerilItems';
 
+export const safetyService: BillService = {
+  key: 'safety',
+  types: {
+    safetyInspection: {
+      code: 'inspection',
+      check: 'Safety_Check',
+      rectify: 'Safety_Rectification',
+      review: 'Safety_Review',
+    },
+    safetyPractice: { code: 'practice', check: 'Safety_Practice' },
+  },
+  checkpoint: {
+    id: 'safetyCheckpointId',
+    name: 'safetyCheckpointName',
+    of: (bill) => (bill.lurkingPerilItems ?? []) as { id: number; name: string }[],
+  },
+  prefix: 'AQJC',
+  required: ({ addressCode }) => [
+    ['segmentId', '您还未选择标段！'],
+    ['addressCode', '您还未选择地点！'],
+    // The workers' quarters and the offices are no buildings of the project.
+    ...(addressCode === onSite ? [['buildingId', '您还未选择部位！'] as [string, string]] : []),
+    ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
+    ['lurkingPerilItems', '您还未选择检查项！'],
+    ['description', '您还未填写现场情况描述！'],
+  ],
+  bills: safetyBills,
+};
+
 export const routes = [
-  ...billRoutes({
-    key: 'safety',
-    types: {
-      safetyInspection: {
-        code: 'inspection',
-        check: 'Safety_Check',
-        rectify: 'Safety_Rectification',
-        review: 'Safety_Review',
-      },
-      safetyPractice: { code: 'practice', check: 'Safety_Practice' },
-    },
-    checkpoint: {
-      id: 'safetyCheckpointId',
-      name: 'safetyCheckpointName',
-      of: (bill) => (bill.lurkingPerilItems ?? []) as { id: number; name: string }[],
-    },
-    prefix: 'AQJC',
-    required: ({ addressCode }) => [
-      ['segmentId', '您还未选择标段！'],
-      ['addressCode', '您还未选择地点！'],
-      // The workers' quarters and the offices are no buildings of the project.
-      ...(addressCode === onSite ? [['buildingId', '您还未选择部位！'] as [string, string]] : []),
-      ['lurkingPerilTypeCode', '您还未选择隐患类型！'],
-      ['lurkingPerilItems', '您还未选择检查项！'],
-      ['description', '您还未填写现场情况描述！'],
-    ],
-    bills: safetyBills,
-  }),
+  ...billRoutes(safetyService),
   get(items, () => hazardItems),
   get(`${items}/tree`, () => hazardItems),
   get(`${items}/:id`, (context) => need(hazardItems, context.param('id'))),

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { color, space } from '#/core/tokens';
+import { isOfflineModal } from '#/offline/mode';
 import {
   BuildingUnitPopupView,
   type CheckpointNode,
@@ -50,8 +51,10 @@ interface Props {
 
 /** What is checked on site, each with its bills, its standard and the way to a new bill. */
 export function CheckpointTab({ navigation, type, hasBuildingMenu, onShowList, onCreate }: Props) {
+  // A project takes its whole catalogue offline, whatever the kind of building.
+  const hasKinds = hasBuildingMenu && !isOfflineModal();
   const kinds = useRecords({
-    load: async () => (hasBuildingMenu ? requireData(await getProjectTypeItems()) : []),
+    load: async () => (hasKinds ? requireData(await getProjectTypeItems()) : []),
     query: null,
   });
   const [chosen, setChosen] = useState(0);
