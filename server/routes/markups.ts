@@ -5,10 +5,9 @@ import { messages } from '../data/messages';
 import { people } from '../data/people';
 import { mayChange } from '../documents/rights';
 import { containerOf, fileOf } from '../documents/tree';
-import { sitePhoto } from '../pictures';
 import { toPage } from '../records';
 import { Refusal } from '../refusal';
-import { del, get, post, put, Reply, type Route } from '../router';
+import { del, get, post, put, type Route } from '../router';
 
 const longest = 255;
 
@@ -174,8 +173,8 @@ const findUsers = (context: Context) => {
 };
 
 const screenshot = (context: Context) => {
-  const { markupId } = markupOf(context);
-  return { data: `${context.request.origin}/markups/pictures/${markupId}.png` };
+  const { sourceId } = markupOf(context);
+  return { data: `${context.request.origin}/documents/pictures/${sourceId}.png` };
 };
 
 /** What is the same for files and for integrated models. */
@@ -213,7 +212,6 @@ export const routes: Route[] = [
   get(`${container}/markups/users`, findUsers),
   get(`${container}/markups/:markupId`, (context) => record(markupOf(context))),
   get(`${container}/markups/:markupId/screenshot`, screenshot),
-  get('/markups/pictures/:name', () => new Reply('image/png', sitePhoto([150, 165, 190])), 'everybody'),
   get('/kelvo/markups/comments/:commentId', commentDetail),
   get('/kelvo/markups/comments/:commentId/check', checkReply),
   post('/kelvo/markups/comments/:commentId/reply', (context) => addComment(context, commentOf(context)[0])),

@@ -64,7 +64,7 @@ test.each<[what: string, message: OpenableMessage, opens: unknown, answers: unkn
   ['a markup on an integrated model', message('8011', model, 'markup'), detail, reply],
   ['a closed markup', message('8003', drawing, 'markup'), detail, closed],
   ['a comment that is gone', message('1'), '该评论已被删除', '该评论已被删除'],
-  ['a markup that is gone', message('1', drawing, 'markup'), '该文件已被删除', '该文件已被删除'],
+  ['a markup that is gone', message('1', drawing, 'markup'), '该评论已被删除', '该评论已被删除'],
   ['a markup of nowhere', message('8001', {}, 'markup'), '暂时不支持消息类型！', '暂时不支持消息类型！'],
   ['a building without an integrated model', message('8011', { ...model, sourceId: 13 }, 'markup'), '打开失败', reply],
   ['a link that cannot be read', { ...message('8101'), link: '{' }, '打开失败', '打开失败'],
@@ -72,6 +72,16 @@ test.each<[what: string, message: OpenableMessage, opens: unknown, answers: unkn
   await client.openMarkupMessageDetail(navigation, about);
   await client.openMarkupMessageReply(navigation, about);
   expect(seen).toEqual([opens, answers]);
+});
+
+test('a comment goes to the project of its markup, wherever the user stands', async () => {
+  await client.changeTenantAndProject('101', '2002', true);
+  await client.openMarkupMessageReply(navigation, message('8001', drawing, 'markup'));
+  const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
+  draft.write('已收到');
+  await client.sendComment(target, draft);
+  const sent = (await server.requests()).find(({ method, path }) => method === 'POST' && path.endsWith('/comments'));
+  expect(JSON.parse(sent?.body ?? '{}')).toMatchObject({ deptId: '2001', receiverIds: ['31'] });
 });
 
 test('an answer reaches the thread and whoever it answers, once', async () => {

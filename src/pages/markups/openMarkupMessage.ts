@@ -39,14 +39,17 @@ class Refusal extends Error {}
 const failed = () => new Refusal(t('打开失败'));
 
 /** Tells something that is gone from something that could not be asked for. */
-const ask = async <T>(request: Promise<T>, gone: string, ...codes: number[]): Promise<T> => {
+const ask = async <T>(request: Promise<T>, reasons: Record<number, string> = {}): Promise<T> => {
   try {
     return await request;
   } catch (error) {
-    const status = error instanceof RequestError ? error.response?.status : undefined;
-    throw status && codes.includes(status) ? new Refusal(gone) : failed();
+    const reason = error instanceof RequestError && reasons[error.response?.status ?? 0];
+    throw reason ? new Refusal(reason) : failed();
   }
 };
+
+/** Nothing is left of what was written on a file that is gone, so the first is true of either. */
+const gone = () => ({ 404: t('该评论已被删除'), 500: t('该文件已被删除') });
 
 const readLink = ({ link }: OpenableMessage): LinkParams => {
   try {
@@ -85,9 +88,9 @@ const isComment = ({ targetType }: OpenableMessage) => targetType === 'markupCom
 const findSubject = async (message: OpenableMessage, link: LinkParams): Promise<Subject> => {
   const { targetId = '' } = message;
   if (isComment(message)) {
-    const gone = t('该评论已被删除');
-    const { markupComment, markup } = await ask(getMarkupCommentDetail(targetId), gone, 404);
-    if (!markupComment || !markup) throw new Refusal(gone);
+    const deleted = t('该评论已被删除');
+    const { markupComment, markup } = await ask(getMarkupCommentDetail(targetId), { 404: deleted });
+    if (!markupComment || !markup) throw new Refusal(deleted);
     const { containerId, sourceId, sourceSubtype: kind = '', creatorId: authorId } = markupComment;
     if (kind !== integrated && !documentKinds[kind]) throw failed();
     return {
@@ -102,7 +105,7 @@ const findSubject = async (message: OpenableMessage, link: LinkParams): Promise<
   const { containerId, sourceId = '', viewerType: kind = '' } = link;
   const projectId = link.projectId || storage.loadProject();
   if (!containerId || !targetId) throw new Refusal(t('暂时不支持消息类型！'));
-  const markup = await ask(getModelMarkupInfo(containerId, targetId), t('该文件已被删除'), 404, 500);
+  const markup = await ask(getModelMarkupInfo(containerId, targetId), gone());
   return { markup, containerId, sourceId, kind, projectId, authorId: markup.creatorId };
 };
 
@@ -115,9 +118,9 @@ const moduleOf = ({ source }: LinkParams) => {
 const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupDocument> => {
   const { containerId, sourceId, kind, projectId } = subject;
   const { moduleCode, baseUrl } = moduleOf(link);
-  const common = { modelVersionId: containerId, moduleCode, baseUrl };
+  const common = { modelVersionId: containerId, moduleCode, baseUrl, projectId };
   if (kind === integrated) {
-    const reply = await ask(buildingIdIntegrationsLastSuccess(projectId, containerId), '');
+    const reply = await ask(buildingIdIntegrationsLastSuccess(projectId, containerId));
     const buildings = requireData(reply)?.modelIntegrationDetailInfoList ?? [];
     // Of two entries for one building the later one counts.
     const { integrateId } = buildings.findLast((one) => sameId(one.sourceId, sourceId)) ?? {};
@@ -127,7 +130,7 @@ const findDocument = async (subject: Subject, link: LinkParams): Promise<MarkupD
   const [docType, type] = kindOf(kind, link.viewerType) ?? [];
   if (docType === undefined) throw new Refusal(t('未知类型，暂不支持打开'));
   const asking = getDocsFilesMeta(projectId, containerId, sourceId, baseUrl || docTypeToBaseUrl(docType));
-  const { fileId, name, versionIndex } = await ask(asking, t('该文件已被删除'), 404, 500);
+  const { fileId, name, versionIndex } = await ask(asking, gone());
   return { ...common, type, isIntegration: false, fileId, name, versionIndex };
 };
 
@@ -160,10 +163,10 @@ export const openMarkupMessageDetail = (navigation: MaybeNavigator, message: Ope
 export const openMarkupMessageReply = (navigation: MaybeNavigator, message: OpenableMessage): Promise<void> =>
   looking(async () => {
     const link = readLink(message);
-    const { markup, containerId, sourceId, kind, authorId } = await findSubject(message, link);
+    const { markup, containerId, sourceId, kind, authorId, projectId } = await findSubject(message, link);
     const closed = t('该批注已经关闭，不能回复');
     if (markup.closed) throw new Refusal(closed);
-    if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), closed, 409);
+    if (isComment(message)) await ask(markupCommentCheck(message.targetId ?? ''), { 409: closed });
     const { moduleCode } = moduleOf(link);
     const target: CommentTarget = {
       place: { containerId, sourceId, isIntegration: kind === integrated },
@@ -171,6 +174,7 @@ export const openMarkupMessageReply = (navigation: MaybeNavigator, message: Open
       markupCommentId: isComment(message) ? message.targetId : undefined,
       moduleCode,
       sourceSubtype: link.viewerType,
+      projectId,
     };
     const draft = new CommentDraft('', authorId ? [authorId] : []);
     const params = { target, draft, needAt: false };

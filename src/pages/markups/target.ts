@@ -24,6 +24,8 @@ export interface MarkupDocument {
   sourceId?: Id | null;
   integrateId?: Id | null;
   isIntegration?: boolean;
+  /** Where it belongs, when that may be another project than the present one. */
+  projectId?: Id;
 }
 
 export const placeOf = (document: MarkupDocument): MarkupPlace => {
@@ -39,20 +41,23 @@ export interface CommentTarget {
   markupCommentId?: Id | null;
   moduleCode?: string;
   sourceSubtype?: string;
+  /** The present one when absent. */
+  projectId?: Id;
 }
 
 export const targetOf = (document: MarkupDocument, markupId: Id): CommentTarget => ({
   place: placeOf(document),
   markupId,
   moduleCode: document.moduleCode,
+  projectId: document.projectId,
   sourceSubtype: getSourceSubtype(document.moduleCode, document.name),
 });
 
 export async function sendComment(target: CommentTarget, draft: CommentDraft): Promise<void> {
-  const { place, markupId = '', markupCommentId, moduleCode, sourceSubtype } = target;
+  const { place, markupId = '', markupCommentId, moduleCode, sourceSubtype, projectId } = target;
   const comment = {
     content: draft.text,
-    deptId: storage.loadProject(),
+    deptId: projectId ?? storage.loadProject(),
     receiverIds: draft.receiverIds,
     moduleCode: moduleCode && getWebCode(moduleCode),
     sourceSubtype: sourceSubtype || 'document',

@@ -148,8 +148,8 @@ export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, 
   return send<Held<string>>('POST', path, body, { idempotencyKey, forceFetch: true });
 };
 
-export const createDocDir = (containerId: Id, parentId: Id, name: string) =>
-  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name });
+export const createDocDir = (containerId: Id, parentId: Id, name: string, idempotencyKey?: string) =>
+  send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name }, { idempotencyKey });
 
 export const renameDocFile = (containerId: Id, fileId: Id, name: string) =>
   send<object>('PUT', `${containerPath(containerId)}/files/${fileId}/name`, { name });

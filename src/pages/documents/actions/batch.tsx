@@ -30,7 +30,7 @@ interface Texts {
   partly?: string;
 }
 
-/** Does something with files, and tells how it went. False: nothing has changed. */
+/** Does something with files, and tells how it went. False: as far as the client knows, nothing has changed. */
 const perform = async (texts: Texts, work: () => Promise<{ failure?: BatchItem[] } | undefined>): Promise<boolean> => {
   if (texts.busy) Toast.loading(texts.busy, 0);
   try {
@@ -42,8 +42,10 @@ const perform = async (texts: Texts, work: () => Promise<{ failure?: BatchItem[]
     Toast.hide();
     toastServerMessage(error, texts.failed);
     return false;
+  } finally {
+    // Also after a failure: the server may have done it, and only its reply was lost.
+    emit(documentsChanged);
   }
-  emit(documentsChanged);
   return true;
 };
 

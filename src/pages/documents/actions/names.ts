@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { documentsChanged } from '#/offline/documentTransfers';
+import { randomKey } from '#/pages/common/camera/randomKey';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
 import { requireData, serverMessage } from '#/services/request';
@@ -46,16 +47,19 @@ export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
 /** Numbers the names that are proposed while the client runs. */
 let nextFolder = 1;
 
-export const doNewFolder = (containerId: Id, parentId: Id): void =>
+export const doNewFolder = (containerId: Id, parentId: Id): void => {
+  // A second try after a lost reply finds the folder that the first one has made.
+  const idempotencyKey = randomKey('folder');
   askForName(
     {
       title: t('新建文件夹'),
       done: t('创建成功'),
       failed: t('创建失败！'),
-      send: (entered) => createDocDir(containerId, parentId, entered),
+      send: (entered) => createDocDir(containerId, parentId, entered, idempotencyKey),
       onDone: () => {
         nextFolder += 1;
       },
     },
     `${t('新建文件夹')}${nextFolder}`,
   );
+};
