@@ -51,6 +51,7 @@ test('a model is kept on the device, opens there without a network with all it k
   await button(page, '结构').click();
   await button(page, /^1号楼.rvt/).click();
   await expect(page.locator('iframe')).toHaveAttribute('src', /\/offline\//);
+  await expect(viewer.getByRole('button', { name: '单据 20004' })).toBeVisible();
   await viewer.getByRole('button', { name: '模型树' }).click();
   await button(page, '楼层').click();
   await expect(page.getByText('5层', { exact: true })).toBeVisible();

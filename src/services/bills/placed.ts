@@ -1,7 +1,7 @@
-import { OfflineStateUtil } from '../network';
+import { reachesServer } from '../reachesServer';
 import { requestJSON } from '../request';
 import type { PlacedBill } from './records';
 
 /** The bills on a drawing or a model. The last answer is kept, so that they are seen without a network, too. */
 export const getPlacedBills = <Placed = PlacedBill>(path: string) =>
-  requestJSON<Placed[]>(path, { method: 'GET', isBasicData: true, useCache: !OfflineStateUtil.isOnLine() });
+  requestJSON<Placed[]>(path, { method: 'GET', isBasicData: true, useCache: !reachesServer() });

@@ -16,6 +16,7 @@ import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
 import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
 import { packageKey, pictureOf, treesOf } from '../Packages';
 import { copyBimFiles } from './copyBimFiles';
+import { loadBills } from './loadBills';
 import { loadTrees } from './loadTrees';
 
 /** The version of a file's package; nothing while the server is still making it. */
@@ -70,10 +71,13 @@ export const packageTransport = (): Transport => {
     const address = await addressOf(fileId, workspaceId);
     await copyBimFiles(additions);
     await addPicture(additions, versionId, fileId, versionIndex);
-    if (managerOf(item) === models) {
+    const isModel = managerOf(item) === models;
+    const bills = loadBills(data, isModel, versionId, fileId);
+    if (isModel) {
       await writeFile(treesOf(additions), JSON.stringify(await loadTrees(versionId, fileId, versionIndex)));
     }
     await OfflineFileDownloader.fetch(address, archive, archive, () => callbacks);
+    await bills;
     return { archive, additions };
   };
 
@@ -93,7 +97,7 @@ export const packageTransport = (): Transport => {
         fileId: String(fileId),
         versionIndex: String(versionIndex),
         name,
-        size: (size / 1024 / 1024).toFixed(2),
+        size: Math.max(0.01, size / 1024 / 1024).toFixed(2),
         updateTime: String(Date.now()),
       };
       const manager = managerOf(item);
