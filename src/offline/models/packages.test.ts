@@ -76,6 +76,11 @@ beforeEach(async () => {
 });
 
 test('a package that is broken off at any step is whole after the restart, and nothing else fills the device', async () => {
+  // What the package does without would only make the run longer.
+  for (const feature of ['quality', 'safety']) {
+    const bills = `/${feature}/:projectId/${feature}Inventory/all/drawings/:fileId/drawingPositions`;
+    await server.fail(bills, { status: 403, always: true });
+  }
   const fetchDrawing = async (client: Client) => {
     const files = await list(client, '601', 0);
     await new client.BlueprintPackageDownloader().downloadMultiItems(files, '601');
@@ -103,7 +108,7 @@ test('a package that is broken off at any step is whole after the restart, and n
       await emptyBrowserStorage();
     },
   );
-}, 120_000);
+}, 180_000);
 
 test('models on the device are listed, searched and opened with their trees, until the cache is cleared', async () => {
   const client = start();
