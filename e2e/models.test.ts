@@ -2,10 +2,12 @@ import type { Page } from '@playwright/test';
 import { button, card, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
-test.slow(() => true, 'models are drawn without a graphics card');
+// Models are drawn without a graphics card.
+test.describe.configure({ timeout: 180_000 });
 
-/** The page inside the client that draws models and drawings. */
-const viewer = (page: Page) => page.frameLocator('iframe').last();
+/** The page inside the client that draws models and drawings; others may lie below. */
+const frame = (page: Page) => page.getByRole('main').locator('iframe');
+const viewer = (page: Page) => frame(page).contentFrame();
 const dots = (page: Page) => viewer(page).getByRole('button', { name: /^单据/ });
 const dot = (page: Page, id: number | string) => viewer(page).getByRole('button', { name: `单据 ${id}`, exact: true });
 const file = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
@@ -28,7 +30,7 @@ const openDrawing = async (page: Page) => {
 /** Touches what is in the middle of the picture. */
 const touch = async (page: Page, x = 0.5, y = 0.5) => {
   await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready');
-  const picture = page.locator('iframe').last();
+  const picture = frame(page);
   const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {};
   await picture.click({ position: { x: width * x, y: height * y } });
 };
@@ -246,9 +248,8 @@ test('a web module gets a point on a drawing of an older version', async ({ as }
   await button(page, 'V2.0').click();
   await page.getByRole('menuitem', { name: 'V1.0' }).click();
   await file(page, '一层平面图.dwg').click();
-  const drawing = page.locator('iframe').last();
-  await expect(drawing.contentFrame().locator('body')).toHaveAttribute('data-state', 'ready');
-  await drawing.click();
+  await expect(heading(page, '一层平面图.dwg')).toBeVisible();
+  await touch(page);
   await button(page, '确定').click();
   await expect(module.getByRole('list', { name: '结果' }).getByRole('listitem').first()).toContainText('6011');
 });
