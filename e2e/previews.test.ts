@@ -73,7 +73,8 @@ test('a video plays, and is saved on phones only', async ({ as, page: edition, s
 
   await edition.goto(server.webUrl);
   await logIn(edition, 'zhanggong');
-  await button(edition, '滨江花园一期').click();
+  // A project may carry the number of what waits in it.
+  await edition.getByRole('button', { name: '滨江花园一期' }).click();
   await button(edition, '文档中心').click();
   await entry(edition, '吊装过程.mp4').click();
   await button(edition, '下 载').click();

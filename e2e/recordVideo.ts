@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 /** A second of moving picture, recorded by the browser itself. */
-export const recordVideo = async (page: Page) => {
+export const recordVideo = async (page: Page): Promise<Buffer> => {
   const content = await page.evaluate(async () => {
     const canvas = document.createElement('canvas');
     const pen = canvas.getContext('2d');
@@ -19,5 +19,6 @@ export const recordVideo = async (page: Page) => {
     clearInterval(paint);
     return [...bytes];
   });
-  return Buffer.from(content);
+  // A busy machine may not have painted a single picture by then.
+  return content.length ? Buffer.from(content) : recordVideo(page);
 };
