@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { ActionModal } from '#/widgets/ActionModal';
 import * as api from './api/documents';
+import { reachesServer } from './reachesServer';
 import { requireData } from './request';
 
 export * from './api/documents';
@@ -62,9 +63,30 @@ export const getDocsRoot = async (
   return { fileId, name, createTime, createTimeShow, userPrivilege, containerId: versionId };
 };
 
+/** What of a folder lies on the device; the offline store stands above the services and fills this in. */
+export const storedFolderSlots: {
+  getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
+} = {};
+
+/** Without a network a folder shows what the device has of it. */
+const storedChildren = async (...place: Parameters<typeof api.getDocsFilesChildrens>): Promise<api.DocItem[]> => {
+  const [, versionId, { fileId, orderByType, order, recursive } = {}, base = '/doc'] = place;
+  if (recursive || reachesServer()) return [];
+  const turn = order === 'desc' ? -1 : 1;
+  const files = (await storedFolderSlots.getChildren?.(versionId, fileId, base)) ?? [];
+  return [...files].sort((a, b) =>
+    orderByType === 'NAME_CHN'
+      ? turn * a.name.localeCompare(b.name, 'zh-CN', { numeric: true })
+      : turn * ((a.createTime ?? 0) - (b.createTime ?? 0)),
+  );
+};
+
 export const getDocsFilesChildrens = async (
   ...place: Parameters<typeof api.getDocsFilesChildrens>
-): Promise<DocFile[]> => parseListData({ data: requireData(await api.getDocsFilesChildrens(...place)) });
+): Promise<DocFile[]> => {
+  const stored = await storedChildren(...place);
+  return parseListData({ data: stored.length ? stored : requireData(await api.getDocsFilesChildrens(...place)) });
+};
 
 export const getDocsFilesMeta = async (...place: Parameters<typeof api.getDocsFilesMeta>): Promise<DocFile> =>
   show(requireData(await api.getDocsFilesMeta(...place)));

@@ -1,6 +1,8 @@
 import { bimFileSlots } from '#/services/bimFiles';
+import { storedFolderSlots } from '#/services/documents';
 import { type StoredModels, storedModelSlots } from '#/services/models';
 import { packageQueue } from './downloads/OfflinePackageDownloader';
+import { FileTree } from './FileTree';
 import { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 
@@ -20,6 +22,11 @@ const storedModels: StoredModels = {
 export const openModels = async (): Promise<void> => {
   Object.assign(storedModelSlots, storedModels);
   bimFileSlots.getDownloaded = (docType, projectId, base) => managerOf(docType).getDownloadedModelList(projectId, base);
+  storedFolderSlots.getChildren = async (versionId, folderId, base) => {
+    const manager = [new ModelManagerBase(), new BlueprintManagerBase()].find(({ baseUrl }) => baseUrl === base);
+    const files = await manager?.getDownloadedModelListByVersion(manager.projectId, versionId);
+    return new FileTree(files ?? []).childrenOf(folderId);
+  };
   const queue = packageQueue();
   await queue.load();
   // What has arrived stands in a table of its own.

@@ -124,6 +124,7 @@ test('models on the device are listed, searched and opened with their trees, unt
   await client.settled();
 
   const { getBimFileAll } = require('#/services/bimFiles') as typeof import('#/services/bimFiles');
+  const { getDocsFilesChildrens } = require('#/services/documents') as typeof import('#/services/documents');
   const { searchModuleBlueprint } = require('#/services/models') as typeof import('#/services/models');
   client.storage.setOfflineState(false);
   const known = await getBimFileAll('501', 'R', 1, '/construct-model/model');
@@ -131,6 +132,8 @@ test('models on the device are listed, searched and opened with their trees, unt
   expect(known.map(({ fileId }) => fileId)).toEqual(
     files.map(({ fileId }) => fileId).filter((fileId) => fileId !== 'F3'),
   );
+  const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, '/construct-model/model');
+  expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
   const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
   expect(found?.data).toContainEqual(expect.objectContaining({ fileId: 'F1', name: '1号楼.rvt' }));
   const trees = await new client.ModelTreeManager().getModelTreeData('501', 'F1', 2);
