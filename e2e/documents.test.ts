@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { button, heading, notice } from './billSteps';
+import { sitePhoto } from '../server/pictures';
+import { button, heading, notice, press } from './billSteps';
 import { changeMenu, expect, test } from './fixtures';
 
 /** A file or folder in a list. */
@@ -120,6 +121,134 @@ test('files and folders are named, copied, moved, deleted and restored', async (
 
 /** On the way to where files shall go, the title stays. */
 const openFolderAsTarget = (page: Page, name: string) => entry(page, name).last().click();
+
+test('nothing is replaced unasked, and what a batch leaves out is named', async ({ as, server }) => {
+  const ask = await server.as('zhanggong');
+  const files = '/kelvo/doc/containers/701/files';
+  // Others have put a folder and a file of these names there.
+  await ask(`${files}/folder`, { method: 'POST', body: { parentId: '7012', name: '设计文件' } });
+  await ask(`${files}/copy/batch`, { method: 'POST', body: { fileIds: ['7023'], targetParentId: '7012' } });
+  const page = await as('zhanggong');
+  await openDocuments(page);
+  const putInto = async (name: string, action: string, folder: string) => {
+    await choose(page, name, action);
+    await openFolderAsTarget(page, folder);
+    await button(page, `${action}此处`).click();
+  };
+
+  await putInto('设计文件', '移动到', '会议纪要');
+  await expect(notice(page, '存在同名文件夹，移动失败')).toBeVisible();
+  await press(page, '取消');
+  await expect(heading(page, '文档中心')).toBeVisible();
+
+  await putInto('现场说明.txt', '复制到', '会议纪要');
+  await expect(dialog(page)).toContainText('文件同名将直接被覆盖，继续操作吗？');
+  await button(page, '取消').last().click();
+  await expect(heading(page, '选择复制位置')).toBeVisible();
+  await press(page, '复制到此处');
+  await button(page, '继续').click();
+  await expect(notice(page, '复制完成')).toBeVisible();
+
+  const failure = [{ fileId: '7022', name: '进度计划.xlsx' }];
+  await server.fail(`${files}/move/batch`, { status: 200, body: { success: [], failure } });
+  await putInto('进度计划.xlsx', '移动到', '会议纪要');
+  await expect(notice(page, '以下数据移动失败：进度计划.xlsx')).toBeVisible();
+  await expect(entry(page, '进度计划.xlsx')).toBeVisible();
+});
+
+test('what is done although its reply is lost shows in the list, and is not done twice', async ({ as }) => {
+  const page = await as('zhanggong');
+  const loseReply = (path: string) =>
+    page.route(
+      path,
+      async (route) => {
+        await route.fetch();
+        await route.abort('connectionreset');
+      },
+      { times: 1 },
+    );
+  await openDocuments(page);
+  await loseReply('**/701/files/folder');
+  await button(page, '新建').click();
+  await menuItem(page, '新建文件夹').click();
+  await dialog(page).getByRole('textbox').fill('样板间');
+  await button(page, '确定').click();
+  await expect(page.getByText('创建失败！')).toBeVisible();
+  await button(page, '确定').click();
+  await expect(notice(page, '创建成功')).toBeVisible();
+  await expect(entry(page, '样板间')).toHaveCount(1);
+
+  await loseReply('**/701/files/batch');
+  await choose(page, '现场说明.txt', '删除');
+  await button(page, '删除').click();
+  await expect(notice(page, '删除失败！')).toBeVisible();
+  await expect(entry(page, '现场说明.txt')).toBeHidden();
+});
+
+test('photos of one name stand side by side, and wait for Wi-Fi when the user wants that', async ({ as }) => {
+  const page = await as('zhanggong');
+  const connect = (type: string) =>
+    page.evaluate((connection) => {
+      Object.defineProperty(navigator, 'connection', { value: connection, configurable: true });
+      globalThis.dispatchEvent(new Event('online'));
+    }, Object.assign({ type }));
+  await openDocuments(page);
+  await openFolder(page, '会议纪要');
+  const take = async (...colour: Parameters<typeof sitePhoto>[0]) => {
+    await button(page, '新建').click();
+    const picker = page.waitForEvent('filechooser');
+    await menuItem(page, '图片').click();
+    await (await picker).setFiles([{ name: 'image.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
+  };
+  await take(200, 60, 60);
+  await expect(entry(page, 'image.png')).toBeVisible();
+  await connect('cellular');
+  await take(60, 90, 200);
+  await expect(dialog(page)).toContainText('流量提醒');
+  await button(page, '暂停， wifi下自动上传').click();
+  await openMenu(page);
+  await menuItem(page, /传输列表/).click();
+  await expect(heading(page, '进行中  (1)')).toBeVisible();
+  await connect('wifi');
+  await expect(heading(page, '已完成  (2)')).toBeVisible();
+  await button(page, '全部清空').click();
+  await expect(dialog(page)).toContainText('确认要清空已完成的任务？');
+  await button(page, '确认清空').click();
+  await expect(notice(page, '清空成功')).toBeVisible();
+  await back(page, '会议纪要');
+  await expect(page.getByRole('button', { name: /^image/ })).toHaveCount(2);
+});
+
+test('files are put in order, and leave the favourites together', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDocuments(page);
+  const first = page.getByRole('button', { name: /\.\w+ ?\d{4}-/ }).first();
+  await expect(first).toContainText('施工组织设计.pdf');
+  await openMenu(page);
+  await menuItem(page, '文件时间').click();
+  await expect(first).toContainText('旧版合同.doc');
+  await openMenu(page);
+  await menuItem(page, '文件名称').click();
+  await expect(first).toContainText('技术交底.docx');
+
+  await openMenu(page);
+  await menuItem(page, '选择...').click();
+  await button(page, '全选').click();
+  await expect(heading(page, '选中12项')).toBeVisible();
+  await button(page, '更多').last().click();
+  await menuItem(page, '收藏').click();
+  await expect(notice(page, '您可在收藏列表查看')).toBeVisible();
+  await openMenu(page);
+  await menuItem(page, '收藏列表').click();
+  await button(page, '选择').click();
+  await entry(page, '归档资料').click();
+  await button(page, '取消收藏').click();
+  await expect(entry(page, '归档资料')).toBeHidden();
+  await press(page, '选择');
+  await button(page, '全选').click();
+  await button(page, '取消收藏').click();
+  await expect(page.getByText('暂无收藏')).toBeVisible();
+});
 
 test('uploads go on in their order after a reload, and each file arrives once', async ({ as, server }) => {
   test.slow();

@@ -204,7 +204,7 @@ const favouriteFiles = (context: Context, container: Container) =>
 const mark = (isFavourite: boolean) => (context: Context, container: Container) => {
   const own = favouritesOf(context, container);
   for (const fileId of context.body<Batch>('fileIds').fileIds) {
-    if (isFavourite) own.add(String(fileId));
+    if (isFavourite) own.add(fileOf(container, String(fileId)).fileId);
     else own.delete(String(fileId));
   }
 };

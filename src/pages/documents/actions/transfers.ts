@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { fileTask, type TransferPlace } from '#/offline/documentTransfers';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
@@ -7,6 +8,7 @@ import type { DocFile } from '#/services/documents';
 import { Toast } from '#/widgets/Toast';
 import type { FolderPlace } from '../folder/place';
 import type { Addition } from '../folder/rights';
+import { withOwnNames } from './ownNames';
 
 const placeOf = ({ containerId, projectId, baseUrl }: FolderPlace, folderName: string): TransferPlace => ({
   containerId,
@@ -48,10 +50,26 @@ export const addUploadTask = async (files: MediaFile[], folder: FolderPlace, fol
 
 const maxFiles = 9;
 
-/** Lets the user take or choose files, and queues them. */
-export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPlace, folderName: string): void => {
+/** What lies in the folder, and what is on its way there. */
+const contentOf = ({ fileId }: FolderPlace, shown: readonly DocFile[]) => [
+  ...shown,
+  ...fileTask()
+    .runningTaskInfo()
+    .filter(({ type, parentId = '' }) => type === 'upload' && sameId(parentId, fileId))
+    .map(({ name, size: length }) => ({ name, length })),
+];
+
+/** Lets the user take or choose files, and queues them. Papers may replace what the folder shows, photos never do. */
+export const addFiles = (
+  kind: Exclude<Addition, 'newfolder'>,
+  folder: FolderPlace,
+  folderName: string,
+  shown: readonly DocFile[],
+): void => {
   const answer = (files: MediaFile[], ok: boolean) => {
-    if (ok && files.length) void addUploadTask(files, folder, folderName);
+    if (!ok || !files.length) return;
+    const present = kind === 'all' ? [] : contentOf(folder, shown);
+    void addUploadTask(withOwnNames(files, present), folder, folderName);
   };
   if (kind === 'takephoto') void ImageChooserView.takePhoto(answer, true);
   else if (kind === 'image') void ImageChooserView.pickerImages(answer, maxFiles);

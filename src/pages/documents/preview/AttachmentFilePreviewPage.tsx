@@ -7,7 +7,7 @@ import type { Attachment } from '#/pages/common/preview';
 import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPreviewComponent';
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { isBimFile } from '#/pages/common/preview/previewTypes';
-import { reachesServer } from '#/services/markups';
+import { reachesServer } from '#/services/reachesServer';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { viewerOf } from './previewedFile';

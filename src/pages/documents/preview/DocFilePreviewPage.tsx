@@ -11,7 +11,7 @@ import { type FileMeta, titleOf } from '#/pages/common/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { convertPreviewType, type PreviewType } from '#/pages/common/preview/previewTypes';
-import { reachesServer } from '#/services/markups';
+import { reachesServer } from '#/services/reachesServer';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
