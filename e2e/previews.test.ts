@@ -22,8 +22,10 @@ const upload = async (page: Page, name: string, buffer: Buffer) => {
   await expect(heading(page, name)).toBeVisible();
 };
 
-test('a model opens from the documents, and a drawing made of it leads back to it', async ({ as }) => {
+test('a model opens from the documents, and a drawing made of it leads back to it', async ({ as, server }) => {
   const page = await as('zhanggong');
+  // A token that has run out is replaced before the user hears of it.
+  await server.fail('/viewing/:token/manifest.json', { status: 401 });
   await openModel(page);
   await shown(page).getByRole('button', { name: '模型树' }).click();
   await page.getByRole('tab', { name: '图纸' }).click();
