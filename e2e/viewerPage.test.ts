@@ -123,11 +123,39 @@ test('a point lies on the same place of a drawing however near it is', async ({ 
   expect(Math.hypot(near.drawingPositionX - 1320, near.drawingPositionY - 1620)).toBeLessThan(2);
 });
 
-test('a refused token is told and replaced, in the same page', async ({ page, server }) => {
-  const { call, heard } = await open(page, { token: await tokenFor(server, model) });
-  await call('reload', 'vt-ended');
+test('however many records lie on a drawing or a model, the user gets to each', async ({ page, server }) => {
+  const marks = Array.from({ length: 10_000 }, (_, index) => {
+    const [column, line] = [index % 100, Math.floor(index / 100)];
+    const point = { x: column / 4, y: 0, z: line / 5 };
+    const onDrawing = { drawingPositionX: column * 24, drawingPositionY: line * 14 };
+    return { inspectionId: index, qcState: 'unrectified', positionCoordinate: point, ...onDrawing };
+  });
+  for (const file of [drawing, model]) {
+    const { call, heard } = await open(page, { token: await tokenFor(server, file) });
+    await call('loadCircleItems', JSON.stringify(marks));
+    const signs = page.getByRole('button', { name: '单据' });
+    while (!(await heard('getPosition')).length) await signs.first().dispatchEvent('click');
+    // Records at one and the same place are told at once.
+    await call(
+      'loadCircleItems',
+      JSON.stringify(marks.map((one) => ({ ...marks[0], inspectionId: one.inspectionId }))),
+    );
+    await signs.click();
+    await expect.poll(() => heard('getPosition')).toHaveLength(2);
+  }
+});
+
+test('a refused token is told once and replaced, in the same page', async ({ page, server }) => {
+  const opened = open(page, { token: 'vt-ended' });
   await expect(page.getByText('预览已失效，请重新打开')).toBeVisible();
+  const refused = page.waitForResponse(/vt-ended-too/);
+  await page.evaluate(`AppJSBridge.reload('vt-ended-too')`);
+  await refused;
+  await expect(page.getByText('预览已失效，请重新打开')).toBeVisible();
+  await page.evaluate(`AppJSBridge.reload('${await tokenFor(server, model)}')`);
+  const { call, heard } = await opened;
   expect(await heard('invalidateToken')).toHaveLength(1);
+  expect(await heard('loadMarkup')).toHaveLength(1);
   const integrated = '/kelvo/model/modelVersions/501/integrations/6501/viewToken';
   await call('reload', await tokenFor(server, integrated));
   await expect(page.getByRole('button', { name: '模型树' })).toBeVisible();

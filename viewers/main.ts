@@ -48,7 +48,12 @@ async function makeView(found: Manifest, touch: boolean): Promise<FileView> {
   return ModelView.load(frame, folder, found, touch);
 }
 
-async function load(isFirst: boolean): Promise<void> {
+/** The client has heard of the first picture. */
+let isGreeted = false;
+/** A new token was asked for; one that is refused as well is for the user to judge. */
+let isRenewed = false;
+
+async function load(): Promise<void> {
   const { token, mode, touch = false } = started ?? {};
   const number = ++loads;
   view?.dispose();
@@ -68,14 +73,22 @@ async function load(isFirst: boolean): Promise<void> {
   } catch (error) {
     if (number !== loads) return;
     console.error(error);
-    frame.showError(error instanceof CannotShow ? error.message : '加载失败', () => void load(isFirst));
-    if (error instanceof TokenRefused) tell('invalidateToken');
+    frame.showError(error instanceof CannotShow ? error.message : '加载失败', () => {
+      isRenewed = false;
+      void load();
+    });
+    if (error instanceof TokenRefused && !isRenewed) {
+      isRenewed = true;
+      tell('invalidateToken');
+    }
     return;
   }
+  isRenewed = false;
   frame.showContent();
   for (const work of waiting.splice(0)) work();
   if (manifest.trees) tell('setTreeData', manifest.trees);
-  if (isFirst) {
+  if (!isGreeted) {
+    isGreeted = true;
     tell('getMoreMenuConfig');
     tell('loadMarkup');
   }
@@ -110,7 +123,7 @@ const bridge = {
     if (started) return;
     started = options;
     // The client names the drawing in the lines that follow this call.
-    queueMicrotask(() => void load(true));
+    queueMicrotask(() => void load());
   },
   configMoreMenu: (settings: Settings | null) => frame.configure(settings ?? {}),
   filterByConditions: (action: string, list?: Condition[] | string) =>
@@ -128,7 +141,7 @@ const bridge = {
   reload(token: string): void {
     started = { ...started, token };
     waiting = [];
-    void load(false);
+    void load();
   },
 };
 

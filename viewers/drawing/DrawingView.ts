@@ -62,7 +62,9 @@ export class DrawingView implements FileView {
   }
 
   showDots(dots: Dot[]): void {
-    this.frame.dots.show(dots);
+    this.frame.dots.show(dots, (crowd) =>
+      this.sheet.comeNearer(crowd.map(({ drawingPositionX: x = 0, drawingPositionY: y = 0 }) => ({ x, y }))),
+    );
     const wanted = dots.find(({ selected }) => selected);
     if (wanted) this.sheet.showPlace(wanted.drawingPositionX ?? 0, wanted.drawingPositionY ?? 0);
     this.placeDots();

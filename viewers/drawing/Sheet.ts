@@ -4,6 +4,12 @@ interface Point {
 }
 
 const margin = 12;
+/** Against the size at which the whole drawing is seen. */
+const nearest = 40;
+
+// Lists of records can be longer than what a function takes.
+const min = (values: readonly number[]) => values.reduce((least, value) => Math.min(least, value));
+const max = (values: readonly number[]) => values.reduce((most, value) => Math.max(most, value));
 
 /** A large picture that is moved by fingers, mouse or keys. It moves as a whole, which is quick however much is on it. */
 export class Sheet {
@@ -65,6 +71,19 @@ export class Sheet {
     this.center(x, y, this.whole * 2.2);
   }
 
+  /** Shows some places as large as the window allows; false if they can't be drawn apart. */
+  comeNearer(points: readonly Point[]): boolean {
+    const [across, down] = [points.map(({ x }) => x), points.map(({ y }) => y)];
+    const [left, right, top, bottom] = [min(across), max(across), min(down), max(down)];
+    const { clientWidth, clientHeight } = this.stage;
+    const wanted = 0.7 * Math.min(clientWidth / (right - left || 1), clientHeight / (bottom - top || 1));
+    const scale = Math.min(wanted, this.whole * nearest);
+    if ((right === left && bottom === top) || scale <= this.scale * 1.05) return false;
+    this.isHome = false;
+    this.center((left + right) / 2, (top + bottom) / 2, scale);
+    return true;
+  }
+
   private move(): void {
     this.picture.style.transform = `translate(${this.offset.x}px, ${this.offset.y}px) scale(${this.scale})`;
     this.onMove();
@@ -81,7 +100,7 @@ export class Sheet {
   });
 
   private zoom(factor: number, x: number, y: number): void {
-    const scale = Math.min(Math.max(this.scale * factor, this.whole * 0.5), this.whole * 40);
+    const scale = Math.min(Math.max(this.scale * factor, this.whole * 0.5), this.whole * nearest);
     const held = this.onPaper(x, y);
     this.scale = scale;
     this.offset = { x: x - held.x * scale, y: y - held.y * scale };

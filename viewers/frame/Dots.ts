@@ -27,48 +27,128 @@ const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
   return number === undefined ? '所选位置' : `单据 ${number}`;
 };
 
-const apart = 38;
+/** From one sign to the next, and how near two may come to each other. */
+const [apart, near] = [38, 28];
+/** So many stand side by side at one place; more become one sign with their number. */
+const most = 4;
+
+interface Record {
+  dot: Dot;
+  button: HTMLButtonElement;
+  /** All for which its sign stands. */
+  crowd: Dot[];
+}
+
+interface Place {
+  point: Point;
+  records: Record[];
+}
+
+/** The places in the window that are taken. One look finds the nearest, however many there are. */
+class Places {
+  readonly all: Place[] = [];
+  private readonly cells = new Map<number, Place>();
+
+  private cell({ x, y }: Point): number {
+    return Math.floor(x / near) * 10_000 + Math.floor(y / near);
+  }
+
+  at(point: Point): Place | undefined {
+    const middle = this.cell(point);
+    for (const column of [-10_000, 0, 10_000]) {
+      for (const line of [-1, 0, 1]) {
+        const found = this.cells.get(middle + column + line);
+        if (found && Math.abs(found.point.x - point.x) < near && Math.abs(found.point.y - point.y) < near) return found;
+      }
+    }
+    return undefined;
+  }
+
+  take(place: Place): void {
+    this.all.push(place);
+    this.cells.set(this.cell(place.point), place);
+  }
+}
+
+const isInWindow = ({ x, y }: Point) => x > -apart && y > -apart && x < innerWidth + apart && y < innerHeight + apart;
+
+/** Comes so near to some records that each can be hit; false if they lie at one place. */
+type ComeNearer = (dots: Dot[]) => boolean;
 
 /** Records at their places: a sign and not only a colour tells what is to be done. */
 export class Dots {
-  private buttons: { dot: Dot; button: HTMLButtonElement }[] = [];
+  private records: Record[] = [];
+  /** What the user came nearer to last. */
+  private approached?: Dot;
 
   constructor(private readonly layer: HTMLElement) {}
 
-  show(dots: Dot[]): void {
-    this.buttons = dots.map((dot) => {
-      const { text, sign } = kindOf(dot);
+  show(dots: Dot[], comeNearer: ComeNearer = () => false): void {
+    this.records = dots.map((dot) => {
       const button = document.createElement('button');
+      const record: Record = { dot, button, crowd: [] };
       button.type = 'button';
-      button.className = dot.selected ? 'dot chosen' : 'dot';
       button.hidden = true;
-      button.style.setProperty('--state', text);
-      button.textContent = sign;
-      button.setAttribute('aria-label', nameOf(dot));
-      button.addEventListener('click', () => tell('getPosition', JSON.stringify(dot)));
-      return { dot, button };
+      button.addEventListener('click', () => {
+        const isCrowd = record.crowd.length > 1 && this.approached !== dot;
+        this.approached = isCrowd ? dot : undefined;
+        if (!isCrowd || !comeNearer(record.crowd)) tell('getPosition', JSON.stringify(dot));
+      });
+      return record;
     });
-    this.layer.replaceChildren(...this.buttons.map(({ button }) => button));
+    this.layer.replaceChildren(...this.records.map(({ button }) => button));
   }
 
   markHidden(isHidden: (dot: Dot) => boolean): void {
-    for (const { dot, button } of this.buttons) {
-      if (!button.hidden) button.classList.toggle('behind', !dot.selected && isHidden(dot));
+    for (const { dot, button, crowd } of this.records) {
+      if (!button.hidden) button.classList.toggle('behind', !dot.selected && crowd.length === 1 && isHidden(dot));
     }
   }
 
   place(locate: Locate): void {
-    const taken: Point[] = [];
-    for (const { dot, button } of this.buttons) {
-      const point = locate(dot);
-      button.hidden = !point;
-      if (!point) continue;
-      // Records of one place stand side by side, each to be hit by itself.
-      while (taken.some(({ x, y }) => Math.abs(x - point.x) < apart / 2 && Math.abs(y - point.y) < apart / 2)) {
-        point.x += apart;
-      }
-      taken.push(point);
-      button.style.transform = `translate(${point.x}px, ${point.y}px)`;
+    const places = new Places();
+    for (const record of this.records) {
+      record.button.hidden = true;
+      const point = locate(record.dot);
+      if (!point || !isInWindow(point)) continue;
+      const place = places.at(point);
+      // The one for which the file was opened stands for itself.
+      if (place && !record.dot.selected) place.records.push(record);
+      else places.take({ point, records: [record] });
     }
+    for (const place of [...places.all]) this.fill(place, places);
+  }
+
+  private fill({ point: { x, y }, records }: Place, places: Places): void {
+    const points = records.map((_, index) => ({ x: x + index * apart, y }));
+    if (records.length <= most && points.every((point, index) => !index || !places.at(point))) {
+      for (const [index, record] of records.entries()) {
+        const point = points[index] as Point;
+        if (index) places.take({ point, records: [record] });
+        this.draw(record, point, [record.dot]);
+      }
+      return;
+    }
+    const first = records[0] as Record;
+    const crowd = records.map(({ dot }) => dot);
+    if (first.dot.selected) {
+      this.draw(first, { x, y }, [first.dot]);
+      this.draw(records[1] as Record, { x: x + apart, y }, crowd.slice(1));
+    } else this.draw(first, { x, y }, crowd);
+  }
+
+  private draw(record: Record, { x, y }: Point, crowd: Dot[]): void {
+    const { dot, button } = record;
+    if (record.crowd.length !== crowd.length) {
+      const { text, sign } = kindOf(dot);
+      const isCrowd = crowd.length > 1;
+      button.className = isCrowd ? 'dot crowd' : dot.selected ? 'dot chosen' : 'dot';
+      button.style.setProperty('--state', text);
+      button.textContent = isCrowd ? (crowd.length > 99 ? '99+' : String(crowd.length)) : sign;
+      button.setAttribute('aria-label', isCrowd ? `${crowd.length} 张单据，放大查看` : nameOf(dot));
+    }
+    record.crowd = crowd;
+    button.hidden = false;
+    button.style.transform = `translate(${x}px, ${y}px)`;
   }
 }

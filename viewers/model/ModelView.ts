@@ -30,6 +30,8 @@ import { surroundings } from './ground';
 
 const chosenColour = new Color('#1f7ff8');
 const areaColour = '#ff8a1f';
+/** Records this near to each other, in metres, lie at one place. */
+const onePlace = 0.5;
 
 const hasPlace = (place?: Partial<Place>): place is Place =>
   [place?.x, place?.y, place?.z].every((value) => typeof value === 'number');
@@ -285,10 +287,21 @@ export class ModelView implements FileView {
   }
 
   showDots(dots: Dot[]): void {
-    this.frame.dots.show(dots);
+    this.frame.dots.show(dots, (crowd) => this.comeNearer(crowd));
     const wanted = dots.find(({ selected }) => selected);
     if (wanted) this.look(wanted);
     this.redraw();
+  }
+
+  private comeNearer(dots: Dot[]): boolean {
+    const box = new Box3();
+    for (const dot of dots) {
+      const { x, y, z } = placeOf(dot) ?? this.camera.camera.position;
+      box.expandByPoint(new Vector3(x, y, z));
+    }
+    if (box.getSize(new Vector3()).length() < onePlace) return false;
+    this.camera.comeNearer(box.expandByScalar(onePlace));
+    return true;
   }
 
   showMarkup(markup: Markup): void {

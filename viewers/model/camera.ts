@@ -118,6 +118,11 @@ export class ModelCamera {
     this.place(from.clone().multiplyScalar(distance));
   }
 
+  /** The same from where the eye is now. */
+  comeNearer(box: Box3): void {
+    this.frame(box, this.camera.position.clone().sub(this.controls.target).normalize());
+  }
+
   /** Turns about what is as far away as this place, so that it stays in the picture; nothing moves yet. */
   turnAround({ x, y, z }: Place): void {
     const forward = this.camera.getWorldDirection(new Vector3());

@@ -50,6 +50,7 @@ export class ModelElements {
   readonly all: ModelElement[] = [];
   readonly bounds = new Box3();
   private readonly meshes: ElementMesh[] = [];
+  private readonly byId = new Map<string, ModelElement>();
 
   constructor(files: LoadedFile[]) {
     const pieces = files.flatMap((file) => this.readFile(file));
@@ -81,6 +82,7 @@ export class ModelElements {
         isShown: true,
       };
       if (!known.has(info.elementId)) this.all.push(element);
+      if (!this.byId.has(info.elementId)) this.byId.set(info.elementId, element);
       known.set(info.elementId, element);
       element.box.expandByObject(node);
       const { uuid } = node.geometry;
@@ -103,7 +105,7 @@ export class ModelElements {
   }
 
   find(elementId: string | undefined): ModelElement | undefined {
-    return this.all.find((one) => one.elementId === elementId);
+    return elementId ? this.byId.get(String(elementId)) : undefined;
   }
 
   show(isShown: (element: ModelElement) => boolean): void {
