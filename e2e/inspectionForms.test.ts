@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { button, heading, notice, press } from './billSteps';
-import { checkAccess, expect, test } from './fixtures';
+import { checkAccess, expect, keeps, test } from './fixtures';
 
 const openForms = async (page: Page) => {
   await button(page, '停止点见证点').click();
@@ -122,6 +122,33 @@ test('an inspector keeps what he wrote when a colleague has checked the same mea
   await tick(page, '涂刷均匀');
   await press(page, '提交');
   await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
+});
+
+test('a check that has arrived unheard stays beside the next one', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await openForms(page);
+  await button(page, '检查 1号楼_地下一层').click();
+  await tick(page, '基层干燥');
+  await page.getByLabel('检查记录').fill('干燥');
+  const records = '/statistic/:projectId/inspectionForms/:id/records';
+  await server.loseReply(records, { method: 'POST', always: true });
+  await press(page, '提交');
+  await expect(notice(page, '网络连接失败，请稍后重试')).toBeVisible();
+  await server.clearFaults();
+  // The end of the client: the form comes back, and offers what the server lacks.
+  await expect.poll(() => keeps(page, '干燥')).toBe(true);
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('检查记录')).toHaveValue('干燥');
+  await expect(page.getByRole('checkbox', { name: '基层干燥' })).toBeHidden();
+  await tick(page, '阴阳角抹圆');
+  await press(page, '提交');
+  await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
+  const ask = await server.as('zhangjian');
+  const due = (await ask('/statistic/2001/inspectionForms/7201/currentProcedure')).json<{
+    procedureItems: { itemName: string; isChecked: boolean }[];
+  }>();
+  expect(due.procedureItems.filter(({ isChecked }) => !isChecked)).toMatchObject([{ itemName: '杂物清理' }]);
 });
 
 test('whoever may only look sees what was checked, the newest first', async ({ as }) => {

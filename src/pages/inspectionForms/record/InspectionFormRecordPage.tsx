@@ -63,9 +63,11 @@ export default function InspectionFormRecordPage({ navigation, route }: StepPage
       lastRecordId: due.lastRecordId ?? null,
     };
     place.check();
-    const reply = await submitInspectionFormRecords(projectId, item.id, record, submitKey).catch((error) => {
+    // Other items make another record: an earlier one may have arrived although nobody has heard of it.
+    const recordKey = [submitKey, ...checkedProcedureItems.map(({ itemId }) => itemId)].join('-');
+    const reply = await submitInspectionFormRecords(projectId, item.id, record, recordKey).catch((error) => {
       // Somebody else may have checked the same: the items are loaded anew, everything else stays.
-      if (error instanceof RequestError && error.response) formsChanged();
+      if (error instanceof RequestError && error.response && error.response.status < 500) formsChanged();
       throw error;
     });
     Toast.hide();

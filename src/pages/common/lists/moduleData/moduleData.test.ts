@@ -86,7 +86,7 @@ test('an answer finds nobody after the data was cleared', async () => {
 
 const floors = '/pmbasic/projects/{projectId}/buildings/{buildingId}/floors';
 const building = { projectId: '2001', buildingId: 11 };
-const commit = (callback: () => void, data = { name: '屋面' }) =>
+const commit = (callback: () => void, data: Record<string, unknown> = { name: '屋面' }) =>
   store.dispatch(client.commitData(floors, building, data, callback));
 
 test('a form is sent once, its lists hear of it, and a refusal changes nothing', async () => {
@@ -105,6 +105,17 @@ test('a form is sent once, its lists hear of it, and a refusal changes nothing',
   expect(heard).toHaveBeenCalledTimes(2);
   expect(slice().data[client.moduleUpdateKey]).toEqual(expect.any(Number));
   for (const end of ends) end();
+});
+
+test('a form whose photos are still on their way is not sent in the name of the next user', async () => {
+  await server.delay('/kelvo/attachment/operationCode', 300);
+  const done = jest.fn();
+  const photo = { name: '护栏.jpg', length: 3, file: new Blob(['jpg']), randomKey: 'photo' };
+  const sending = commit(done, { name: '屋面', files: [photo] });
+  client.storage.saveLoginToken(await server.login('ligong'), '9041');
+  await sending;
+  expect(done).toHaveBeenCalledWith(null, false, expect.anything());
+  expect((await server.requests()).filter(({ path }) => path.endsWith('/floors'))).toEqual([]);
 });
 
 test('what is deleted differs from what has changed', async () => {

@@ -6,6 +6,7 @@ import { ErrorUtil } from '#/services/ErrorUtil';
 import type { QueryValues } from '#/services/query';
 import { type RequestOptions, requireData } from '#/services/request';
 import { getDataInfo, postData, deleteData as remove } from '#/services/restPlaceholders';
+import { presentPlace } from '#/services/tenant/place';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { moduleUpdateKey } from './keys';
@@ -81,6 +82,7 @@ export const commitData =
       if (callback) callback(null, false, error);
       else report(error, fallback);
     };
+    const place = presentPlace();
     showWork();
     let files: UploadedFileInfo[];
     try {
@@ -92,6 +94,8 @@ export const commitData =
     showWork();
     let answer: unknown;
     try {
+      // Whoever has logged in meanwhile does not send somebody else's record.
+      place.check();
       answer = requireData(await postData(url, { ...data, files: files.map(toAttachment) }, values, options));
     } catch (error) {
       fail(error, t('操作失败！'));
