@@ -54,8 +54,10 @@ test.each<[what: string, query: FileQuery, shown: string[], all: number, groups:
 
 test('without a network the files on the device are offered', async () => {
   client.storage.setOfflineState(false);
-  client.bimFileSlots.getDownloaded = async (docType) => [{ fileId: docType, name: '1号楼.rvt' }];
-  const { dataList, error } = await client.fetchData({ docType: MODELS });
+  client.bimFileSlots.getDownloaded = async (docType) => (docType ? [{ fileId: 'F1', name: '1号楼.rvt' }] : []);
+  const models = await client.fetchData({ docType: MODELS });
+  const drawings = await client.fetchData({ docType: DRAWINGS });
   client.storage.setOfflineState(true);
-  expect([named(dataList), error]).toEqual([['1号楼.rvt'], undefined]);
+  expect([named(models.dataList), models.error]).toEqual([['1号楼.rvt'], undefined]);
+  expect([named(drawings.dataList), drawings.error]).toEqual([[], '离线图纸未下载']);
 });

@@ -157,7 +157,12 @@ const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery):
 const loadLatestFiles = async (query: FileQuery, base: string): Promise<{ files: BimFile[]; error?: string }> => {
   const { docType, buildingId, isFixed, withFolders = false } = query;
   const load = async (): Promise<{ files: BimFile[]; error?: string }> => {
-    if (!reachesServer()) return { files: await getDownloaded(docType, base) };
+    if (!reachesServer()) {
+      const files = await getDownloaded(docType, base);
+      // That there are none on the device says nothing about the project.
+      const missing = docType === DOCTYPE_MODEL ? t('离线模型未下载') : t('离线图纸未下载');
+      return { files, error: files.length ? undefined : missing };
+    }
     const { latestVersionId, error } = await fetchLastReleasedVersion(base);
     if (!latestVersionId) return { files: [], error };
     const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { fetchLastReleasedVersion } from '#/services/bimFiles';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/reachesServer';
 import { useRecords } from '#/widgets/lists/useRecords';
 
 interface Found {
@@ -13,7 +13,7 @@ interface Found {
 
 const loadLatest = async (baseUrl: string): Promise<Found> => {
   const { latestVersionId, error } = await fetchLastReleasedVersion(baseUrl);
-  const known = OfflineStateUtil.isOnLine() ? undefined : storage.getLatestVersionId(storage.loadProject(), baseUrl);
+  const known = reachesServer() ? undefined : storage.getLatestVersionId(storage.loadProject(), baseUrl);
   const versionId = latestVersionId ?? known;
   return { versionId, problem: versionId ? undefined : (error ?? t('加载文件失败')) };
 };
