@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { openBills } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
+import { goBack, goOffline } from './offlineSteps';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).click();
@@ -23,10 +25,10 @@ const open = async (page: Page, params: object) => {
 const models = { type: 'MODEL', dataType: '模型文件' };
 const drawings = { type: 'DRAWING', dataType: '图纸文件' };
 
-test('a model is kept on the device, opens there without a network with all it knows, and can be removed', async ({
+test('a problem is raised at an element where there is no network, and the model can be taken off the device', async ({
   as,
 }) => {
-  test.slow();
+  test.setTimeout(300_000);
   const page = await as('zhangjian');
   const viewer = page.frameLocator('iframe');
   await open(page, { ...models, isDownloadPage: true });
@@ -35,7 +37,7 @@ test('a model is kept on the device, opens there without a network with all it k
   // What the page needs besides the package comes with the client on phones, and with the first visit in browsers.
   await button(page, /^1号楼.rvt/).click();
   await expect(viewer.getByRole('button', { name: '模型树' })).toBeVisible();
-  await button(page, '返回').click();
+  await goBack(page);
 
   await tick(page, '1号楼.rvt');
   await tick(page, '2号楼.rvt');
@@ -43,10 +45,9 @@ test('a model is kept on the device, opens there without a network with all it k
   await expect(page.getByText('正在生成离线包，请稍后重试')).toBeVisible();
   await arrived(page);
 
-  for (let pages = 0; pages < 3; pages++) await button(page, '返回').click();
-  await button(page, '质量检查').click();
-  await expect(button(page, '新建')).toBeVisible();
-  await page.context().setOffline(true);
+  for (let pages = 0; pages < 3; pages++) await goBack(page);
+  await goOffline(page);
+  await openBills(page);
   await page.getByRole('tab', { name: '模型' }).click();
   await button(page, '结构').click();
   await button(page, /^1号楼.rvt/).click();
@@ -63,7 +64,9 @@ test('a model is kept on the device, opens there without a network with all it k
   await viewer.getByRole('button', { name: '属性' }).click();
   await button(page, '尺寸').click();
   await expect(page.getByText('厚度')).toBeVisible();
-  await button(page, '返回').click();
+  await button(page, '关闭').click();
+  await button(page, '新建').click();
+  await expect(button(page, /^关联模型/)).toContainText('外墙');
 
   await open(page, { ...models, downloadedPage: true });
   await button(page, '结构').click();

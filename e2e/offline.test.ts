@@ -1,63 +1,12 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, choosePerson, heading, notice, openBills, press, row } from './billSteps';
 import { expect, type Server, test } from './fixtures';
+import { confirm, goBack, goOffline, goOnline, menu, openSettings, patience, tab } from './offlineSteps';
 
 // Everybody downloads two dozen replies first, one after the other.
 test.describe.configure({ timeout: 300_000 });
-const patience = { timeout: 90_000 };
 
 const commit = '/quality/:projectId/qualityInspection/commit';
-
-const goBack = (page: Page) => button(page, '返回').last().click();
-const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}`) });
-const menu = async (page: Page, entry: string) => {
-  await button(page, '更多').click();
-  await page.getByRole('menuitem', { name: entry }).click();
-};
-const confirm = async (page: Page, question: string, answer = '确认') => {
-  await expect(page.getByText(question)).toBeVisible();
-  await button(page, answer).click();
-};
-
-/** No request reaches the server; the client itself can still be loaded, as it lies on a phone. */
-const loseNetwork = (page: Page) =>
-  page.context().route('**/*', (route) => {
-    const request = route.request();
-    const isClient = request.isNavigationRequest() || /\.(js|css|png|ttf|ico)(\?|$)/.test(request.url());
-    return isClient ? route.continue() : route.abort('internetdisconnected');
-  });
-const findNetwork = (page: Page) => page.context().unrouteAll();
-
-const openSettings = async (page: Page) => {
-  await button(page, '离线设置').click();
-  await expect(heading(page, '离线设置')).toBeVisible();
-};
-
-/** Downloads what the project needs and the to-do with this text, then works without a network. */
-const goOffline = async (page: Page, todo?: string) => {
-  await openSettings(page);
-  // Nothing is left to download.
-  await expect(button(page, '全部更新').first()).toBeVisible(patience);
-  if (todo) {
-    await row(page, '我的待办数据').click();
-    const card = page.getByRole('button', { name: todo });
-    await card.locator('xpath=following-sibling::*').click();
-    await tab(page, '已离线').click();
-    await expect(card).toBeVisible(patience);
-    await goBack(page);
-  }
-  await press(page, '切换到离线模式');
-  await confirm(page, '当前操作环境为在线模式，要切换至离线模式吗?');
-  await expect(button(page, '离线模式切换')).toBeVisible(patience);
-  await loseNetwork(page);
-};
-
-const goOnline = async (page: Page) => {
-  await findNetwork(page);
-  await button(page, '离线模式切换').click();
-  await confirm(page, '当前操作环境为离线模式，要切换至在线模式吗?');
-  await expect(button(page, '离线模式切换')).toBeHidden(patience);
-};
 
 const createBill = async (page: Page, description: string) => {
   await openBills(page);
