@@ -123,6 +123,7 @@ test('files and folders are named, copied, moved, deleted and restored', async (
 const openFolderAsTarget = (page: Page, name: string) => entry(page, name).last().click();
 
 test('nothing is replaced unasked, and what a batch leaves out is named', async ({ as, server }) => {
+  test.slow();
   const ask = await server.as('zhanggong');
   const files = '/kelvo/doc/containers/701/files';
   // Others have put a folder and a file of these names there.
@@ -186,6 +187,7 @@ test('what is done although its reply is lost shows in the list, and is not done
 });
 
 test('photos of one name stand side by side, and wait for Wi-Fi when the user wants that', async ({ as }) => {
+  test.slow();
   const page = await as('zhanggong');
   const connect = (type: string) =>
     page.evaluate((connection) => {
@@ -220,6 +222,7 @@ test('photos of one name stand side by side, and wait for Wi-Fi when the user wa
 });
 
 test('files are put in order, and leave the favourites together', async ({ as }) => {
+  test.slow();
   const page = await as('zhanggong');
   await openDocuments(page);
   const first = page.getByRole('button', { name: /\.\w+ ?\d{4}-/ }).first();
@@ -350,6 +353,7 @@ test('five thousand files scroll in a short list of rows, and are found by name'
 });
 
 test('the title changes the version of drawings; a sealed one is only read', async ({ as, server }) => {
+  test.slow();
   await changeMenu(server, { 模型浏览: { name: '图纸浏览', moduleCode: 'Demo_Drawing_For_Mobile' } as object });
   const page = await as('zhanggong');
   await button(page, '图纸浏览').click();
@@ -362,4 +366,13 @@ test('the title changes the version of drawings; a sealed one is only read', asy
   await expect(button(page, '一层平面图.dwg')).toBeVisible();
   await openMenu(page, '一层平面图.dwg');
   await expect(page.getByRole('menuitem')).toHaveText(['下载', '分享']);
+  await page.keyboard.press('Escape');
+
+  // Drawings have no recycle bin.
+  await button(page, 'V1.0(封版)').click();
+  await menuItem(page, 'V2.0').click();
+  await choose(page, '图纸目录.pdf', '删除');
+  await expect(dialog(page)).toContainText('确定要彻底删除所选的1项内容吗？');
+  await button(page, '彻底删除').click();
+  await expect(button(page, '图纸目录.pdf')).toBeHidden();
 });

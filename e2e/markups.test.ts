@@ -45,6 +45,10 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   const page = await as('zhanggong');
   await openMarkups(page);
   await checkAccess(page);
+  const other = card(page, '楼梯间门洞尺寸需复核');
+  await expect(other).toBeVisible();
+  await page.getByRole('tab', { name: '@我的' }).click();
+  await expect(other).toBeHidden();
   await openMarkup(page, '标高与结构图不符');
   await expect(page.getByText('@张工 已核对')).toBeVisible();
   await button(page, '评论').click();
@@ -145,13 +149,17 @@ const copied = async (page: Page) => {
   return (await page.evaluate(() => navigator.clipboard.readText())).split('\n');
 };
 
-test('a shared document opens for whoever has its link and password', async ({ as }) => {
+test('a shared document opens for whoever has its link and password', async ({ as, server }) => {
   const page = await as('zhanggong');
   await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
   await button(page, '文档中心').click();
   await page.getByText('施工组织设计.pdf').click();
   await button(page, '更多').last().click();
   await choose(page, '分享');
+  // Without a link nothing is copied.
+  await server.fail('/kelvo/doc/share/containers/701/files/7021', { status: 200, body: {} });
+  await button(page, '链接').click();
+  await expect(notice(page, '分享链接生成失败')).toBeVisible();
   await button(page, '链接').click();
   const [title, secret = '', link = ''] = await copied(page);
   expect(title).toBe('来自张工的分享 - 施工组织设计.pdf');

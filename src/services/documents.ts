@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { ActionModal } from '#/widgets/ActionModal';
 import * as api from './api/documents';
 import { reachesServer } from './reachesServer';
-import { requireData } from './request';
+import { RequestError, requireData } from './request';
 
 export * from './api/documents';
 
@@ -134,15 +134,22 @@ export const getAttachmentViewCode = (objectId: Id) => answerOf(api.getAttachmen
 export const getOfficeAddress = (...file: Parameters<typeof api.getOfficeAddress>) =>
   answerOf(api.getOfficeAddress(...file));
 
+/** Without a token there is nothing to hand on. */
+const requireShare = (reply: Awaited<ReturnType<typeof api.createDocShare>>) => {
+  const share = requireData(reply);
+  if (!share?.token) throw new RequestError(t('分享链接生成失败'));
+  return share;
+};
+
 /** A share that asks for a password. */
 export const generateShareToken = async (containerId: Id, fileId: Id) => ({
-  ...requireData(await api.createDocShare(containerId, fileId)),
+  ...requireShare(await api.createDocShare(containerId, fileId)),
   containerId,
   fileId,
 });
 
 export const generateStandardShareToken = async (fileId: Id, moduleCode: string, share: api.StandardShare) => ({
-  ...requireData(await api.createStandardDocShare(fileId, moduleCode, share)),
+  ...requireShare(await api.createStandardDocShare(fileId, moduleCode, share)),
   fileId,
 });
 
