@@ -27,6 +27,13 @@ test('a model opens from the documents, and a drawing made of it leads back to i
   // A token that has run out is replaced before the user hears of it.
   await server.fail('/viewing/:token/manifest.json', { status: 401 });
   await openModel(page);
+  await expect(shown(page).getByRole('button', { name: '模型树' })).toBeVisible();
+  // The device is held sideways, yet its screen stays upright.
+  await page.evaluate(() => {
+    const accelerationIncludingGravity = { x: 9.8, y: 0, z: 0 };
+    window.dispatchEvent(new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity }));
+  });
+  await expect(notice(page, '为优化操作体验，本页面支持横屏浏览')).toBeVisible();
   await shown(page).getByRole('button', { name: '模型树' }).click();
   await page.getByRole('tab', { name: '图纸' }).click();
   await page.getByRole('button', { name: '一层平面图' }).click();
