@@ -1,4 +1,4 @@
-import { person } from '../person';
+import { person, phone } from '../person';
 
 /** Somebody is mentioned on a drawing, whose link then goes out through the phone's own choice of applications. */
 export const markups = async () => {
@@ -33,5 +33,19 @@ export const markups = async () => {
   );
   await person.goBack();
   await person.goBack();
+  await person.goBack();
+
+  // A comment that names the user opens from the phone's own notice of it.
+  const link = { source: 'Demo_Drawing', viewerType: 'drawn', containerId: '602', sourceId: '6021', projectId: '2001' };
+  person.close();
+  phone.tapNotification({
+    messageType: 'MARK_UP',
+    deptId: '2001',
+    targetType: 'markupComment',
+    targetId: '8101',
+    link: JSON.stringify({ params: link }),
+  });
+  await person.reopen();
+  await person.reads('@张工 已核对');
   await person.goBack();
 };
