@@ -151,6 +151,14 @@ test('several bills of one element are listed, and follow what becomes of them',
   await expect(heading(page, '单据列表')).toBeVisible();
   await expect(card(page)).toHaveCount(2);
   await checkAccess(page);
+  // Whoever looks where one of them lies finds all of them again.
+  await card(page).first().click();
+  await row(page, '关联模型').click();
+  await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
+  await button(page, '返回').click();
+  await button(page, '返回').click();
+  await expect(heading(page, '单据列表')).toBeVisible();
+  await expect(card(page)).toHaveCount(2);
   await row(page, '整改').click();
   await page.getByLabel('现场情况描述').fill('已修补');
   await press(page, '提交');

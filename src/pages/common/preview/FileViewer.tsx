@@ -38,7 +38,7 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
   // The building that the user changed to, where the page around has not changed with him.
   const [place, setPlace] = useState<Parameters<NonNullable<PreviewHandle['reload']>>[0]>({});
   const file = { ...props, ...place };
-  const { loaded, again } = useLoadedFile(file, kind.load, kind.missing);
+  const { loaded, isFormer, again } = useLoadedFile(file, kind.load, kind.missing);
   useImperativeHandle(ref, () => ({ reload: setPlace, injectJavaScript: page.injectJavaScript }), [page]);
 
   const shown = useRef<{ loaded: LoadedFile; name: string; parts?: ModelParts; touched: Touched }>(undefined);
@@ -75,6 +75,7 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
         injectedJS={loaded.injectedJS}
         label={file.fileName || loaded.fileMeta?.fileName}
         isOwn={kind.isOwn}
+        isWaiting={isFormer}
         userAgent={kind.userAgent}
         onMessage={kind.isOwn ? hear : undefined}
         onError={props.loadError}

@@ -16,6 +16,8 @@ interface Props {
   label?: string;
   /** The client's own page: it takes scripts and may speak. */
   isOwn?: boolean;
+  /** Another file is on its way. */
+  isWaiting?: boolean;
   /** What the page takes the client for. */
   userAgent?: string;
   /** Runs once the page has loaded. */
@@ -27,7 +29,8 @@ interface Props {
 const refuseBlob = () => Toast.info(t('不支持直接下载 blob 数据'));
 
 /** The page in which a viewer shows its file. */
-export function ViewerWebView({ ref, source, label, isOwn, userAgent, injectedJS, onMessage, onError }: Props) {
+export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent, injectedJS, ...heard }: Props) {
+  const { onMessage, onError } = heard;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
   const [start] = useState(injectedJS);
@@ -50,9 +53,10 @@ export function ViewerWebView({ ref, source, label, isOwn, userAgent, injectedJS
         onStateChange={({ loading }) => !loading && setLoaded(true)}
         onError={onError}
       />
-      {!isLoaded && (
+      {(!isLoaded || isWaiting) && (
         <View style={[StyleSheet.absoluteFill, styles.waiting]}>
-          <LoadingView />
+          {/* The client's own page shows by itself that it loads. */}
+          {(!isOwn || isWaiting) && <LoadingView />}
         </View>
       )}
     </View>

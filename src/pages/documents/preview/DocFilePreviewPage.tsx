@@ -60,8 +60,10 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
       }
     />
   );
-  const chooseBuilding = ({ integrateId: id, sourceId, name: buildingName }: NonNullable<typeof buildings>[number]) =>
+  const chooseBuilding = ({ integrateId: id, sourceId, name: buildingName }: NonNullable<typeof buildings>[number]) => {
+    setError(undefined);
     setOptions({ ...options, integrateId: id, sourceId, buildingName });
+  };
   const title = buildings ? (
     <BuildingUnitPopupView
       menuList={buildings.map((one) => ({ ...one, text: one.name }))}

@@ -7,7 +7,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { showActions } from '#/pages/common/media/actionSheet';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
-import { titleOf } from '#/pages/common/preview/load/loadedFile';
+import { type FileMeta, titleOf } from '#/pages/common/preview/load/loadedFile';
 import { PreviewComponent, type PreviewHandle } from '#/pages/common/preview/PreviewComponent';
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/pageCalls';
@@ -21,7 +21,7 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
 import { confirmPlace } from './confirmPlace';
-import { placeDots } from './dots';
+import { placeDots, placeOfDot } from './dots';
 import { fileKinds } from './fileKinds';
 import { type Dot, type ElementLayer, purposeOf, type ShownFile } from './kinds';
 import type { ElementParams, PlacedFile } from './params';
@@ -67,7 +67,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const fileId = (isModel ? relevantFile.kdocFileId : relevantFile.drawingKdocFileId) ?? relevantFile.fileId ?? '';
 
   const { versionId, problem, isLoading, reload } = useVersion(baseUrl, relevantFile.workspaceId);
-  const [name, setName] = useState(relevantFile.name);
+  const [meta, setMeta] = useState<FileMeta>();
+  const name = meta?.fileName || relevantFile.name;
   const [error, setError] = useState<unknown>();
   const viewer = useRef<PreviewHandle>(null);
   const isDrawn = useRef(false);
@@ -102,6 +103,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
       const all = ownPlace.current ? [...found, ownPlace.current] : found;
       return isModel ? placeDots(all, versionId ?? '', fileId) : all;
     },
+    isFollowed: isView,
   });
   const refresh = () => {
     if (!isDrawn.current) return;
@@ -116,7 +118,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     if (!isView || bimFileChooseCallback) return;
     const historyList = dots.besides(dot);
     if (historyList.length > 1 && kind?.history) {
-      return storage.pushNext(navigation, kind.history, { historyList, elementId: dot.elementId });
+      return storage.pushNext(navigation, kind.history, { historyList, elementId: placeOfDot(dot) });
     }
     const actions = (kind?.actions?.(dot) ?? []).map(({ text, onPress }) => ({ title: text, run: onPress }));
     if (actions.length) showActions(actions);
@@ -126,6 +128,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     const said: Selection & Dot = recordIn(data) ?? {};
     if (action === 'loadDotsData') {
       isDrawn.current = true;
+      // The page shows nothing as chosen yet but the place that the record has, also when it has loaded once more.
+      selection.current = ownPlace.current ? relevantFile : {};
       refresh();
     } else if (action === 'getPosition') tap(said);
     else if (action === 'onComponentsSelectionChanged') selection.current = nextSelection(selection.current, said);
@@ -153,7 +157,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     }
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
     if (needsPoint && typeof drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
-    confirmPlace(context, chosenPoint(relevantFile, selection.current), field);
+    confirmPlace(context, chosenPoint({ ...relevantFile, name }, selection.current), field);
   };
   const changeFile = () => {
     const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, isChange: true };
@@ -175,7 +179,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader
         column="full"
-        title={title ?? name}
+        title={title ?? titleOf({ ...meta, fileName: name })}
         left={
           <>
             <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
@@ -219,7 +223,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           modelDrawingPage="ModelDrawingPreviewPage"
           getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
           onMessage={({ data }) => hear(data)}
-          onLoadFileMeta={(meta) => setName((meta && titleOf(meta)) || relevantFile.name)}
+          onLoadFileMeta={setMeta}
           loadError={setError}
         />
       )}

@@ -29,13 +29,15 @@ export default function RelevantIntegrateModelPage({ navigation, route: { params
   const { fileOptions = {}, relevantFile = {}, relevantData = {} } = params;
   const { integrationMapping: buildings = [] } = fileOptions;
   const [integrateId, setIntegrateId] = useState(relevantFile.integrateId);
-  const [index] = useState(() => buildings.findLastIndex((one) => sameId(one.integrateId, fileOptions.integrateId)));
-  const shown = buildings.find((one) => sameId(one.integrateId, integrateId));
+  const index = buildings.findLastIndex((one) => sameId(one.integrateId, integrateId));
+  const shown = buildings[index];
   // A new problem goes on to the page that ties it to its viewpoint.
   const mayCreate = !!findPageByKey('IntegrateModelBindResultPage');
   const isDetail = relevantData.pageType === 'PAGE_TYPE_DETAIL';
   return (
     <ElementPage
+      // Nothing that was chosen in one building belongs to another.
+      key={integrateId}
       navigation={navigation}
       file="integration"
       opened={isDetail ? { purpose: 'show' } : { kind: integratedKind, purpose: 'view' }}

@@ -24,10 +24,12 @@ const topOf = async (versionId: Id, fileId: Id, elementId: Id): Promise<Point | 
   }
 };
 
+type PointOf = (elementId: Id) => Promise<Point | undefined>;
+
 /** A dot as the viewer of models takes it. One that has no point of its own stands on its element. */
-const placed = async (dot: Dot, versionId: Id, fileId: Id): Promise<object | undefined> => {
+const placed = async (dot: Dot, pointOf: PointOf): Promise<object | undefined> => {
   const own = pointIn(dot.positionCoordinate);
-  const point = own ?? (dot.elementId ? await topOf(versionId, fileId, dot.elementId) : undefined);
+  const point = own ?? (dot.elementId ? await pointOf(dot.elementId) : undefined);
   if (!point) return undefined;
   return {
     ...dot,
@@ -41,16 +43,30 @@ const placed = async (dot: Dot, versionId: Id, fileId: Id): Promise<object | und
 };
 
 /** All that have a place in the model. */
-export const placeDots = async (dots: readonly Dot[], versionId: Id, fileId: Id): Promise<object[]> =>
-  (await Promise.all(dots.map((dot) => placed(dot, versionId, fileId)))).filter((dot) => !!dot);
+export const placeDots = async (dots: readonly Dot[], versionId: Id, fileId: Id): Promise<object[]> => {
+  const asked = new Map<Id, ReturnType<PointOf>>();
+  const pointOf: PointOf = (elementId) => {
+    const point = asked.get(elementId) ?? topOf(versionId, fileId, elementId);
+    asked.set(elementId, point);
+    return point;
+  };
+  return (await Promise.all(dots.map((dot) => placed(dot, pointOf)))).filter((dot) => !!dot);
+};
 
-/** The records of each element. */
-export const byElement = (dots: readonly Dot[]): Record<string, Dot[]> => {
+/** What several records can lie on: the element of a model, or the same point of a drawing. */
+export const placeOfDot = ({ elementId, drawingPositionX: x, drawingPositionY: y }: Dot): string | undefined => {
+  if (elementId) return String(elementId);
+  return typeof x === 'number' ? `${x},${y}` : undefined;
+};
+
+/** The records of each place. */
+export const byPlace = (dots: readonly Dot[]): Record<string, Dot[]> => {
   const groups: Record<string, Dot[]> = {};
   for (const dot of dots) {
-    if (!dot.elementId) continue;
-    const key = String(dot.elementId);
-    groups[key] = [...(groups[key] ?? []), dot];
+    const place = placeOfDot(dot);
+    const group = place && groups[place];
+    if (group) group.push(dot);
+    else if (place) groups[place] = [dot];
   }
   return groups;
 };

@@ -1,10 +1,9 @@
 import { useRef } from 'react';
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { Toast } from '#/widgets/Toast';
-import { byElement } from './dots';
+import { byPlace, placeOfDot } from './dots';
 import type { Dot } from './kinds';
 
 interface Source {
@@ -12,6 +11,8 @@ interface Source {
   /** Gives them the form in which the viewer draws them. */
   toShown: (dots: Dot[]) => Promise<object[]> | object[];
   call: (name: string, ...args: unknown[]) => void;
+  /** Lists of the records at one place follow this page. */
+  isFollowed?: boolean;
 }
 
 /** The records on a file. Of several loads the newest counts, and one that fails leaves what is shown. */
@@ -30,7 +31,7 @@ export function useDots(source: Source) {
       if (load !== loads.current) return;
       dots.current = found;
       latest.current.call('loadCircleItems', JSON.stringify(shown));
-      emit('model_checklist_change', { historyMap: byElement(found) });
+      if (latest.current.isFollowed) emit('model_checklist_change', { historyMap: byPlace(found) });
     } catch (error) {
       logError('records on a drawing or model', error);
       if (load === loads.current) Toast.fail(t('加载失败'));
@@ -39,7 +40,7 @@ export function useDots(source: Source) {
   return {
     show,
     all: () => dots.current,
-    /** Those on the element of a dot; on drawings every dot stands for itself. */
-    besides: ({ elementId }: Dot) => dots.current.filter((dot) => sameId(dot.elementId, elementId)),
+    /** All that lie where a dot lies. */
+    besides: (dot: Dot) => byPlace(dots.current)[placeOfDot(dot) ?? ''] ?? [],
   };
 }
