@@ -1,22 +1,18 @@
 import { useMemo, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color, column, size, space } from '#/core/tokens';
 import { Breadcrumb } from '#/pages/common/checkpoints/Breadcrumb';
 import type { Chooser } from '#/pages/common/preview/BimFileEntry';
 import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
-import { Badge } from '#/widgets/Badge';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
-import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
-import { SearchField } from '#/widgets/search/SearchField';
+import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import { browse, countChosen } from './browse';
 import { FileCards } from './FileCards';
 
@@ -92,16 +88,15 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
     setPath([...path, { id: file.fileId, name: parseBimFileName(file.name) }]);
   };
   const chooseFilter = () => FilterPaneView.showFilterRight(filterInfo, (result) => result && setFilter(result));
-  const chosen = countChosen(filterInfo);
   return (
     <View style={styles.page}>
-      <View style={styles.head}>
-        <SearchField value={words} placeholder={t('搜索文件名称')} style={styles.search} onChangeText={setWords} />
-        <Pressable role="button" aria-label={t('筛选')} style={styles.filter} onPress={chooseFilter}>
-          <Image source={loadIcon('icon_navigation_filter')} style={styles.icon} tintColor={AppTheme.primaryColor} />
-          <Badge count={chosen} style={styles.badge} />
-        </Pressable>
-      </View>
+      <SearchAndFilter
+        words={words}
+        placeholder={t('搜索文件名称')}
+        onWords={setWords}
+        chosen={countChosen(filterInfo)}
+        onFilter={chooseFilter}
+      />
       {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
       <FileCards files={files} docType={docType} onOpen={open} />
     </View>
@@ -110,15 +105,4 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingLeft: space.card,
-    paddingVertical: 8,
-    backgroundColor: color.white,
-  },
-  search: { flex: 1, maxWidth: column.form },
-  filter: { width: 52, height: size.target, alignItems: 'center', justifyContent: 'center' },
-  icon: { width: 22, height: 22 },
-  badge: { position: 'absolute', top: 0, right: 4 },
 });

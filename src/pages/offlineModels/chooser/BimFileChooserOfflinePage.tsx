@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import {
   BlueprintPackageDownloader,
   FileTree,
@@ -25,7 +25,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
-import { SearchHead } from '#/widgets/search/SearchHead';
+import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import type { ChooserParams } from '../params';
 import { ChooserBar } from './ChooserBar';
 import { pathTo } from './path';
@@ -127,10 +127,11 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
       list={versions.error ? { ...list, error: versions.error, retry: versions.retry } : list}
       header={
         all.records.length > 0 && (
-          <SearchHead
+          <SearchAndFilter
             words={words}
             placeholder={t('搜索文件名称')}
             onWords={setWords}
+            style={inColumn.form}
             chosen={buildings.length + specials.length}
             onFilter={() => FilterPaneView.showFilterRight(filter, (result) => result && setFilter(result))}
           />

@@ -1,7 +1,7 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, inColumn, size, space } from '#/core/tokens';
+import { color, column, size, space } from '#/core/tokens';
 import { Badge } from '../Badge';
 import { loadIcon } from '../icons';
 import { SearchField } from './SearchField';
@@ -13,11 +13,12 @@ interface Props {
   /** How much of the filter is chosen. */
   chosen: number;
   onFilter: () => void;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** A search box above a list, with the way to its filter. */
-export const SearchHead = ({ words, placeholder, onWords, chosen, onFilter }: Props) => (
-  <View style={styles.head}>
+export const SearchAndFilter = ({ words, placeholder, onWords, chosen, onFilter, style }: Props) => (
+  <View style={[styles.head, style]}>
     <SearchField value={words} placeholder={placeholder} style={styles.search} onChangeText={onWords} />
     <Pressable role="button" aria-label={t('筛选')} style={styles.filter} onPress={onFilter}>
       <Image source={loadIcon('icon_navigation_filter')} style={styles.icon} tintColor={AppTheme.primaryColor} />
@@ -28,14 +29,13 @@ export const SearchHead = ({ words, placeholder, onWords, chosen, onFilter }: Pr
 
 const styles = StyleSheet.create({
   head: {
-    ...inColumn.form,
     flexDirection: 'row',
     alignItems: 'center',
     paddingLeft: space.card,
     paddingVertical: 8,
     backgroundColor: color.white,
   },
-  search: { flex: 1 },
+  search: { flex: 1, maxWidth: column.form },
   filter: { width: 52, height: size.target, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 22, height: 22 },
   badge: { position: 'absolute', top: 0, right: 4 },
