@@ -46,6 +46,27 @@ test('a module learns who uses it, and finds the client’s colours and methods'
   await expect(newest(page)).toHaveText('onAnswer false, "功能开发中"');
 });
 
+test('a module that posts by itself is answered, also before the client has put its script there', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const question = (key: string) =>
+    JSON.stringify({ action: 'readCacheData', data: { callbackName: 'onAnswer', key } });
+  await moduleOf(page)
+    .locator('body')
+    .evaluate((_body, text) => (window as any).ReactNativeWebView.postMessage(text), question('late'));
+  await expect(newest(page)).toHaveText('onAnswer "late", {}, true');
+
+  const html = await (await page.request.get('/app-m/apiDemo.html')).text();
+  const early = `<script>parent.postMessage(${JSON.stringify(question('early'))}, '*')</script></body>`;
+  await page.route('**/app-m/apiDemo.html?early', (route) =>
+    route.fulfill({ body: html.replace('</body>', early), contentType: 'text/html' }),
+  );
+  await moduleOf(page)
+    .locator('body')
+    .evaluate(() => location.assign('/app-m/apiDemo.html?early'));
+  await expect(newest(page)).toHaveText('onAnswer "early", {}, true');
+});
+
 /** The same server under its other name is another site. */
 const elsewhere = (phoneUrl: string) => phoneUrl.replace('localhost', '127.0.0.1');
 

@@ -14,6 +14,7 @@ import { callbackOf, type PageData } from './action';
 import { type Command, PageView, type ViewHost } from './PageView';
 import { getLoaderInjectedJS, type PageMethods } from './pageScript';
 import { onApiMessage, pageMethods } from './registry';
+import { callOf } from './script';
 
 export interface ThirdBrowserHandle {
   /** Runs a script in the page that shows, if it is one that the client trusts. */
@@ -138,10 +139,17 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
   );
 
   const hear = useCallback(
-    ({ data: text, origin }: WebPageMessage) => {
+    ({ data: text, origin, knowsSender }: WebPageMessage) => {
       const message = hasBridge(origin) ? read(text) : undefined;
-      if (message?.secret !== secret) return;
+      if (!message) return;
       const { action, data, page: id } = message;
+      if (message.secret !== secret) {
+        // Modules may also post by themselves, even before the client's script is there. That script says it again, so
+        // that the answer finds this very page.
+        if (knowsSender && !message.secret)
+          page.current?.run(`${pageScript}\n${callOf('bridgeRepeat', action, data)}`, origin);
+        return;
+      }
       const sender = viewOf(origin, id);
       if (action === 'bridgeReady') return;
       try {
@@ -151,7 +159,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
         logError(`web page, ${action}`, error);
       }
     },
-    [secret, viewOf],
+    [secret, pageScript, viewOf],
   );
 
   const report = (state: WebPageState) => {

@@ -59,6 +59,7 @@ export const getLoaderInjectedJS = (
     var message = { action: action, data: data, page: page, secret: ${JSON.stringify(secret)} };
     window.ReactNativeWebView.postMessage(JSON.stringify(message));
   };
+  window.bridgeRepeat = send;
   window.callMessage = function (action, data) {
     if (action === undefined) action = 'unknown';
     if (action) send(action, data || {});

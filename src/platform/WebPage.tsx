@@ -1,4 +1,5 @@
 import { useImperativeHandle, useRef, useState } from 'react';
+import { Platform } from 'react-native';
 import { WebView, type WebViewNavigation } from 'react-native-webview';
 import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 
@@ -67,7 +68,10 @@ export function WebPage(props: WebPageProps) {
           ? ({ nativeEvent }) => {
               // A page that speaks can also hear, however long its pictures take.
               scripts.setLoaded(true);
-              onMessage?.({ data: nativeEvent.data, origin: originOf(nativeEvent.url) });
+              const { data, url } = nativeEvent;
+              const origin = originOf(url);
+              // Android gives a bare origin where it knows the sender, and else the address of the page.
+              onMessage?.({ data, origin, knowsSender: Platform.OS === 'ios' || url === origin });
             }
           : undefined
       }

@@ -50,18 +50,20 @@ export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onSt
   const [loads, setLoads] = useState(0);
   const shown = useRef({ source, isOwn });
   shown.current = { source, isOwn };
-  const [scripts] = useState(
-    () =>
-      new ScriptQueue((text, origin) => {
-        const { source: given, isOwn: takesScripts } = shown.current;
-        if (!takesScripts) return;
-        const page = ownWindow(frame.current, true);
-        const target = origin ?? ('uri' in given ? originOf(given.uri) : '*');
-        if (page && target === location.origin) addScript(page.document, text);
-        // Pages of other hosts take scripts as messages, which the browser hands to no other host than the named one.
-        else if (!page && target !== location.origin) frame.current?.contentWindow?.postMessage(text, target);
-      }),
-  );
+  const [{ inject, scripts }] = useState(() => {
+    const putIn = (text: string, origin?: string) => {
+      const { source: given, isOwn: takesScripts } = shown.current;
+      if (!takesScripts) return;
+      const page = ownWindow(frame.current, true);
+      const target = origin ?? ('uri' in given ? originOf(given.uri) : '*');
+      // A page may speak before it has loaded, so each script brings the way to answer.
+      const script = `${channel(location.origin)}\n${text}`;
+      if (page && target === location.origin) addScript(page.document, script);
+      // Pages of other hosts have to take scripts themselves. The browser hands the message to no other host than this.
+      else if (!page && target !== location.origin) frame.current?.contentWindow?.postMessage(script, target);
+    };
+    return { inject: putIn, scripts: new ScriptQueue(putIn) };
+  });
 
   useImperativeHandle(
     ref,
@@ -88,7 +90,7 @@ export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onSt
     if (!isOwn || !onMessage) return;
     const hear = ({ source: sender, data, origin }: MessageEvent<unknown>) => {
       if (sender !== frame.current?.contentWindow || typeof data !== 'string') return;
-      onMessage({ data, origin: origin === 'null' ? '' : origin });
+      onMessage({ data, origin: origin === 'null' ? '' : origin, knowsSender: true });
     };
     window.addEventListener('message', hear);
     return () => window.removeEventListener('message', hear);
@@ -96,12 +98,7 @@ export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onSt
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
-    const script = `${channel(location.origin)}\n${pageScript ?? ''}`;
-    if (page && 'uri' in source) addScript(page.document, script);
-    // A page of another host that the client trusts has to take its scripts itself.
-    else if (isOwn && 'uri' in source && originOf(source.uri) !== location.origin) {
-      frame.current?.contentWindow?.postMessage(script, originOf(source.uri));
-    }
+    if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);
     onStateChange?.({
       loading: false,

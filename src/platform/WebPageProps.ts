@@ -7,6 +7,8 @@ export interface WebPageMessage {
   data: string;
   /** Scheme and host of the page that sent it; a page text has none. */
   origin: string;
+  /** False on old Android systems: there `origin` is that of the whole page, whichever frame in it has spoken. */
+  knowsSender: boolean;
 }
 
 export interface WebPageState {

@@ -27,15 +27,21 @@ const spying = `
     });
   });`;
 
-/** Plays a page at an address, with the client's script in it as the phone puts it there. */
-const load = (view: ReactTestInstance['props'], address: string, firstScript = '') => {
+const isIOS = () => require('react-native').Platform.OS === 'ios';
+
+/**
+ * Plays a page at an address, with the client's script in it as the phone puts it there. `firstScript` is faster.
+ * `sender` is what the phone says of who speaks: Android names the origin of the frame, iOS its address.
+ */
+const load = (view: ReactTestInstance['props'], address: string, firstScript = '', sender?: string) => {
   const { WebView }: typeof import('../device/webView') = require('react-native-webview');
-  const [, protocol, host] = /^(\w+:)\/\/([^/]*)/.exec(address) ?? [];
+  const [origin, protocol, host] = /^(\w+:)\/\/([^/]*)/.exec(address) ?? [];
+  const url = sender ?? (isIOS() ? address : origin);
   const heard: unknown[][] = [];
   const page: Record<string, unknown> = {
     location: { protocol, host },
     answer: (...values: unknown[]) => heard.push(JSON.parse(JSON.stringify(values))),
-    ReactNativeWebView: { postMessage: (data: string) => view.onMessage({ nativeEvent: { data, url: address } }) },
+    ReactNativeWebView: { postMessage: (data: string) => view.onMessage({ nativeEvent: { data, url } }) },
     document: { head: { appendChild: () => undefined }, createElement: () => ({}) },
     dispatchEvent: () => true,
     Event: class {},
@@ -92,14 +98,21 @@ export const webModule = async () => {
   await settled();
   expect([next.heard, foreign.heard]).toEqual([[], []]);
 
+  // A module may post by itself, even before the client's script is there; its own answer reaches it.
+  const bare = load(view, address, `ReactNativeWebView.postMessage('${question}')`);
+  bare.run(`ReactNativeWebView.postMessage('${question}')`);
+  await settled();
+  expect(bare.heard).toEqual(Array(2).fill([expect.objectContaining({ name: '张检' }), null]));
+
   // An old Android gives a frame from elsewhere the address of the module around it.
-  const last = load(view, address);
-  const taken = jest.fn();
-  Object.assign(globalThis, { onCustomApiMessage: taken });
-  last.run(`ReactNativeWebView.postMessage('${question}')`);
-  expect(taken).not.toHaveBeenCalled();
-  last.run(`TellanBridge.getCurrentUser('answer')`);
-  expect(taken).toHaveBeenCalledTimes(1);
-  Reflect.deleteProperty(globalThis, 'onCustomApiMessage');
+  if (!isIOS()) {
+    const old = load(view, address, '', address);
+    old.run(`ReactNativeWebView.postMessage('${question}')`);
+    await settled();
+    expect(old.heard).toEqual([]);
+    old.run(`TellanBridge.getCurrentUser('answer')`);
+    await settled();
+    expect(old.heard).toHaveLength(1);
+  }
   await person.goBack();
 };
