@@ -16,10 +16,12 @@ export interface DocFile extends api.DocItem {
   createTimeShow: string;
 }
 
+const dayOf = (time?: number): string => (time ? formatUnixtimestamp(time) : '');
+
 const show = (item: api.DocItem): DocFile => ({
   ...item,
   convertStatus: item.convertStatus ?? CONVERT_STATUS_SUCCESS,
-  createTimeShow: formatUnixtimestamp(item.createTime ?? 0),
+  createTimeShow: dayOf(item.createTime),
 });
 
 const unready = [CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED];
@@ -59,8 +61,7 @@ export const getDocsRoot = async (
     createTime,
     userPrivilege = {},
   } = requireData(await api.getDocsRoot(projectId, versionId, base));
-  const createTimeShow = formatUnixtimestamp(createTime ?? 0);
-  return { fileId, name, createTime, createTimeShow, userPrivilege, containerId: versionId };
+  return { fileId, name, createTime, createTimeShow: dayOf(createTime), userPrivilege, containerId: versionId };
 };
 
 /** What of a folder lies on the device; the offline store stands above the services and fills this in. */

@@ -41,7 +41,11 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
         </CardFoot>
       }
     >
-      {!!description && <AppText style={styles.description}>{description}</AppText>}
+      {!!description && (
+        <AppText style={styles.description} numberOfLines={5}>
+          {description}
+        </AppText>
+      )}
       <MarkupPicture containerId={document.modelVersionId} markupId={markupId} />
     </RecordCard>
   );
