@@ -118,15 +118,31 @@ test('a code of another point, another project or another system opens no visit'
 });
 
 test('what was recorded without a network and then refused is corrected and sent', async ({ as, server }) => {
-  const page = await as('ligong');
+  test.slow();
+  const isDownloaded = () =>
+    expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/8005'))).toBe(true);
+  const page = await as('zhanggong');
+  await openTasks(page);
+  await isDownloaded();
+  await button(page, '返回').click();
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByText('退出登录').click();
+  await button(page, '退出').click();
+
+  // The next person on the device has tasks of his own.
+  await server.reset();
+  await logIn(page, 'ligong');
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
   await openTasks(page);
   // The browser has the form's code from now on, as a phone always has.
   await card(page, '一级配电箱').click();
   await expect(description(page)).toHaveValue('箱门已关，待复核');
   await button(page, '取消').click();
-  await expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/8005'))).toBe(true);
+  await isDownloaded();
+  await button(page, '返回').click();
 
   await page.context().setOffline(true);
+  await openTasks(page);
   await card(page, '一级配电箱').click();
   await description(page).fill('箱门未锁');
   await press(page, '保存');
@@ -184,6 +200,12 @@ test('a patroller makes unplanned visits, reports broken codes and hands tasks t
   await expect(heading(page, '定点巡视')).toBeVisible();
   const report = (await server.requests()).find(({ path }) => path.endsWith('/qrCodeProblem'));
   expect(JSON.parse(report?.body ?? '')).toEqual({ description: '二维码破损', pointId: 8101 });
+
+  await page.getByRole('tab', { name: '筛选' }).click();
+  await page.getByRole('checkbox', { name: '发现隐患' }).click();
+  await button(page, '确定').click();
+  await expect(card(page, '一级配电箱')).toContainText('已完成');
+  await expect(card(page, '材料堆场')).toBeHidden();
 
   await choose(page, '转派');
   await press(page, '批量分派');

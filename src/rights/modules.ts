@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import type { ActionRights, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
+import { isConnected } from '#/services/network/connectivity';
 import * as tenant from '#/services/tenant';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
@@ -62,7 +63,7 @@ export const clearActionRights = (keepsMenus = true): void => {
 
 /**
  * Loads a module's rights, which the predicates then see; rejects when they cannot be loaded. An entry that ignores
- * rights opens all the same.
+ * rights opens all the same. Without a network those that were loaded before count.
  */
 export const getModuleAuthTargets = async (
   projectId: Id | null | undefined,
@@ -73,7 +74,8 @@ export const getModuleAuthTargets = async (
   try {
     return await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
   } catch (error) {
-    if (!ignoreAuth) throw error;
+    const isKnown = !isConnected() && getModuleInfoByCode(moduleCode, projectId)?.loaded;
+    if (!ignoreAuth && !isKnown) throw error;
     logError('getModuleAuthTargets', error);
     return [];
   }

@@ -35,7 +35,7 @@ const openBesides = async (projectId: Id) => {
 
 /** Tasks are brought to the device no more often than this. */
 const PAUSE = 600_000;
-let lastDownload = { projectId: '', time: 0 };
+let lastDownload = { owner: '', time: 0 };
 
 /** What a form holds, photos that are not stored yet among the others. */
 export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'> {
@@ -81,8 +81,10 @@ export const FixPointService = {
     const projectId = String(storage.loadProject());
     const { asyncFixPoint, downloadList } = await loadStore();
     await asyncFixPoint();
-    if (lastDownload.projectId === projectId && Date.now() - lastDownload.time < PAUSE) return;
-    lastDownload = { projectId, time: Date.now() };
+    // The next person on the device has tasks of his own.
+    const owner = `${storage.loadTenant()} ${projectId}`;
+    if (lastDownload.owner === owner && Date.now() - lastDownload.time < PAUSE) return;
+    lastDownload = { owner, time: Date.now() };
     try {
       await downloadList(projectId);
     } catch (error) {
