@@ -115,7 +115,7 @@ test('a paper that was downloaded opens without a network', async ({ as }) => {
   // Browsers fetch the code of a page when it is first opened.
   const openPaper = () => entry(page, '施工组织设计.pdf').last().click();
   await openPaper();
-  await expect(shown(page).getByRole('img').first()).toBeVisible();
+  await expect(page.locator('iframe')).toBeVisible();
   await button(page, '返回').last().click();
   await page.context().setOffline(true);
   await openPaper();
