@@ -3,13 +3,15 @@ import { type ReactElement, useEffect, useRef } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, type View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
-import { color, column } from '#/core/tokens';
+import { color } from '#/core/tokens';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { enterPage } from '#/widgets/overlay/focus';
 import { useAppear } from '#/widgets/useAppear';
 
 /** How much of the window the panel takes; the model beside it stays in use. */
 const SHARE = { upright: 0.7, turned: 0.5 };
+/** More would only cover the model. */
+const WIDEST = 420;
 
 function SidePanel({ children }: { children: ReactElement }) {
   const window = useWindowDimensions();
@@ -45,7 +47,7 @@ export function usePanelPlace(): void {
 const styles = StyleSheet.create({
   panel: {
     flex: 1,
-    maxWidth: column.form,
+    maxWidth: WIDEST,
     backgroundColor: color.white,
     borderLeftWidth: 1,
     borderColor: color.lineDay,
