@@ -186,6 +186,21 @@ test('what is done although its reply is lost shows in the list, and is not done
   await expect(entry(page, '现场说明.txt')).toBeHidden();
 });
 
+test('who goes back while files move comes to where he began, and no further', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDocuments(page);
+  await openFolder(page, '设计文件');
+  await choose(page, '专项施工方案02.docx', '移动到');
+  await openFolderAsTarget(page, '会议纪要');
+  await server.delay('/kelvo/doc/containers/701/files/move/batch', 2000);
+  await button(page, '移动到此处').click();
+  await expect(notice(page, '正在移动...')).toBeVisible();
+  await page.goBack();
+  await expect(notice(page, '移动完成')).toBeVisible();
+  await expect(heading(page, '设计文件')).toBeVisible();
+  await expect(entry(page, '专项施工方案02.docx')).toBeHidden();
+});
+
 test('photos of one name stand side by side, and wait for Wi-Fi when the user wants that', async ({ as }) => {
   test.slow();
   const page = await as('zhanggong');

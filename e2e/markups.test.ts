@@ -77,6 +77,16 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   ]);
 
   await openMarkup(page, '标高与结构图不符');
+  // Who leaves while a comment is sent stays where he has gone.
+  await write(page, '稍后再看');
+  await button(page, '全屏编辑').click();
+  await server.delay('/kelvo/doc/containers/602/files/6021/markups/8001/comments', 1500, { method: 'POST' });
+  await button(page, '发送').click();
+  await button(page, '取消').click();
+  await expect(comments(page, 3)).toBeVisible();
+  await page.getByRole('button', { name: '删除评论 稍后再看' }).click();
+  await expect(comments(page, 2)).toBeVisible();
+
   await page.getByRole('button', { name: /^删除评论/ }).click();
   await expect(notice(page, '批注评论删除成功')).toBeVisible();
   await expect(comments(page, 1)).toBeVisible();

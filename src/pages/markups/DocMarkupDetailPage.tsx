@@ -41,7 +41,7 @@ export default function DocMarkupDetailPage({
   route,
 }: {
   navigation: Navigator;
-  route: { params: Params };
+  route: { key: string; params: Params };
 }) {
   const { markup, reply, ...document } = route.params;
   const { markupId } = markup;
@@ -91,7 +91,7 @@ export default function DocMarkupDetailPage({
   }, []);
 
   const actions: Record<string, () => void> = {
-    delete: () => deleteMarkup(place, markupId, () => storage.goBack(navigation)),
+    delete: () => deleteMarkup(place, markupId, () => storage.goBack(navigation, route.key)),
     close: () => void closeMarkup(place, markupId, () => setClosed(true)),
   };
   const rows = [

@@ -79,7 +79,11 @@ test('a comment goes to the project of its markup, wherever the user stands', as
   await client.openMarkupMessageReply(navigation, message('8001', drawing, 'markup'));
   const { target, draft } = opened as unknown as { target: CommentTarget; draft: CommentDraft };
   draft.write('已收到');
-  await client.sendComment(target, draft);
+  const sending = client.sendComment(target, draft);
+  draft.write('已收到，明天复测');
+  await sending;
+  // What was written meanwhile is still to be sent.
+  expect(draft.text).toBe('已收到，明天复测');
   const sent = (await server.requests()).find(({ method, path }) => method === 'POST' && path.endsWith('/comments'));
   expect(JSON.parse(sent?.body ?? '{}')).toMatchObject({ deptId: '2001', receiverIds: ['31'] });
 });

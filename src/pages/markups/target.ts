@@ -64,6 +64,6 @@ export async function sendComment(target: CommentTarget, draft: CommentDraft): P
   };
   if (markupCommentId) await addMarkupCommentReply(markupCommentId, comment, draft.idempotencyKey);
   else await addModelMarkupComment(place, markupId, comment, draft.idempotencyKey);
-  draft.clear();
+  draft.clear(comment.content);
   tellChange();
 }

@@ -72,10 +72,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
   const open = (file: DocFile) => {
     if (isSelecting) ticks.toggle(file);
     else if (!file.folder) openFile(context, file);
-    else {
-      const next = relocation && { ...relocation, pages: relocation.pages + 1 };
-      openFolder(context, file, { isReadOnly, relocation: next });
-    }
+    else openFolder(context, file, { isReadOnly, relocation });
   };
 
   const renderEntry = (file: DocFile) => {
@@ -146,7 +143,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
       {relocation && (
         <FootBar
           actions={[
-            { text: t('取消'), onPress: () => leaveChoice(navigation, relocation) },
+            { text: t('取消'), onPress: () => leaveChoice(navigation) },
             {
               text: relocation.action === 'moveto' ? t('移动到此处') : t('复制到此处'),
               tone: 'main',

@@ -7,7 +7,7 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { doCopyto, doMoveto } from '../actions/batch';
-import type { FolderPlace, Relocation } from './place';
+import type { FolderParams, FolderPlace, Relocation } from './place';
 import { RefusedFiles } from './RefusedFiles';
 import { actionsFor, rightsIn } from './rights';
 import type { ListContext } from './runAction';
@@ -29,7 +29,7 @@ export function chooseTarget(
   const { page, place } = context;
   const isMove = action === 'moveto';
   const allowed = files.filter((file) => actionsFor(page, place, file).includes(action));
-  const goOn = () => openTargets(context, { action, files: allowed, pages: 1, onDone });
+  const goOn = () => openTargets(context, { action, files: allowed, onDone });
   if (!allowed.length) {
     const text = isMove
       ? t('您没有权限移动所选的文件及文件夹，请重新选择')
@@ -56,7 +56,12 @@ export const relocationTitle = (action: Relocation['action']): string =>
 export const isTarget = ({ files }: Relocation, folder: DocFile): boolean =>
   Boolean(folder.folder) && !files.some((file) => sameId(file.fileId, folder.fileId));
 
-export const leaveChoice = (navigation: MaybeNavigator, { pages }: Relocation): void => storage.pop(navigation, pages);
+/** Closes the pages of the choice, as many as still stand on top: the user may have gone back while files moved. */
+export const leaveChoice = (navigation: MaybeNavigator): void => {
+  const pages = [...((navigation ?? storage.rootNav)?.getState()?.routes ?? [])].reverse();
+  const below = pages.findIndex(({ params }) => !(params as FolderParams | undefined)?.relocation);
+  storage.pop(navigation, below);
+};
 
 /** Why the files cannot go into this folder. */
 function refusal({ action, files }: Relocation, { page, place }: ListContext, shown: readonly DocFile[]) {
@@ -111,7 +116,7 @@ export async function relocate(relocation: Relocation, context: ListContext): Pr
     const send = action === 'moveto' ? doMoveto : doCopyto;
     if (!(await send(place.containerId, files, place.fileId))) return;
     onDone();
-    leaveChoice(navigation, relocation);
+    leaveChoice(navigation);
   };
   if (replaces(relocation, shown)) {
     const goOn = { text: t('继续'), onPress: () => void run() };

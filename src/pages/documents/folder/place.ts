@@ -25,8 +25,6 @@ export interface FolderPlace {
 export interface Relocation {
   action: 'copyto' | 'moveto';
   files: readonly DocFile[];
-  /** How many pages of the choice are open. */
-  pages: number;
   /** The files have arrived. */
   onDone: () => void;
 }

@@ -44,7 +44,9 @@ export class CommentDraft {
     Object.assign(this, insertMentions(this.text, Math.min(this.caret, this.text.length), users));
   }
 
-  clear(): void {
-    Object.assign(this, { text: '', caret: 0, key: '' });
+  /** Begins anew once a text has been sent. What was written meanwhile stays, and is another comment. */
+  clear(sent: string): void {
+    if (this.text === sent) Object.assign(this, { text: '', caret: 0 });
+    this.key = '';
   }
 }

@@ -27,14 +27,15 @@ export default function DocMarkupEditCommentPage({
   route,
 }: {
   navigation: Navigator;
-  route: { params: Params };
+  route: { key: string; params: Params };
 }) {
   const { target, draft, needAt = true } = route.params;
   /** Draws the field anew, with the caret behind what was put in. */
   const [field, setField] = useState(0);
   const [, redraw] = useState({});
   const goBack = () => storage.goBack(navigation);
-  const send = useSend(target, draft, goBack);
+  // Whoever has left while it was sent stays where he is.
+  const send = useSend(target, draft, () => storage.goBack(navigation, route.key));
   const mention = () =>
     openMentionPicker(navigation, target.place.containerId, (users) => {
       draft.mention(users);
