@@ -346,6 +346,21 @@ test('a module uses the pickers and pages of the client', async ({ as }) => {
   await expect(page.getByText('功能开发中').last()).toBeVisible();
 });
 
+test('what a module fills with null is left out, and a picker answers however the user leaves it', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await call(page, 'openTreeDataSelectPage', { config: null });
+  await expect(page.getByRole('heading', { name: '请选择' })).toBeVisible();
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(newest(page)).toHaveText('onAnswer [], false');
+
+  const dataList = [{ id: 1, name: '主体' }];
+  await call(page, 'openTreeDataSelectPage', { config: { dataList, selectedItems: null } });
+  await expect(page.getByText('主体')).toBeVisible();
+  await page.goBack();
+  await expect(answers(page)).toHaveText(['onAnswer [], false', 'onAnswer [], false']);
+});
+
 test('an element of a model that a module hands back opens where it was, and stays as it was', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
@@ -456,6 +471,8 @@ test('a module in a tab of the home page takes the whole window and gives it bac
 test('a module takes the user to another project', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);
+  await call(page, 'switchProject', { id: null });
+  await expect(newest(page)).toHaveText('onAnswer false, "参数错误"');
   await call(page, 'switchProject', { id: 99, name: '不存在' });
   await expect(page.getByText('获取权限失败, code: 002')).toBeVisible();
   await call(page, 'switchProject', { id: 2002, name: '滨江花园二期' });

@@ -21,10 +21,19 @@ export const pageMethods = (): [name: string, params: string[] | null][] =>
 const messageOf = (error: unknown): string =>
   (error instanceof Error && error.message) || (typeof error === 'string' && error) || t('未知错误');
 
+/** With these a page leaves something out on purpose, or hands on that there is nothing. */
+const nullCounts = ['camera', 'video', 'image', 'localImage', 'data'];
+
+/** Pages fill what they do not know with null; that means as little as leaving it out. */
+const withoutNulls = (data: object): PageData => {
+  const given = Object.entries(data).filter(([name, value]) => value !== null || nullCounts.includes(name));
+  return Object.fromEntries(given.map(([name, value]) => [name, name === 'config' ? withoutNulls(value) : value]));
+};
+
 const perform = async (name: string, { run, form }: Action, data: PageData, view: PageView): Promise<void> => {
   const answer = (...args: unknown[]) => view.call(callbackOf(data), ...args);
   try {
-    const result = await run(data, view);
+    const result = await run(withoutNulls(data), view);
     if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
     if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);

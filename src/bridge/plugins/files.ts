@@ -39,7 +39,8 @@ const withFailureNotice =
 
 const webAddress = (url: unknown): string => {
   const address = absolute(String(url ?? ''));
-  if (!/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
+  // Nothing would mean the client's own start page.
+  if (!url || !/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
   return address;
 };
 

@@ -9,7 +9,7 @@ import { whileLoading } from '#/rights/messages/openPage';
 import { LocalDataCacheProject } from '#/services/localDataCache';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { Toast } from '#/widgets/Toast';
-import { flag, list, notYet, type Plugin, plain, silent, single } from '../action';
+import { flag, list, notYet, type Plugin, plain, Refusal, silent, single } from '../action';
 import { openPage } from '../openPage';
 import { bridgeSlots } from '../slots';
 
@@ -22,15 +22,21 @@ interface ProjectChoice {
   type?: string;
 }
 
-const switchProject = async (choice: ProjectChoice): Promise<void> => {
-  const id = choice.projectId ?? choice.id ?? '';
-  const name = choice.projectName ?? choice.name ?? '项目名称';
+const enter = async (place: Parameters<typeof AuthorityUtil.switchPortal>[0]): Promise<void> => {
   try {
-    await whileLoading(() => AuthorityUtil.switchPortal({ id, name, type: choice.type ?? storage.project }));
+    await whileLoading(() => AuthorityUtil.switchPortal(place));
   } catch (error) {
     logError('switchProject', error);
     Toast.info(t('获取权限失败, code: 002'), 1.5);
   }
+};
+
+/** The home page takes the place of the page that asks, so the answer does not wait for it. */
+const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): void => {
+  const id = projectId ?? choice.id;
+  // Without a project the user would stand nowhere.
+  if (!id) throw new Refusal(t('参数错误'));
+  void enter({ id, name: projectName ?? choice.name ?? '项目名称', type: choice.type ?? storage.project });
 };
 
 const chooseSite = (data: Record<string, unknown>): Promise<object> =>
@@ -38,8 +44,7 @@ const chooseSite = (data: Record<string, unknown>): Promise<object> =>
 
 /** The session in which a page runs, and the client's shell around it. */
 export const project: Plugin = {
-  // The home page takes the place of the page that asks, so the answer does not wait for it.
-  switchProject: flag<ProjectChoice>((choice) => void switchProject(choice)),
+  switchProject: flag(switchProject),
   chooseProject: flag((_data, view) =>
     openPage(view, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() }),
   ),

@@ -37,7 +37,9 @@ export const sendFor = async <Result>(
   send: Send<Result>,
 ): Promise<Result> => {
   if (!req?.url) throw new Refusal(t('参数错误'));
-  const { url, server, progressName, uploadProgressName, ...options } = req;
+  const { url, server, progressName, uploadProgressName, ...given } = req;
+  // Only functions can follow a request, and none reaches the client.
+  const options: RequestOptions = { ...given, progress: undefined, uploadProgress: undefined };
   // What other servers think of the login is no reason to end it.
   if (!takesLogin(absolute((server ?? '') + url))) options.silent = true;
   let reqId: string | null = null;

@@ -2,7 +2,7 @@ import { TYPE_CODE_QUALITY_ACCEPTANCE_NEW } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type Action, type Plugin, plain } from '../action';
+import { type Action, callbackOf, type Plugin, plain } from '../action';
 import { askPage } from '../openPage';
 import { parsed } from '../script';
 import { chooseElement, choosePoint } from './bimPickers';
@@ -138,13 +138,14 @@ export const selection: Plugin = {
   openTreeDataSelectPage: {
     ...plain(() => undefined),
     form: undefined,
-    run: ({ config = treeDefaults, callbackName }, view) => {
+    run: (data, view) => {
+      const { config = treeDefaults } = data;
       const { title } = config as Config;
       return askPage(view, 'TreeDataSelectPage', () => ({
         config,
         title: title || t('请选择'),
         // Leaving changes nothing, so the page gets back what it sent.
-        callback: (items: unknown, confirmed: boolean) => view.call(callbackName, items, confirmed),
+        callback: (items: unknown, confirmed: boolean) => view.call(callbackOf(data), items, confirmed),
       }));
     },
   },

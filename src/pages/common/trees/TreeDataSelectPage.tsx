@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
@@ -35,8 +35,17 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
   const given = selectedItems.filter((item): item is TreeEntry => Boolean(item));
   const chosen = useRef<readonly TreeEntry[]>(given);
 
+  const answer = useRef(callback);
+  const tell = (items: readonly TreeEntry[], confirmed: boolean) => {
+    answer.current?.(items, confirmed);
+    answer.current = undefined;
+  };
+  // The device's own way back is no confirmation either.
+  const leave = useRef(() => tell(given, false));
+  useEffect(() => () => leave.current(), []);
+
   const close = (items: readonly TreeEntry[], confirmed: boolean) => {
-    callback?.(items, confirmed);
+    tell(items, confirmed);
     storage.pop(navigation);
   };
   return (

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { absolute } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -18,6 +19,10 @@ interface Props {
   right?: ReactNode;
 }
 
+/** A button without a text and without an icon that the client knows would not be seen. */
+const iconOf = ({ title, iconName, iconUrl }: BarRecord) =>
+  loadIcon(iconName) ?? loadIcon(iconUrl && absolute(iconUrl)) ?? (title ? undefined : loadIcon('icon_doc_more_white'));
+
 /** The header above a web page, with the buttons that the page wants there. */
 export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBarPress, right }: Props) {
   const { tintColor, barColor, leftBars, rightBars, needClose } = info;
@@ -25,7 +30,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
   const item = (record: BarRecord, press?: () => void) => ({
     ...record,
     text: record.title,
-    imageSource: loadIcon(record.iconName) ?? loadIcon(record.iconUrl),
+    imageSource: iconOf(record),
     label: record.title || record.iconName || t('更多'),
     options,
     onPress: press,
