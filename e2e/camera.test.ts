@@ -119,7 +119,15 @@ for (const { way, force, size } of held) {
 }
 
 test('photos and videos are handed over together, and not lost by going back', async ({ as }) => {
+  test.slow();
   const page = await as('zhanggong');
+  // Where eight others work, no large picture is recorded within seconds.
+  await page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    const small = { width: 320, height: 180, frameRate: 5 };
+    mediaDevices.getUserMedia = (wanted) => open(wanted?.video ? { video: small } : wanted);
+  });
   await openCamera(page, {});
   await button(page, '拍照').click();
   await expect(button(page, '完成')).toBeEnabled();

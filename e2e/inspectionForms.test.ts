@@ -69,6 +69,9 @@ test('the procedures of a place are checked in their order until it is closed', 
   await expect(page.getByText('提交成功，完成本次检查')).toBeVisible();
 
   await button(page, '继续检查').click();
+  await button(page, '检查历史').click();
+  await expect(page.getByText(/^(干燥|平整)$/)).toHaveText(['干燥', '平整']);
+  await button(page, '返回').click();
   await tick(page, '阴阳角抹圆', '杂物清理');
   await page.getByLabel('检查记录').fill('已清理');
   await press(page, '提交');
@@ -151,7 +154,7 @@ test('a check that has arrived unheard stays beside the next one', async ({ as, 
   expect(due.procedureItems.filter(({ isChecked }) => !isChecked)).toMatchObject([{ itemName: '杂物清理' }]);
 });
 
-test('whoever may only look sees what was checked, the newest first', async ({ as }) => {
+test('whoever may only look is led from procedure to procedure', async ({ as }) => {
   const page = await as('ligong');
   await openForms(page);
   await expect(button(page, '+添加检查部位')).toBeHidden();

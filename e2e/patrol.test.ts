@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
-import { checkAccess, expect, keeps, test } from './fixtures';
+import { checkAccess, expect, keeps, logIn, test } from './fixtures';
 
 const openPatrols = async (page: Page) => {
   await button(page, '公司巡检').click();
@@ -244,4 +244,33 @@ test('the next record of a round begins where the last one was, and the filter f
   await expect(notice(page, '删除成功')).toBeVisible();
   await expect(heading(page, '公司巡检')).toBeVisible();
   await expect(card(page, '裸土未覆盖')).toBeHidden();
+});
+
+test('whoever has to rectify hands it over, and the colleague does it', async ({ as, browser, server }) => {
+  test.slow();
+  const responsible = await as('ligong');
+  await openPatrols(responsible);
+  await openPatrol(responsible, '临边防护缺失，1号点位');
+  await button(responsible, '整改').click();
+  await press(responsible, '任务分派');
+  await expect(heading(responsible, '任务分派')).toBeVisible();
+  await button(responsible, '项目协作单位人员').click();
+  await button(responsible, '建工一公司').click();
+  await responsible.getByText('王五').click();
+  await button(responsible, '确定').click();
+  await expect(notice(responsible, '提交成功')).toBeVisible();
+  await expect(seen(responsible, '王五')).toBeVisible();
+  await expect(button(responsible, '整改')).toBeHidden();
+
+  const colleague = await browser.newPage({ baseURL: server.phoneUrl });
+  await colleague.goto('/');
+  await logIn(colleague, 'wangwu');
+  await button(colleague, '示例建设集团').click();
+  await colleague.getByRole('button', { name: '滨江花园一期' }).click();
+  await openPatrols(colleague);
+  await openPatrol(colleague, '临边防护缺失，1号点位');
+  await button(colleague, '整改').click();
+  await colleague.getByLabel('整改情况描述').fill('护栏已补齐');
+  await press(colleague, '提交');
+  await expect(seen(colleague, '待复查')).toBeVisible();
 });
