@@ -174,6 +174,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 export const styles = StyleSheet.create({
   content: { flexDirection: 'row', gap: 12 },
   picture: { width: 68, height: 68 },
-  description: { flex: 1, color: color.textSecond, fontSize: font.body },
+  // As high as its lines, or half of another one shows below them.
+  description: { flex: 1, alignSelf: 'flex-start', color: color.textSecond, fontSize: font.body },
   entryTip: { color: color.hint, fontSize: font.body },
 });

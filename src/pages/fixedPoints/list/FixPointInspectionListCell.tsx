@@ -36,7 +36,7 @@ export function FixPointInspectionListCell({ item, readOnly, navigation }: Props
       actions={readOnly ? [] : cardActions(navigation, item)}
       onPress={open}
     >
-      <AppText style={styles.name}>{`${t('巡视点名称:')} ${name}`}</AppText>
+      <AppText numberOfLines={3} style={styles.name}>{`${t('巡视点名称:')} ${name}`}</AppText>
       {!!item.unsent?.problem && <AppText style={styles.problem}>{item.unsent.problem}</AppText>}
     </RecordCard>
   );
