@@ -361,6 +361,18 @@ test('what a module fills with null is left out, and a picker answers however th
   await expect(answers(page)).toHaveText(['onAnswer [], false', 'onAnswer [], false']);
 });
 
+test('a module that could not load without a network loads when the network is back', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await page.context().setOffline(true);
+  await call(page, 'openPage', { url: '/app-m/apiDemo.html' });
+  const again = page.getByRole('button', { name: '重新加载' });
+  await expect(again).toBeVisible();
+  await page.context().setOffline(false);
+  await again.click();
+  await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
+});
+
 test('an element of a model that a module hands back opens where it was, and stays as it was', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);

@@ -3,6 +3,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { on, pagesMayHear, pagesMaySend, publish, subscribe } from '#/platform/events';
 import { type NetworkState, onChange } from '#/platform/network';
 import { Refusal } from './action';
+import { hooks } from './hooks';
 import { callOf } from './script';
 
 /** What a web page may change of the header above it, and of how the user leaves. */
@@ -122,7 +123,10 @@ export class PageView {
 
   enablePubSub({ topic, callbackName }: TopicData): void {
     if (!pagesMayHear(topic)) throw refusedTopic(topic);
-    const hear = (data: unknown) => this.call(callbackName, data, { callbackName, topic });
+    const hear = (data: unknown) => {
+      if (hooks.onCustomApiPubSub?.(String(topic), data, this)) return;
+      this.call(callbackName, data, { callbackName, topic });
+    };
     const stop = subscribe(topic as string, hear);
     this.listen(`topic ${topic}`, () => {
       stop();

@@ -2,15 +2,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { Unavailable } from '#/platform/unavailable';
 import { type Action, callbackOf, type PageData, type Plugin, Refusal } from './action';
+import { hooks } from './hooks';
 import type { PageView } from './PageView';
 import { plugins } from './plugins';
-
-/** Whoever embeds or extends the client can take over any action or topic by installing these. */
-interface Hooks {
-  onCustomApiMessage?: (action: string, data: PageData, view: PageView) => unknown;
-  onCustomApiPubSub?: (topic: string, data: unknown, view: PageView) => unknown;
-}
-const hooks = globalThis as Hooks;
 
 const all: Plugin = Object.assign(Object.create(null), ...[...plugins].reverse());
 
@@ -51,6 +45,3 @@ export const onApiMessage = (name: string, data: PageData, view: PageView): bool
   if (action) void perform(name, action, data, view);
   return Boolean(action);
 };
-
-export const onApiPubSub = (topic: string, data: unknown, view: PageView): boolean =>
-  Boolean(hooks.onCustomApiPubSub?.(topic, data, view));

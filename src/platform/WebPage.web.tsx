@@ -45,7 +45,8 @@ const ownWindow = (frame: HTMLIFrameElement | null, isOwn?: boolean): Window | u
 };
 
 /** A web page inside the client. */
-export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onStateChange }: WebPageProps) {
+export function WebPage(props: WebPageProps) {
+  const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onError } = props;
   const frame = useRef<HTMLIFrameElement>(null);
   const [loads, setLoads] = useState(0);
   const shown = useRef({ source, isOwn });
@@ -98,6 +99,11 @@ export function WebPage({ ref, source, label, isOwn, pageScript, onMessage, onSt
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
+    // The browser's own notice stands where the client's page should be, and would stay when the network is back.
+    if (isOwn && !page && !navigator.onLine && 'uri' in source && originOf(source.uri) === location.origin) {
+      onError?.('当前设备无网络');
+      return;
+    }
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);
     onStateChange?.({

@@ -51,7 +51,7 @@ export interface WebPageProps {
   userAgent?: string;
   /** The page wants to save what it made itself, which is refused. Browsers settle that with the user. */
   onBlob?: () => void;
-  /** The page could not be loaded; browsers show that in the page itself. */
+  /** The page could not be loaded. Browsers tell only of own pages without a network, and show the rest in the page. */
   onError?: (description: string) => void;
 }
 

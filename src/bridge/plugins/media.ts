@@ -173,8 +173,12 @@ const showStored = async (file: PageFile, type: 'image' | 'video'): Promise<void
 const showOffline = async (file: PageFile, type: string): Promise<void> => {
   const url = await getBimFileImageUrl(String(file.objectId));
   if (!url) Toast.info(t('获取图片失败'));
-  else if (type === 'other') await openFile(ownPath(url), getMimeType(file.filename ?? file.name));
-  else needed('showMedia')([{ ...file, url, videoUrl: url, objectId: undefined, type }], 0);
+  else if (type === 'other') {
+    await openFile(ownPath(url), getMimeType(file.filename ?? file.name)).catch((error: unknown) => {
+      logError('openFile', error);
+      Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
+    });
+  } else needed('showMedia')([{ ...file, url, videoUrl: url, objectId: undefined, type }], 0);
 };
 
 const kindOf = ({ filename, name, cantainerId }: PageFile): 'image' | 'video' | 'other' => {

@@ -90,6 +90,7 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
         source={source}
         label={t('网页')}
         surroundings={{ navigation, setFullScreen: onFullScreen }}
+        onError={() => setFailedAttempt(attempt)}
       />
     </View>
   );

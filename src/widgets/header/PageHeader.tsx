@@ -10,8 +10,9 @@ interface Props {
   /** A text, or an element in its place. */
   title?: ReactNode;
   left?: ReactNode;
-  /** At most two items. */
   right?: ReactNode;
+  /** How many items each side has, where it may be more than one: the title leaves them their place. */
+  items?: { left?: number; right?: number };
   /** Adds the back item when `left` is not given. */
   onBack?: () => void;
   /** As wide as what the page shows, so that its buttons stand above that. Lists of cards say so by themselves. */
@@ -19,8 +20,10 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
+const placeFor = (count = 1): ViewStyle => ({ minWidth: count * size.target });
+
 /** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
-export function PageHeader({ title, left, right, onBack, column, style }: Props) {
+export function PageHeader({ title, left, right, items = {}, onBack, column, style }: Props) {
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
   const width = column ?? (isFull ? 'full' : 'form');
@@ -28,9 +31,11 @@ export function PageHeader({ title, left, right, onBack, column, style }: Props)
   return (
     <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
       <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
-        <View style={styles.side}>{left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}</View>
+        <View style={[styles.side, placeFor(items.left)]}>
+          {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
+        </View>
         <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
-        <View style={[styles.side, styles.right]}>
+        <View style={[styles.side, styles.right, placeFor(items.right)]}>
           {right}
           {action && <BarItems.RightBarItem {...action} />}
         </View>
@@ -48,7 +53,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingHorizontal: 4,
   },
-  side: { flexGrow: 1, flexBasis: 0, minWidth: size.target, flexDirection: 'row', alignItems: 'center' },
+  side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
   right: { justifyContent: 'flex-end' },
   title: { flexShrink: 1, alignItems: 'center' },
 });

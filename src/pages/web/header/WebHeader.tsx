@@ -44,6 +44,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
   ));
   return (
     <PageHeader
+      items={{ left: leftBars?.length, right: rightBars?.length }}
       style={barColor ? { backgroundColor: barColor } : undefined}
       title={<BarItems.TitleBarItem text={title} options={options} />}
       left={
