@@ -47,6 +47,13 @@ test('places are named for checking, one after the other', async ({ as, server }
   await expect(notice(page, '删除成功')).toBeVisible();
   await expect(page.getByText('5号楼_屋面')).toBeHidden();
   await expect(page.getByText('3号楼_地下二层')).toBeVisible();
+
+  await button(page, '编辑 3号楼_地下二层').click();
+  await server.expire('zhangjian');
+  await button(page, '删除').click();
+  await button(page, '删除').last().click();
+  await expect(page.getByText('登录已失效，请重新登录')).toBeVisible();
+  expect(await notice(page, '删除成功').isVisible()).toBe(false);
 });
 
 test('the procedures of a place are checked in their order until it is closed', async ({ as, server }) => {

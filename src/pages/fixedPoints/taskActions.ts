@@ -4,6 +4,7 @@ import { tasksChanged } from '#/offline/fixedPoints/changes';
 import { type RecordAction, removal } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { deleteFixPointTask, type FixPointTask } from '#/services/fixedPoints';
+import { requireData } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { FixPointService } from './FixPointService';
@@ -12,7 +13,7 @@ import { mayRaiseBill, mayRecord, mayRemove } from './tasks';
 
 async function remove({ id }: FixPointTask) {
   try {
-    await deleteFixPointTask({ projectId: storage.loadProject(), inspectionId: id });
+    requireData(await deleteFixPointTask({ projectId: storage.loadProject(), inspectionId: id }));
   } catch (error) {
     return toastServerMessage(error, t('删除失败！'));
   }

@@ -16,6 +16,7 @@ import {
   type FormPlace,
   type InspectionForm,
 } from '#/services/inspectionForms';
+import { requireData } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
 import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -107,7 +108,7 @@ export default function InspectionFormNewPage(props: Props) {
   const [round, setRound] = useState(0);
   const remove = async (id: Id) => {
     try {
-      await deleteInspectionForm(storage.loadProject(), id);
+      requireData(await deleteInspectionForm(storage.loadProject(), id));
     } catch (error) {
       return toastServerMessage(error, t('删除失败！'));
     }
