@@ -204,7 +204,7 @@ const chosenIn = <Entry>({ groups }: FilterInfo, name: string): Entry[] =>
     .filter(({ selected }) => selected)
     .map(({ value }) => value as Entry);
 
-type Filtered = Pick<BimFile, 'name'> & Partial<Pick<BimFile, 'folder' | 'buildingId' | 'specialtyCode'>>;
+type Filtered = Partial<Pick<BimFile, 'name' | 'folder' | 'buildingId' | 'specialtyCode'>>;
 
 export const filterBimFile = <File extends Filtered>(files: readonly File[], filterInfo: FilterInfo, keywords = '') => {
   const buildings = chosenIn<Building>(filterInfo, buildingGroup());
@@ -212,7 +212,7 @@ export const filterBimFile = <File extends Filtered>(files: readonly File[], fil
   const isShown = ({ folder, buildingId, specialtyCode, name }: File) =>
     (folder || !buildings.length || buildings.some(({ id }) => sameId(id, buildingId))) &&
     (folder || !specials.length || specials.some(({ code }) => code === specialtyCode)) &&
-    name.includes(keywords);
+    (name ?? '').includes(keywords);
   return { dataList: files.filter(isShown), buildings, specials };
 };
 

@@ -18,6 +18,8 @@ const files = [
   file('1号楼', '结构', { buildingId: 11 }),
   file('地下室', '地下', { buildingId: 12 }),
   file('管线1', '机电', { buildingId: '11' }),
+  // Not every file has a name.
+  file('9', '机电', { name: undefined }),
 ];
 const filterInfo = (buildingId?: number) => ({
   groups: [{ name: '单体', items: [{ value: { id: buildingId }, selected: !!buildingId }] }],
