@@ -39,8 +39,12 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
   void enter({ id, name: projectName ?? choice.name ?? '项目名称', type: choice.type ?? storage.project });
 };
 
-const chooseSite = (data: Record<string, unknown>): Promise<object> =>
-  new Promise((resolve) => (bridgeSlots.chooseSite ?? notYet)(data, resolve));
+const chooseSite = ({ buildings, ...site }: Record<string, unknown>): Promise<object> => {
+  if (buildings !== undefined && !Array.isArray(buildings)) throw new Refusal(t('参数错误'));
+  // Lists of pages have gaps.
+  const known = (buildings ?? []).filter(Boolean);
+  return new Promise((resolve) => (bridgeSlots.chooseSite ?? notYet)({ ...site, buildings: known }, resolve));
+};
 
 /** The session in which a page runs, and the client's shell around it. */
 export const project: Plugin = {

@@ -1,8 +1,9 @@
 import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { serveKeyboard } from './focus';
+import { OverlayBoundary } from './OverlayBoundary';
 import { OverlayLayer } from './OverlayLayer';
-import { currentOverlays, watchOverlays } from './stack';
+import { currentOverlays, dismissOverlay, watchOverlays } from './stack';
 
 /**
  * Draws the overlay stack; the root mounts it once, after the page tree. From below: dialogs and sheets in the order
@@ -16,7 +17,9 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
   return (
     <View style={[StyleSheet.absoluteFill, styles.host]}>
       {dialogs.map((overlay) => (
-        <OverlayLayer key={overlay.key} overlay={overlay} top={overlay === dialogs.at(-1)} />
+        <OverlayBoundary key={overlay.key} onFail={() => dismissOverlay(overlay.key)}>
+          <OverlayLayer overlay={overlay} top={overlay === dialogs.at(-1)} />
+        </OverlayBoundary>
       ))}
       {/* The region is there before its text is, so that screen readers announce the text. */}
       <View role="status" aria-live="polite" style={notices.length > 0 && [StyleSheet.absoluteFill, styles.host]}>

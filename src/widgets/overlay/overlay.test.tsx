@@ -64,3 +64,17 @@ test('closing a lower overlay keeps the upper one, which back then closes', () =
   pressBack();
   expect(texts()).toEqual(['watermark']);
 });
+
+const Broken = () => {
+  throw new Error('odd data');
+};
+
+test('a dialog that breaks counts as left, and takes nothing else with it', () => {
+  const quiet = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  open('sheet');
+  const onClose = jest.fn();
+  act(() => void openOverlay(<Broken />, { onClose }));
+  quiet.mockRestore();
+  expect(onClose).toHaveBeenCalledWith(true);
+  expect(texts()).toEqual(['sheet', 'watermark']);
+});
