@@ -16,6 +16,8 @@ const load = () => ({
 });
 
 const { server, client } = clientAndServer(load);
+const sendForms: typeof import('./sendForms').sendForms = (state) =>
+  (require('./sendForms') as typeof import('./sendForms')).sendForms(state);
 let rights: import('./index').Rights;
 const told = jest.fn();
 const gotoHomePage = jest.fn();
@@ -92,6 +94,31 @@ test('a project goes offline with all it needs, works without the server, and co
   expect(await change()).toBe(true);
   expect(client.isOfflineModal()).toBe(false);
   expect(told).not.toHaveBeenCalled();
+});
+
+test('a login that ends while a form is sent leaves the form waiting, and nobody reads that it was sent', async () => {
+  const { storage, saveCacheForm, TaskManager, TaskItemStates } = client;
+  const toLogin = jest.spyOn(storage, 'gotoLogin').mockImplementation(() => storage.saveLoginToken('', '0'));
+  const news: string[] = [];
+  const stop = client.on('AppEventUpdate', (text) => news.push(text));
+  const queue = await TaskManager.formDataTaskQueue();
+  const body = { inspectionId: 20_004, flawId: 20_004, description: '已修补' };
+  const url = '/quality/2001/qualityRectification/commit';
+  for (const files of [[], [await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) })]]) {
+    const photos = files.map(({ data }) => ({ objectId: data.id }));
+    await saveCacheForm({ url, method: 'POST', formId: 20_004, dataType: 'quality', body: { ...body, files: photos } });
+    await server.expire('ligong');
+    await sendForms(TaskItemStates.formPending);
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+    await new Promise(setImmediate);
+    expect(toLogin).toHaveBeenCalled();
+    expect([queue.taskItems.map((one) => one.taskItemState.name), news]).toEqual([['待同步'], []]);
+    toLogin.mockClear();
+    storage.saveLoginToken(await server.login('ligong'), '9041');
+    await queue.clearTask();
+  }
+  toLogin.mockRestore();
+  stop();
 });
 
 test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {

@@ -82,12 +82,15 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   if (isDeletion) await save(Object.assign(form, { isUnanswered: true }));
   // A deletion can be repeated as it is, and servers answer it with nothing.
   const idempotencyKey = isDeletion ? undefined : form.id;
-  const reply = await ask((options) => send(form, body, { ...options, idempotencyKey })).catch((error) => {
-    const status = statusOf(error);
-    if (isDeletion && status === 404 && mayBeDone) return { data: undefined };
-    if (status) form.isUnanswered = false;
-    throw error;
-  });
+  // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
+  const reply = await ask((options) => send(form, body, { ...options, silent: false, idempotencyKey })).catch(
+    (error) => {
+      const status = statusOf(error);
+      if (isDeletion && status === 404 && mayBeDone) return { data: undefined };
+      if (status) form.isUnanswered = false;
+      throw error;
+    },
+  );
   form.retData = reply.data;
   await tellOthers(form);
   // Pages that show records load them anew.
