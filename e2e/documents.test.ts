@@ -24,17 +24,8 @@ const back = async (page: Page, title: string) => {
 };
 
 /** The menu of the header, or of one entry. */
-const openMenu = async (page: Page, name?: string) => {
-  const more = button(page, '更多');
-  if (!name) return more.first().click();
-  await page
-    .locator('div')
-    .filter({ hasText: name })
-    .filter({ has: more })
-    .last()
-    .getByRole('button', { name: '更多' })
-    .click();
-};
+const openMenu = (page: Page, name?: string) =>
+  name ? button(page, `更多 ${name}`).click() : button(page, '更多').first().click();
 
 const choose = async (page: Page, name: string, action: string) => {
   await openMenu(page, name);

@@ -189,7 +189,7 @@ test('a link holds what the user has set, also when a setting was refused on the
   await openDrawings(page);
   await expect(button(page, '图纸目录.pdf')).toBeVisible();
   const share = '/kelvo/doc/share/files/:fileId';
-  await button(page, '更多').last().click();
+  await button(page, '更多 图纸目录.pdf').click();
   await choose(page, '分享');
   const download = page.getByRole('switch', { name: '下载权限' });
   await expect(page.getByText(/^[0-9A-Z]{4}$/)).toBeVisible();

@@ -102,11 +102,7 @@ test('a table of an older program is read in its own letters', async ({ as }) =>
 test('a paper that was downloaded opens without a network', async ({ as }) => {
   const page = await as('ligong');
   await button(page, '文档中心').click();
-  const row = page
-    .locator('div')
-    .filter({ hasText: '施工组织设计.pdf' })
-    .filter({ has: button(page, '更多') });
-  await row.last().getByRole('button', { name: '更多' }).click();
+  await button(page, '更多 施工组织设计.pdf').click();
   await page.getByRole('menuitem', { name: '下载' }).click();
   await expect(page.getByText(/下载完成|已添加到下载队列/).first()).toBeVisible();
   await button(page, '更多').first().click();

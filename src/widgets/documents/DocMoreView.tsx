@@ -3,10 +3,22 @@ import { t } from '#/core/i18n';
 import { loadIcon } from '../icons';
 import { TouchTarget } from '../TouchTarget';
 
+interface Props {
+  /** Of the file, which tells one such button from the next. */
+  name?: string;
+  onMore: (event: GestureResponderEvent) => void;
+}
+
 /** Opens what else can be done with a row. */
-export function DocMoreView({ onMore }: { onMore: (event: GestureResponderEvent) => void }) {
+export function DocMoreView({ name = '', onMore }: Props) {
   return (
-    <TouchTarget reach={2} role="button" aria-label={t('更多')} style={styles.button} onPress={onMore}>
+    <TouchTarget
+      reach={2}
+      role="button"
+      aria-label={`${t('更多')} ${name}`.trim()}
+      style={styles.button}
+      onPress={onMore}
+    >
       <Image source={loadIcon('icon_more_gray')} style={styles.icon} />
     </TouchTarget>
   );

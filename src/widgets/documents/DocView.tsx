@@ -6,6 +6,8 @@ import { DocFileItemView, DocFolderItemView } from './DocItemView';
 import { DocMoreView } from './DocMoreView';
 
 interface Props {
+  /** Of the file, for the buttons beside it. */
+  name?: string;
   /** Shows the check box. */
   onSelect?: (event: GestureResponderEvent, selected: boolean) => void;
   selected?: boolean;
@@ -15,18 +17,18 @@ interface Props {
 }
 
 /** The frame of one row in a list of documents, drawings or models. */
-function DocRow({ onSelect, selected = false, onMore, children }: Props) {
+function DocRow({ name, onSelect, selected = false, onMore, children }: Props) {
   return (
     <View style={styles.row}>
       {onSelect ? (
         <View style={styles.box}>
-          <DocCheckBoxView selected={selected} onSelect={onSelect} />
+          <DocCheckBoxView selected={selected} onSelect={onSelect} label={name} />
         </View>
       ) : (
         <View style={styles.spacer} />
       )}
       <View style={styles.content}>{children}</View>
-      {onMore && <DocMoreView onMore={onMore} />}
+      {onMore && <DocMoreView name={name} onMore={onMore} />}
     </View>
   );
 }

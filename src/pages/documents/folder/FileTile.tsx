@@ -42,7 +42,7 @@ export const FileTile = memo((props: Props) => {
         <AppText style={styles.name} numberOfLines={2}>
           {file.name}
         </AppText>
-        {onMore && <DocMoreView onMore={() => onMore(file)} />}
+        {onMore && <DocMoreView name={file.name} onMore={() => onMore(file)} />}
       </View>
     </View>
   );

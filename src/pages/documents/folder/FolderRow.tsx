@@ -15,7 +15,12 @@ export interface EntryProps {
 export const FolderRow = memo(({ file, onPress, onMore, onSelect, selected }: EntryProps) => {
   const item = { content: file.name, time: file.createTimeShow, onPress: onPress && (() => onPress(file)) };
   return (
-    <DocView selected={selected} onMore={onMore && (() => onMore(file))} onSelect={onSelect && (() => onSelect(file))}>
+    <DocView
+      name={file.name}
+      selected={selected}
+      onMore={onMore && (() => onMore(file))}
+      onSelect={onSelect && (() => onSelect(file))}
+    >
       {file.folder ? <DocView.DocFolderItemView {...item} /> : <DocView.DocFileItemView {...item} ext={file.name} />}
     </DocView>
   );

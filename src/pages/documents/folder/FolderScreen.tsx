@@ -48,7 +48,7 @@ const emptyTypes = {
   [DOCTYPE_DOC]: NoDataView.TYPE_NO_DATA,
 };
 
-const tileWidth = 170;
+const tileWidth = 150;
 
 /** The files of one folder with all that can be done there. */
 export function FolderScreen({ navigation, page, place, title, titleView, isRoot, isReadOnly, relocation }: Props) {

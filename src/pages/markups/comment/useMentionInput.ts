@@ -25,7 +25,7 @@ export function useMentionInput({ draft, onChange, style }: MentionInputProps): 
     textAlignVertical: 'top',
     selection,
     // The box around it shows where one writes.
-    style: [style, { outlineWidth: 0 }],
+    style: [style, { outlineWidth: 0, boxShadow: '0 0 0 transparent' }],
     onChangeText: (text) => {
       draft.write(text);
       onChange();
