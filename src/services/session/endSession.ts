@@ -25,14 +25,15 @@ const attempt = async (step: () => unknown): Promise<void> => {
   }
 };
 
-const leaveServer = async (onHeard: () => void): Promise<void> => {
+const leaveServer = async (token: string, onHeard: () => void): Promise<void> => {
   void attempt(() => eventsAppLogout({ projectId: storage.loadProject() }));
   void attempt(resetNotificationsDevices);
   await wait(HEAD_START);
   await attempt(async () => {
     await uaaLoginOut();
     onHeard();
-    await loginOut();
+    // The user may have logged in again before a slow server answered.
+    if (storage.getLoginToken() === token) await loginOut();
   });
 };
 
@@ -53,7 +54,7 @@ export const endSession = async ({ navigation, forget, reason }: Leaving = {}): 
   Toast.loading(t('退出中...'), 10);
   const token = storage.getLoginToken();
   let isHeard = false;
-  const leaving = leaveServer(() => {
+  const leaving = leaveServer(token, () => {
     isHeard = true;
   });
   await Promise.race([leaving, wait(HEAD_START + PATIENCE)]);

@@ -4,6 +4,7 @@ import { clientAndServer } from '../testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
+  ...(require('./endSession') as typeof import('./endSession')),
   ...(require('./accountCache') as typeof import('./accountCache')),
   ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
 });
@@ -106,6 +107,18 @@ test('a login that comes back by the same link is not ended with the one before'
   const headers = { authorization: `Bearer ${token}` };
   expect((await call(`${server.phoneUrl}/uaa/user`, { headers })).status).toBe(200);
 });
+
+test('a logout that a slow server answers late does not end the login that came after it', async () => {
+  const { storage, loginUser, endSession } = client;
+  await loginUser('zhanggong', password);
+  await server.delay('/uaa/logout', 4000);
+  await endSession();
+  expect(storage.isLogin()).toBe(false);
+  await loginUser('zhangjian', password);
+  await new Promise((done) => setTimeout(done, 1500));
+  const headers = { authorization: `Bearer ${storage.getLoginToken()}` };
+  expect((await call(`${server.phoneUrl}/uaa/user`, { headers })).status).toBe(200);
+}, 15_000);
 
 test('a busy server is asked three times', async () => {
   const path = '/uaa/oauth/token';

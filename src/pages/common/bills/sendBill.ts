@@ -61,8 +61,11 @@ const noticeOf = (source: BillSource, { projectId }: Place, isWebForm?: boolean)
 const tellSource = async (id: Id, draft: BillDraft, source: BillSource, notice: Notice): Promise<void> => {
   const isFromOutside = source.sourceExtData && source.sourceModuleCode;
   if (!isFromOutside) source.sampleCallback?.({ id, qualityDescription: draft.description });
-  await sendNotice(notice, id);
-  source.sourceCallback?.(JSON.stringify({ id }));
+  try {
+    await sendNotice(notice, id);
+  } finally {
+    source.sourceCallback?.(JSON.stringify({ id }));
+  }
 };
 
 /**
