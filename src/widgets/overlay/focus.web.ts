@@ -56,7 +56,9 @@ export const enterPage = (view: View): (() => void) => {
 
 const ring =
   // White inside, in the theme's colour outside: one of them stands out from every ground.
-  ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px;box-shadow:0 0 0 2px #fff}' +
+  ':where(:focus-visible){outline:2px solid var(--theme,#006bf1);outline-offset:2px}' +
+  // In a text field the caret stands out, and the box around it has its own shape.
+  ':where(:focus-visible:not(input,textarea)){box-shadow:0 0 0 2px #fff}' +
   // Pages and dialogs hold the focus only until the keyboard moves on.
   '[role=main],[role$=dialog],[role=menu]{outline:none;box-shadow:none}';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { color, font, radius, space } from '#/core/tokens';
+import { color, column, font, inColumn, radius, space } from '#/core/tokens';
 import { useViewOrder } from '#/core/viewOrder';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
@@ -28,7 +28,7 @@ const Title = ({ children }: { children: string }) => (
 /** Where the user chooses his favourite apps and puts them in order. Each change counts at once. */
 export function MyFavoriteAppsSettingPage({ navigation, route }: Props) {
   const { sortedItems, setSortedItems } = useViewOrder();
-  const { width } = useWindowDimensions();
+  const width = Math.min(useWindowDimensions().width, column.form);
   const [tab, setTab] = useState(0);
   const favourites = favouriteApps(sortedItems);
   const groups = appGroups(route?.params?.menuId);
@@ -60,7 +60,7 @@ export function MyFavoriteAppsSettingPage({ navigation, route }: Props) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   fill: { flex: 1 },
-  content: { padding: space.card, gap: space.card },
+  content: { ...inColumn.form, padding: space.card, gap: space.card },
   card: { paddingBottom: 8, borderRadius: radius.card, backgroundColor: color.white, overflow: 'hidden' },
   title: { padding: 16, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
 });

@@ -1,6 +1,7 @@
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
+import { useSectionWidth } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 
@@ -12,33 +13,42 @@ interface Props {
 }
 
 /** How much waits for the user, and the way there. */
-export const SummaryCard = ({ title, count, onPress }: Props) => (
-  <Pressable role="button" style={({ pressed }) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
-    <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />
-    <View style={styles.line}>
-      <AppText style={styles.title}>{title}</AppText>
-      {count !== undefined && <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>}
-    </View>
-    <View style={styles.line}>
-      <AppText style={styles.hint}>{t('点击查看详情')}</AppText>
-      <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />
-    </View>
-  </Pressable>
-);
+export function SummaryCard({ title, count, onPress }: Props) {
+  // Beside other sections it begins where they do.
+  const isBelowBand = useSectionWidth() === useWindowDimensions().width;
+  return (
+    <Pressable
+      role="button"
+      style={({ pressed }) => [styles.card, isBelowBand && styles.overBand, pressed && styles.pressed]}
+      onPress={onPress}
+    >
+      <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />
+      <View style={styles.line}>
+        <AppText style={styles.title}>{title}</AppText>
+        {count !== undefined && <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>}
+      </View>
+      <View style={styles.line}>
+        <AppText style={styles.hint}>{t('点击查看详情')}</AppText>
+        <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />
+      </View>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
-  /** Overlaps the band above it. */
   card: {
     minHeight: 84,
     justifyContent: 'center',
     gap: 6,
     margin: space.card,
-    marginTop: -15 - space.card,
+    marginTop: 0,
     paddingHorizontal: 16,
     borderRadius: radius.card,
     backgroundColor: '#E2EFFF',
     overflow: 'hidden',
   },
+  /** The band ends with a margin. */
+  overBand: { marginTop: -15 - space.card },
   pressed: { opacity: 0.8 },
   /** Its left part is of one colour, which wide windows continue. */
   picture: { position: 'absolute', right: 0, top: 0, width: 307, height: 84 },
