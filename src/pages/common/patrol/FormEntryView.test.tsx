@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 import { combineReducers, legacy_createStore as createStore } from 'redux';
@@ -38,8 +38,8 @@ test('the buttons of a record list appear with the rights, also when those come 
   expect(screen.queryByLabelText('新建')).toBeNull();
 
   rights = ['BrowseAll', 'ModifySelf'];
-  store.dispatch(updateModuleData('patrols', { data: { dataArray: [] } }));
-  fireEvent.press(await screen.findByText('批量分派'), { preventDefault: () => undefined });
+  act(() => void store.dispatch(updateModuleData('patrols', { data: { dataArray: [] } })));
+  fireEvent.press(screen.getByText('批量分派'), { preventDefault: () => undefined });
   expect(push).toHaveBeenCalledWith(undefined, 'PatrolInspectionAssignmentPage', { title: '批量分派' });
   expect(screen.getByLabelText('新建')).toBeTruthy();
 });

@@ -25,6 +25,7 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
       check={({ description }) => (description ? undefined : t('请填写现场描述情况！'))}
       send={async ({ description }, _point, submitKey) => {
         const props = { description: String(description), pointId };
+        Toast.loading(t('正在执行'), 0, undefined, true);
         await SubmitScanCodeError({ projectId: storage.loadProject(), props }, submitKey);
         Toast.success(t('提交成功'), 1.5);
         return true;

@@ -71,6 +71,7 @@ function PlaceForm({ navigation, route, onNext }: Props & { onNext: () => void }
     send: async (values, { idempotencyKey }) => {
       const place = values as unknown as FormPlace;
       const project = storage.loadProject();
+      Toast.loading(t('正在执行'), 0, undefined, true);
       if (item) await editInspectionForm(project, item.id, place, idempotencyKey);
       else {
         const where = { typeId, segmentId: segment?.id, segmentName: segment?.sectionName };
