@@ -121,6 +121,14 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await expect(heading(page, '1号楼.rvt')).toBeVisible();
   await press(page, '确定');
   await expect(row(page, '关联模型')).toContainText('外墙');
+  // A thumb that slips beside the building takes nothing away.
+  await row(page, '关联模型').click();
+  await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
+  await touch(page, 0.05, 0.1);
+  await press(page, '确定');
+  await expect(notice(page, '请先选择构件')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(row(page, '关联模型')).toContainText('外墙');
   await row(page, '关联图纸').click();
   await expect(viewer(page).getByRole('button', { name: '所选位置' })).toBeVisible();
   await button(page, '更换图纸').click();

@@ -148,8 +148,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     const refusal = (layer ?? kind)?.refuse?.(elementId ?? undefined);
     if (refusal) return Toast.info(refusal);
     if (isModel) {
-      // Another model that is taken without an element would end the link that the form has.
-      if (purpose === 'create' && !elementId) return Toast.info(t('请先选择构件'));
+      // A touch beside the building would else end the link that the form has; there is a button for that.
+      if (!isView && !elementId) return Toast.info(t('请先选择构件'));
       const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
       // Without a network nobody else can say it to the form.
       if (element.elementName) storage.saveElementName({ name: element.elementName, fileId, elementId });
@@ -172,8 +172,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const hasPlaces = convertPreviewType(type, relevantFile.name) === type;
   const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
   const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);
-  // On a model nothing is chosen after a touch beside it; a drawing has no such place.
-  const mayRemove = !isModel && purpose === 'edit' && Boolean(needDelete || placeOf(relevantFile));
+  const mayRemove = purpose === 'edit' && !readOnly && Boolean(needDelete || placeOf(relevantFile));
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />

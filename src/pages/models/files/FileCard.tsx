@@ -38,7 +38,7 @@ export function FileCard({ file, onPress }: Props) {
         {words.length > 0 && (
           <View style={styles.chips}>
             {words.map((word) => (
-              <AppText key={word} style={styles.chip}>
+              <AppText key={word} numberOfLines={1} style={styles.chip}>
                 {word}
               </AppText>
             ))}
@@ -79,6 +79,7 @@ const styles = StyleSheet.create({
   name: { color: color.text, fontSize: font.value },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   chip: {
+    maxWidth: '100%',
     paddingHorizontal: 8,
     paddingVertical: 3,
     borderRadius: 4,
