@@ -126,7 +126,7 @@ const networkRequestJSON = async (
   }
   if (!isConnected() && !options.isIot) {
     console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
-    throw new RequestError(t('当前设备无网络'));
+    throw Object.assign(new RequestError(t('当前设备无网络')), { OffNetWork: true });
   }
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);

@@ -29,7 +29,8 @@ async function storeFiles(store: FixPointOfflineStore, visit: WaitingVisit, subm
     if (file.objectId) continue;
     server.checkOwner();
     await uploadAll([file]);
-    await store.keepProgress(visit, submission);
+    // A full device cannot note it, but gets room only by sending.
+    await store.keepProgress(visit, submission).catch((error) => logError('photo of a visit', error));
   }
   const recordsOf = (list: PointRecord['files']) =>
     uploadAll((list ?? []) as UploadSourceFile[]) as Promise<PointRecord['files']>;

@@ -1,3 +1,4 @@
+import { fillDisk } from '#/platform/testing/browserStorage';
 import { startServerForClient } from '#/services/testing/localServer';
 import { restarter } from '../testing/restart';
 
@@ -101,6 +102,30 @@ test('a form that is deleted while others are sent stays here, however slowly th
   slowly.mockRestore();
   const sent = (await server.requests()).filter(({ path }) => path === rectify);
   expect(sent.map(({ body }) => JSON.parse(body).inspectionId)).toEqual([1]);
+});
+
+test('a full device keeps no half a form and says so, and what it holds can still be sent', async () => {
+  const photo = () => client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const { data } = await photo();
+  const body = { inspectionId: id, flawId: id, description: '已修补', files: [{ objectId: data.id }] };
+  const save = () => client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body });
+  const isFull = '无法保存到设备，请清理存储空间后重试';
+  fillDisk(true);
+  await expect(photo()).rejects.toThrow(isFull);
+  await expect(save()).rejects.toThrow(isFull);
+  fillDisk(false);
+  client = restart();
+  expect((await forms()).taskItems).toEqual([]);
+
+  await save();
+  fillDisk(true);
+  await send();
+  fillDisk(false);
+  expect((await forms()).taskItems).toMatchObject([{ taskItemState: { name: '已同步' } }]);
+  client = restart();
+  await send();
+  const detail = await (await server.as('ligong'))(`/quality/2001/qualityInventory/${id}/detail`);
+  expect(detail.json()).toMatchObject({ progressInfos: [{ files: [{ objectId: expect.stringMatching(/^ob-/) }] }] });
 });
 
 test('a deletion that finds nothing has failed, unless an earlier try may have done it', async () => {

@@ -1,5 +1,6 @@
 import type { UploadSourceFile } from '#/services/uploads';
 import { type FileTask, projectQueues, takeFile } from '../tasks';
+import { written } from './writing';
 
 /** What a form keeps of a file that waits on the device. */
 export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'extension' | 'length' | 'name'> {
@@ -9,8 +10,8 @@ export interface OfflineFileInfo extends Pick<FileTask, 'id' | 'digest' | 'exten
 const saveFile = async (file: UploadSourceFile): Promise<{ data: OfflineFileInfo }> => {
   const queues = projectQueues();
   await queues.loadForms();
-  const task = await takeFile(file, queues.fileDataTask.owner);
-  await queues.fileDataTask.addTask(task);
+  const task = await written(takeFile(file, queues.fileDataTask.owner));
+  await written(queues.fileDataTask.addTask(task));
   const { id, ctime: createTime, digest, extension, length, name } = task;
   return { data: { createTime, digest, extension, id, length, name } };
 };

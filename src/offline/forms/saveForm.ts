@@ -4,6 +4,7 @@ import { localIdsIn } from '#/services/uploads/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../tasks';
 import { loadCurrentMyOfflineTask } from './currentTodo';
 import { checkCacheFormInfo } from './refusal';
+import { written } from './writing';
 
 /** A request that is to be sent when there is a network again. */
 export interface OfflineForm
@@ -41,6 +42,6 @@ export const saveCacheForm = async ({ submitKey, ...form }: OfflineForm): Promis
     todoTime: todo?.updateTime,
     taskItemState: TaskItemStates.formPending,
   });
-  await queues.formDataTask.addTask(item);
+  await written(queues.formDataTask.addTask(item));
   return { data: { id: form.formId || id } };
 };

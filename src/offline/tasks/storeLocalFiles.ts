@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { type FileTask, uploadFile } from './items/fileTask';
 import { serverRequests } from './serverRequests';
@@ -23,7 +24,8 @@ export const storeLocalFiles = async (
     if (!file.objectId) {
       checkOwner();
       await uploadFile(file);
-      await files.saveTask(file);
+      // On a full device this fails, and only what is sent makes room there: after a restart the file would go again.
+      await files.saveTask(file).catch((error) => logError('uploaded file', error));
     }
     stored = stored.replaceAll(id, String(file.objectId));
   }

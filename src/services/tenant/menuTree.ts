@@ -24,7 +24,7 @@ export const isValidMenuItem = (code = ''): boolean => {
 };
 
 /** An entry that works offline says so at the end of its code, as in "quality.offline1". */
-const isOfflineMenuItem = (code = ''): boolean => {
+export const isOfflineMenuItem = (code = ''): boolean => {
   const mark = /\.offline(\d?)$/.exec(code);
   return mark !== null && Number(mark[1] || 0) <= storage.offlineVersion;
 };

@@ -1,8 +1,10 @@
 import '#/services/testing/localServer';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { RequestError } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
 import { openAfterRights } from './launch';
+import { tellNotOpened } from './tellNotOpened';
 
 /** Answers each request for rights when the test says so. */
 const answers: { give: () => void; refuse: () => void }[] = [];
@@ -47,6 +49,27 @@ test('a refusal opens nothing and frees the way', async () => {
   expect(openAfterRights({}, open)).toBe(true);
   answers[1]?.give();
   await settle();
+});
+
+test.each([
+  [
+    'a module that works offline says where to switch',
+    'quality.offline',
+    new RequestError('当前设备无网络'),
+    '当前无网络，请在“离线设置”中切换到离线模式后继续',
+  ],
+  ['another one does not', 'patrol', new RequestError('当前设备无网络'), '加载权限失败，请稍后重试'],
+  ['nor does a refusal', 'quality.offline', new RequestError('', { body: '{}' }), '加载权限失败，请稍后重试'],
+])('without a network %s', (_name, code, error, text) => {
+  const tell = jest.spyOn(Toast, 'info');
+  const settings = { id: '1801', name: '离线设置', type: 'OffineDataManagerPage' };
+  storage.setActionRightsAll(storage.loadProject(), {
+    availableMenus: [{ 1801: settings }],
+    availableModules: [{}],
+    onlineOnlyMenus: [{}],
+  });
+  tellNotOpened({ code })(error);
+  expect(tell).toHaveBeenCalledWith(text, expect.any(Number));
 });
 
 test('an answer that comes after the user has tapped anew opens nothing', async () => {

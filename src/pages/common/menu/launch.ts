@@ -16,8 +16,8 @@ export interface Launch {
   text?: string;
   /** For how many seconds other taps wait at most. */
   patience?: number;
-  /** What the user is told when the rights cannot be loaded. */
-  failure?: string;
+  /** What the user is told when the rights cannot be loaded, or who tells him. */
+  failure?: string | ((error: unknown) => void);
 }
 
 let running: { until: number } | undefined;
@@ -44,7 +44,7 @@ export const openAfterRights = (launch: Launch, open: () => void): boolean => {
     () => end(open),
     (error: unknown) => {
       logError('openAfterRights', error);
-      end(() => failure && tellFailure(failure));
+      end(() => (typeof failure === 'function' ? failure(error) : failure && tellFailure(failure)));
     },
   );
   return true;

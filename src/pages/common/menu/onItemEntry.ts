@@ -12,6 +12,7 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/Toast';
 import { openAfterRights } from './launch';
 import type { MenuEntry } from './records';
+import { tellNotOpened } from './tellNotOpened';
 
 export interface OpenOptions {
   /** The caller's own handling; true means that it has taken the entry over. Web modules are never offered. */
@@ -65,7 +66,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
     ignoreAuth,
     organisation,
     text: `${t('加载中')}...`,
-    failure: t('加载权限失败，请稍后重试'),
+    failure: tellNotOpened(item, organisation),
   };
   const isOpening = openAfterRights(launch, () => {
     if (!openFromDevice(item, options)) openEntryPage(item, navigation);

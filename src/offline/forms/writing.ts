@@ -1,0 +1,12 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+
+/** Waits until something is on the device. What systems say about a full one helps nobody on a site. */
+export const written = async <Result>(write: Promise<Result>): Promise<Result> => {
+  try {
+    return await write;
+  } catch (error) {
+    logError('writing a form', error);
+    throw new Error(t('无法保存到设备，请清理存储空间后重试'));
+  }
+};
