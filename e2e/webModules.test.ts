@@ -454,7 +454,13 @@ test('a page that a module opens fills the window, and tells the module what cam
   const page = await as('zhanggong');
   await openDemo(page);
   await call(page, 'enablePubSub', { callbackName: 'onEvent' });
-  await call(page, 'openPage', { url: '/app-m/apiDemo.html', navInfo: { titleBar: { title: '选择' } } });
+  // A thumb in a glove presses twice.
+  await moduleOf(page)
+    .locator('body')
+    .evaluate(() => {
+      const target = { url: '/app-m/apiDemo.html', navInfo: { titleBar: { title: '选择' } } };
+      for (const _press of [1, 2]) (window as any).callMessage('openPage', target);
+    });
   const heading = page.getByRole('heading', { name: '选择' });
   await expect(heading).toBeVisible();
   await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);

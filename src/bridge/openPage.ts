@@ -3,10 +3,23 @@ import { type PageParams, storage } from '#/core/session';
 import { Refusal } from './action';
 import type { PageView } from './PageView';
 
+const lastOpened = new WeakMap<PageView, { page: string; time: number }>();
+
+/** A second press, before the page that the first one opens is there, means the same page. */
+const isRepeated = (view: PageView, page: string): boolean => {
+  const last = lastOpened.get(view);
+  const time = Date.now();
+  if (last?.page === page && time - last.time < 1000) return true;
+  lastOpened.set(view, { page, time });
+  return false;
+};
+
 /** Opens a page of the client by its name; the web page hears when this client does not have it. */
 export const openPage = (view: PageView, name: string, params: PageParams = {}): void => {
+  const isKnown = Object.hasOwn(storage.screens, name);
+  if (isKnown && isRepeated(view, `${name} ${JSON.stringify(params)}`)) return;
   storage.pushNext(view.navigation, name, params);
-  if (!Object.hasOwn(storage.screens, name)) throw new Refusal(t('客户端版本过低，无法打开！'));
+  if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));
 };
 
 /** Opens a page that hands back what the user chose there. */

@@ -29,10 +29,20 @@ export interface HeaderInfo {
   backJsCallback?: string | null;
 }
 
+/** What comes from a web page may be of any kind; anything but a list stands for the client's own buttons. */
+const barsOf = (given: unknown): BarRecord[] | null =>
+  Array.isArray(given) ? given.filter((one) => typeof one === 'object' && one !== null) : null;
+
 export const withNavInfo = (before: HeaderInfo, change: NavInfo): HeaderInfo => {
   const { titleBar, title, ...others } = change as HeaderInfo & { titleBar?: { title?: string }; title?: string };
-  const titleFix = titleBar?.title ?? title;
-  return { ...before, ...others, ...(titleFix === undefined ? {} : { titleFix }) };
+  const info = { ...before, ...others };
+  const titleFix = titleBar?.title ?? title ?? info.titleFix;
+  return {
+    ...info,
+    titleFix: titleFix === undefined || titleFix === null ? undefined : String(titleFix),
+    leftBars: barsOf(info.leftBars),
+    rightBars: barsOf(info.rightBars),
+  };
 };
 
 export const isHidden = ({ disabledHeader, options }: HeaderInfo): boolean =>

@@ -1,0 +1,14 @@
+import { withNavInfo } from './headerInfo';
+
+test('a header can be drawn from whatever a web page sends, and keeps what the page does not mention', () => {
+  const before = withNavInfo({ titleFix: '日报' }, { rightBars: [{ title: '保存' }], tintColor: '#fff' });
+  const odd = { titleBar: null, leftBars: 'x', rightBars: [null, { title: '提交' }] };
+  expect(withNavInfo(before, odd)).toEqual({
+    titleFix: '日报',
+    tintColor: '#fff',
+    titleBar: undefined,
+    leftBars: null,
+    rightBars: [{ title: '提交' }],
+  });
+  expect(withNavInfo(before, { title: 7 })).toMatchObject({ titleFix: '7', rightBars: [{ title: '保存' }] });
+});
