@@ -6,6 +6,7 @@ import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
 import { isConnected } from '#/services/network/connectivity';
 import * as tenant from '#/services/tenant';
+import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 
@@ -61,9 +62,15 @@ export const clearActionRights = (keepsMenus = true): void => {
   }
 };
 
+/** Without a network the records of these modules are made in the project's offline mode only. */
+const hasOfflineMode = (moduleCode?: string, projectId?: Id | null): boolean => {
+  const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
+  return Object.values(menus).some((menu) => menu.moduleCode === moduleCode && isOfflineMenuItem(menu.code));
+};
+
 /**
  * Loads a module's rights, which the predicates then see; rejects when they cannot be loaded. An entry that ignores
- * rights opens all the same. Without a network those that were loaded before count.
+ * rights opens all the same. Without a network those that were loaded before count for a module that has no offline mode.
  */
 export const getModuleAuthTargets = async (
   projectId: Id | null | undefined,
@@ -75,7 +82,7 @@ export const getModuleAuthTargets = async (
     return await tenant.getModuleAuthTargets(projectId, moduleCode, tenantId, false);
   } catch (error) {
     const isKnown = !isConnected() && getModuleInfoByCode(moduleCode, projectId)?.loaded;
-    if (!ignoreAuth && !isKnown) throw error;
+    if (!ignoreAuth && (!isKnown || hasOfflineMode(moduleCode, projectId))) throw error;
     logError('getModuleAuthTargets', error);
     return [];
   }
