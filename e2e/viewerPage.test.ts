@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { viewOfFile } from '../server/models/views';
 import { expect, type Server, test } from './fixtures';
 
@@ -164,6 +164,32 @@ test('a refused token is told once and replaced, in the same page', async ({ pag
   await call('showModelDrawing', "二层'平面图", 2);
   expect(JSON.parse((await heard('showModelDrawing'))[0])).toMatchObject({ name: "二层'平面图", viewId: 2 });
   expect(await heard('getMoreMenuConfig')).toHaveLength(1);
+});
+
+test('a model of which nothing is heard can be asked for once more', async ({ page, server }) => {
+  await page.clock.install();
+  await page.route('**/manifest.json', () => undefined, { times: 1 });
+  const asked = page.waitForRequest('**/manifest.json');
+  const opened = open(page, { token: await tokenFor(server, model) });
+  await asked;
+  await page.clock.fastForward(16_000);
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await opened;
+  await expect(page.getByRole('button', { name: '模型树' })).toBeVisible();
+});
+
+test('a model that comes late leaves the drawing that was opened after it', async ({ page, server }) => {
+  const { call } = await open(page, { token: await tokenFor(server, model) });
+  const held: Route[] = [];
+  await page.route('**/F1.glb', (route) => void held.push(route));
+  await call('reload', await tokenFor(server, model));
+  await expect.poll(() => held).toHaveLength(1);
+  await call('reload', await tokenFor(server, drawing));
+  const paper = page.getByRole('application', { name: '一层平面图.dwg' });
+  await expect(paper).toBeVisible();
+  await Promise.all([page.waitForResponse('**/F1.glb'), held[0]?.continue()]);
+  await page.waitForTimeout(500);
+  await expect(paper).toBeVisible();
 });
 
 test('a package shows its model, trees and attributes without a server', async ({ page }) => {

@@ -41,11 +41,16 @@ const wantedDrawing = ({ kind, files, views = [] }: Manifest) => {
   return drawing.url;
 };
 
-async function makeView(found: Manifest, touch: boolean): Promise<FileView> {
+/** Gets everything that a view needs; it takes the place of the former one only when it is made. */
+async function loadView(from: URL, found: Manifest, touch: boolean): Promise<() => FileView> {
   const drawing = wantedDrawing(found);
-  frame.prepare(drawing ? 'drawing' : 'model');
-  if (drawing) return DrawingView.load(frame, folder, drawing, found.name, touch);
-  return ModelView.load(frame, folder, found, touch);
+  const make = drawing
+    ? await DrawingView.load(frame, from, drawing, found.name, touch)
+    : await ModelView.load(frame, from, found, touch);
+  return () => {
+    frame.prepare(drawing ? 'drawing' : 'model');
+    return make();
+  };
 }
 
 /** The client has heard of the first picture. */
@@ -59,24 +64,22 @@ async function load(): Promise<void> {
   view?.dispose();
   view = undefined;
   frame.reset();
-  frame.showLoading();
+  const again = () => {
+    isRenewed = false;
+    void load();
+  };
+  frame.showLoading(again);
   try {
-    folder = folderOf(token, mode === 'offline');
-    const found = await loadManifest(folder);
-    const made = await makeView(found, touch);
-    if (number !== loads) {
-      made.dispose();
-      return;
-    }
-    manifest = found;
-    view = made;
+    const from = folderOf(token, mode === 'offline');
+    const found = await loadManifest(from);
+    const make = await loadView(from, found, touch);
+    if (number !== loads) return;
+    [folder, manifest] = [from, found];
+    view = make();
   } catch (error) {
     if (number !== loads) return;
     console.error(error);
-    frame.showError(error instanceof CannotShow ? error.message : '加载失败', () => {
-      isRenewed = false;
-      void load();
-    });
+    frame.showError(error instanceof CannotShow ? error.message : '加载失败', again);
     if (error instanceof TokenRefused && !isRenewed) {
       isRenewed = true;
       tell('invalidateToken');

@@ -20,7 +20,7 @@ export class DrawingView implements FileView {
     picture.alt = name;
     picture.draggable = false;
     await picture.decode();
-    return new DrawingView(frame, picture, placesPoints);
+    return () => new DrawingView(frame, picture, placesPoints);
   }
 
   constructor(

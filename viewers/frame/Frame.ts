@@ -2,6 +2,9 @@ import { Dots } from './Dots';
 
 const find = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;
 
+/** After so many milliseconds the user may ask once more: an answer may never come. */
+const patience = 15_000;
+
 /** Marks one place: where a new record is to be, or what somebody wrote. */
 class Pin {
   constructor(private readonly mark: HTMLElement) {}
@@ -27,6 +30,7 @@ export class Frame {
     Attribute: find<HTMLButtonElement>('attribute'),
     Home: find<HTMLButtonElement>('home'),
   };
+  private patience?: ReturnType<typeof setTimeout>;
 
   onPress(pressed: Record<keyof Frame['buttons'], () => void>): void {
     for (const [name, button] of Object.entries(this.buttons)) {
@@ -70,8 +74,13 @@ export class Frame {
     chip.onclick = drop ?? null;
   }
 
-  showLoading(): void {
+  showLoading(again: () => void): void {
     this.showState('loading', '正在加载…');
+    find('again').onclick = again;
+    this.patience = setTimeout(() => {
+      find('stateText').textContent = '网络较慢，仍在加载…';
+      find('again').hidden = false;
+    }, patience);
   }
 
   showError(text: string, again: () => void): void {
@@ -84,6 +93,7 @@ export class Frame {
   }
 
   private showState(state: 'loading' | 'error' | 'ready', text: string): void {
+    clearTimeout(this.patience);
     document.body.dataset.state = state;
     find('stateText').textContent = text;
     find('state').hidden = state === 'ready';

@@ -84,8 +84,9 @@ export class ModelView implements FileView {
   private frameAsked = 0;
   private settled?: ReturnType<typeof setTimeout>;
 
-  static async load(frame: Frame, folder: URL, manifest: Manifest, placesPoints: boolean): Promise<ModelView> {
-    return new ModelView(frame, new ModelElements(await loadModels(folder, manifest)), manifest, placesPoints);
+  static async load(frame: Frame, folder: URL, manifest: Manifest, placesPoints: boolean): Promise<() => ModelView> {
+    const elements = new ModelElements(await loadModels(folder, manifest));
+    return () => new ModelView(frame, elements, manifest, placesPoints);
   }
 
   constructor(
