@@ -54,7 +54,8 @@ beforeEach(async () => {
 
 test('a to-do takes one form: it opens again when that is deleted, and stays closed once it was sent', async () => {
   expect(refusal()).toBe('');
-  await answer();
+  const [, second] = await Promise.allSettled([answer(), answer()]);
+  expect(second).toMatchObject({ reason: { message: '已经存在为同步单据，不支持重复操作，请处理后重试' } });
   client = restart();
   await expect(answer()).rejects.toThrow('已经存在为同步单据，不支持重复操作，请处理后重试');
   await (await forms()).clearTask();

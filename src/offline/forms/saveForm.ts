@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { inOrder } from '#/platform/inOrder';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../tasks';
 import { loadCurrentMyOfflineTask } from './currentTodo';
@@ -14,12 +15,22 @@ export interface OfflineForm
   submitKey?: string;
 }
 
+/** Of two forms for one record that come at once, the second has to find the first. */
+const turns = inOrder();
+
 /**
  * Stores a submitted form to be sent later. It is safe on the device when this resolves: to the id of the record that it
  * changes, or for a new one to that of the waiting form. Fails with a text for the user when the form may not be written.
  */
-export const saveCacheForm = async ({ submitKey, ...form }: OfflineForm): Promise<{ data: { id: Id } }> => {
+export const saveCacheForm = (form: OfflineForm): Promise<{ data: { id: Id } }> => {
   const queues = projectQueues();
+  return turns(queues.formDataTask.owner, () => save(form, queues));
+};
+
+const save = async (
+  { submitKey, ...form }: OfflineForm,
+  queues: ReturnType<typeof projectQueues>,
+): Promise<{ data: { id: Id } }> => {
   await queues.loadForms();
   const opened = loadCurrentMyOfflineTask();
   const dataType = form.dataType ?? (sameId(opened.formId, form.formId) ? opened.dataType : undefined);

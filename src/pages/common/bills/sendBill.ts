@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppMessageDispatcher } from '#/core/state';
 import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
+import { isConnected } from '#/services/network/connectivity';
 import { type Place, presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile } from '../media/mediaFile';
@@ -88,7 +89,7 @@ export async function sendBill(
     body = { ...draft, files, videos, attachmentFiles };
   } catch (error) {
     logError('files of a bill', error);
-    Toast.fail(t('上传图片失败'), 1);
+    Toast.fail(isConnected() ? t('上传图片失败') : t('当前设备无网络'), 1);
     return undefined;
   }
 

@@ -12,6 +12,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { type BillDetail, type Notice, sendNotice } from '#/services/bills';
+import { isConnected } from '#/services/network/connectivity';
 import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile, StoredRecord } from '../media/mediaFile';
@@ -110,7 +111,7 @@ export async function sendFollowUp(
     stored = { photos, videos };
   } catch (error) {
     logError('files of a follow-up', error);
-    Toast.fail(t('上传图片失败！'), 1);
+    Toast.fail(isConnected() ? t('上传图片失败！') : t('当前设备无网络'), 1);
     return false;
   }
   const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;
