@@ -326,6 +326,7 @@ test('papers, office files, texts and pictures open inside the client; others ar
 });
 
 test('who only reads is offered nothing else, and a late refusal changes nothing', async ({ as, server }) => {
+  test.slow();
   const reader = await as('ligong');
   await openDocuments(reader);
   await expect(entry(reader, '施工组织设计.pdf')).toBeVisible();

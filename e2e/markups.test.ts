@@ -145,6 +145,16 @@ test('markups that were read before can be read without a network, and only read
   await expect(button(page, '评论')).toBeHidden();
   await page.context().setOffline(false);
   await expect(button(page, '评论')).toBeVisible();
+
+  // The way there from the home page is open, too.
+  for (const title of ['批注', '一层平面图.dwg', 'V2.0', '施工图纸', '滨江花园一期']) {
+    await goBack(page);
+    await expect(heading(page, title)).toBeVisible();
+  }
+  await page.context().setOffline(true);
+  await openMarkups(page);
+  await openMarkup(page, '标高与结构图不符');
+  await expect(page.getByText('@张工 已核对')).toBeVisible();
 });
 
 /** What somebody sees who has only the link. */

@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { query } from '../query';
+import { reachesServer } from '../reachesServer';
 import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../request';
 
 /** What the user may do in a folder; a file has the rights of its folder. */
@@ -125,7 +126,9 @@ export const getDocsFilesChildrens = (
   base = '/doc',
 ) => {
   const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
-  return get<DocItem[]>(`${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`);
+  const path = `${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`;
+  // A folder changes too often for an old copy, except where there is nothing newer.
+  return get<DocItem[]>(path, { isBasicData: true, useCache: !reachesServer() });
 };
 
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>

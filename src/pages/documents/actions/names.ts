@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { randomKey } from '#/pages/common/camera/randomKey';
 import { emit } from '#/platform/events';
@@ -23,7 +24,8 @@ const askForName = (naming: Naming, name: string, reason = ''): void => {
     try {
       requireData(await send(entered.trim()));
     } catch (error) {
-      askForName(naming, entered, serverMessage(error, failed));
+      // Nothing may cover the login page, when the login has ended.
+      if (storage.isLogin()) askForName(naming, entered, serverMessage(error, failed));
       return;
     }
     onDone?.();
