@@ -10,8 +10,9 @@ const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
  */
 export const serverRequests = () => {
   const owner = whoAsks();
+  const isOwner = () => whoAsks() === owner;
   const checkOwner = (): void => {
-    if (whoAsks() !== owner) throw new Error(t('用户或租户已切换'));
+    if (!isOwner()) throw new Error(t('用户或租户已切换'));
   };
   const ask = async <T>(
     send: (options: RequestOptions) => Promise<JsonReply<T> | undefined>,
@@ -21,5 +22,5 @@ export const serverRequests = () => {
     if (!reply) throw new Error(t('服务器没有回复'));
     return reply;
   };
-  return { ask, checkOwner };
+  return { ask, isOwner, checkOwner };
 };

@@ -76,6 +76,41 @@ test.each([
   expect((await sent()).slice(before)).toEqual(['第一张', '第二张'].map(own));
 });
 
+test('who logs in while a form is on its way hears nothing of it, and tells nobody else about it', async () => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await queue.clearTask();
+  const { on } = require('#/platform/events') as typeof import('#/platform/events');
+  const news: string[] = [];
+  const stop = on('AppEventUpdate', (text) => news.push(text));
+  const body = { description: '第三张', segmentId: 1, buildingId: 11, constructionCompanyId: 300, files: [] };
+  const notice = { problem: { id: 800, now: 'closed' as const } };
+  await client.saveCacheForm({ url: practice, method: 'POST', body, notice });
+  const before = (await sent()).length;
+  await server.delay(practice, 300);
+  const ended = new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  while ((await sent()).length === before) await new Promise(setImmediate);
+  stand('wangwu', '9061', '102', 2101);
+  await ended;
+  stop();
+  expect(news).toEqual([]);
+  const own = (await server.requests()).filter(({ headers }) => headers.authorization === `Bearer ${tokens.wangwu}`);
+  expect(own.map(({ path }) => path)).toEqual([]);
+
+  atHome();
+  await new Promise((done) => {
+    queue.startAllTask(client.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  expect(await states()).toEqual(['已同步']);
+  const ask = await server.as('zhanggong');
+  expect((await ask('/safety/problemAccount/101/list')).json<object[]>()[0]).toMatchObject({ id: 800, state: 2 });
+  const bills = await ask(`/quality/2001/qualityInventory/all?keywords=${encodeURIComponent('第三张')}`);
+  expect(bills.json<{ content: object[] }>().content).toHaveLength(1);
+});
+
 test('the folder of a project has the name that it had before tenants were told apart', () => {
   atHome();
   const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');

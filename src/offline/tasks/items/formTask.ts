@@ -48,13 +48,15 @@ const senders: Record<
   DELETE: ({ url, params }, _body, options) => deleteData(url, params, options),
 };
 
+type Requests = ReturnType<typeof serverRequests>;
+
 /** The form is with the server, whether they hear of it or not. */
-const tellOthers = async ({ notice, retData }: FormTask): Promise<void> => {
+const tellOthers = async ({ notice, retData }: FormTask, { ask }: Requests): Promise<void> => {
   if (!notice) return;
   const { id } = (retData ?? {}) as { id?: Id };
-  await serverRequests()
-    .ask(async (options) => ({ data: await sendNotice(notice, id, options) }))
-    .catch((error) => logError('notice of a form', error));
+  await ask(async (options) => ({ data: await sendNotice(notice, id, options) })).catch((error) =>
+    logError('notice of a form', error),
+  );
 };
 
 const statusOf = (error: unknown) => (error instanceof RequestError ? error.response?.status : undefined);
@@ -70,7 +72,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   const method = form.method.toUpperCase();
   const send = senders[method];
   if (!send) throw new Error(`非法method:${form.method}`);
-  const { ask } = serverRequests();
+  const server = serverRequests();
   const body =
     form.body &&
     (await storeLocalFiles(JSON.stringify(form.body), files, (index, total) =>
@@ -79,21 +81,28 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
 
   const isDeletion = method === 'DELETE';
   const mayBeDone = form.isUnanswered;
-  if (isDeletion) await save(Object.assign(form, { isUnanswered: true }));
+  if (isDeletion) {
+    // A full device cannot note it, but gets room only by sending.
+    await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a deletion', error));
+  }
   // A deletion can be repeated as it is, and servers answer it with nothing.
   const idempotencyKey = isDeletion ? undefined : form.id;
   // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
-  const reply = await ask((options) => send(form, body, { ...options, silent: false, idempotencyKey })).catch(
-    (error) => {
+  const reply = await server
+    .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey }))
+    .catch((error) => {
       const status = statusOf(error);
       if (isDeletion && status === 404 && mayBeDone) return { data: undefined };
       if (status) form.isUnanswered = false;
       throw error;
-    },
-  );
+    });
+  // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
+  if (form.notice) server.checkOwner();
   form.retData = reply.data;
-  await tellOthers(form);
+  await tellOthers(form, server);
   // Pages that show records load them anew.
   emit('updateData');
-  publish('AppEventUpdate', `单据${form.formId ?? ''} ${form.content || form.title || ''}同步完成`);
+  // Who has logged in meanwhile knows nothing of it.
+  if (server.isOwner())
+    publish('AppEventUpdate', `单据${form.formId ?? ''} ${form.content || form.title || ''}同步完成`);
 };
