@@ -38,7 +38,7 @@ export function SectionGroupView({ item, icon, label = t('设置'), ...styled }:
       {item.onPress && (
         <TouchTarget
           role="button"
-          aria-label={label}
+          aria-label={`${label} ${item.name}`}
           reach={10}
           style={[styles.action, styled.actionStyle]}
           onPress={item.onPress}

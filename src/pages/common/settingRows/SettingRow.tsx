@@ -55,6 +55,7 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingHorizontal: space.settings,
     paddingVertical: 6,
+    outlineOffset: -2,
   },
   pressed: { backgroundColor: color.line },
   icon: { width: size.icon, height: size.icon },

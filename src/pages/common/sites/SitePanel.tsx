@@ -130,7 +130,13 @@ const styles = StyleSheet.create({
   title: { flex: 1, fontSize: font.title, fontWeight: 'bold', textAlign: 'center' },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
-  entry: { minHeight: size.target, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 6 },
+  entry: {
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    outlineOffset: -2,
+  },
   name: {
     maxWidth: '100%',
     paddingBottom: 2,

@@ -77,6 +77,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.settings,
     borderBottomWidth: 1,
     borderBottomColor: color.line,
+    outlineOffset: -2,
   },
   pressed: { opacity: 0.6 },
   icon: { width: size.icon, height: size.icon },

@@ -45,7 +45,7 @@ export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays =
       tone: 'second',
       onPress: own.submit ?? (() => void submitDraft(feature, bill)),
     };
-  const edit: Offer<BillInfo> = () => own.edit && { text: t('编辑'), onPress: own.edit };
+  const edit: Offer<BillInfo> = () => own.edit && { text: t('编辑'), tone: 'second', onPress: own.edit };
   const rectify: Offer<BillInfo> = () =>
     mayRectify(feature, bill) && {
       text: t(TYPE_NEW_NAME[0]),
