@@ -1,10 +1,10 @@
 import type { Id } from '#/core/ids';
-import { publish } from '#/platform/events';
 import { getData, postData } from '#/services/rest';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
 import { serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
+import { tellDownloaded } from './tellDownloaded';
 
 /** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
 export interface DataTask extends TaskItem {
@@ -12,8 +12,6 @@ export interface DataTask extends TaskItem {
   method: 'GET' | 'POST';
   body?: unknown;
 }
-
-export const tellDownloaded = ({ taskName }: TaskItem): void => publish('AppEventUpdate', `${taskName} 下载完成`);
 
 /** Forms ask for these of each building from which a place is chosen. */
 const levelsOf = (buildings: unknown): string[] =>

@@ -8,7 +8,7 @@ import { serverRequests } from '../serverRequests';
 import { type TaskItemState, TaskItemStates } from '../states';
 import type { TaskItem } from '../TaskItem';
 import { type Attachment, downloadAttachment } from './attachments';
-import { tellDownloaded } from './dataTask';
+import { tellDownloaded } from './tellDownloaded';
 
 /** A to-do that the server offers for work without a network. */
 export interface TodoRecord {
