@@ -99,10 +99,10 @@ export function WebPage(props: WebPageProps) {
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
-    // The browser's own notice stands where the client's page should be, and would stay when the network is back.
+    // Without a network the browser's own notice may stand here, and would stay when the network is back. Files that the
+    // device keeps for the client show all the same.
     if (isOwn && !page && !navigator.onLine && 'uri' in source && originOf(source.uri) === location.origin) {
-      onError?.('当前设备无网络');
-      return;
+      fetch(source.uri).catch(() => onError?.('当前设备无网络'));
     }
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);
