@@ -150,13 +150,15 @@ test('what was recorded without a network and then refused is corrected and sent
   await button(page, '取消').click();
   await expect(card(page, '一级配电箱')).toContainText('待同步');
 
-  const refusal = { method: 'PUT', status: 400, body: { message: '请说明箱门状态' } };
+  const refusal = { method: 'PUT', status: 400, body: { message: '请说明箱门状态' }, always: true };
   await server.fail('/safety/:projectId/fixedPointInspectionTasks/:id', refusal);
   await page.context().setOffline(false);
   await expect(card(page, '一级配电箱')).toContainText('同步失败');
   await expect(card(page, '一级配电箱')).toContainText('请说明箱门状态');
   await press(page, '重新提交 一级配电箱');
   await expect(description(page)).toHaveValue('箱门未锁');
+  // Whenever the network comes back the refused one is sent again, too.
+  await server.clearFaults();
   await description(page).fill('箱门未锁，已上锁');
   await press(page, '保存');
   await expect(notice(page, '保存成功')).toBeVisible();

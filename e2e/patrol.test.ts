@@ -234,7 +234,7 @@ test('the next record of a round begins where the last one was, and the filter f
   for (const name of ['其他巡检', '待整改', '与我相关']) await page.getByRole('checkbox', { name }).click();
   await button(page, '确定').click();
   await expect(card(page, '裸土未覆盖')).toBeVisible();
-  await expect(page.getByText('质量巡检')).toBeHidden();
+  await expect(page.getByText('质量巡检').filter({ visible: true })).toHaveCount(0);
 
   await card(page, '裸土未覆盖').click();
   await press(page, '删除');
