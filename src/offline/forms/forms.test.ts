@@ -198,6 +198,12 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
   await server.fail(list, { status: 200, body: {} });
   await expect(client.loadTaskDataQuene(false)).rejects.toThrow('服务器没有返回数据');
   expect(queue.taskItems.length).toBeGreaterThan(1);
+  // On the way to where there is no network, the user looks once more whether he has them all.
+  const connectivity = require('#/services/network/connectivity') as typeof import('#/services/network/connectivity');
+  const cutOff = jest.spyOn(connectivity, 'isConnected').mockReturnValue(false);
+  expect((await client.loadTaskDataQuene(false)).taskItems.length).toBeGreaterThan(1);
+  cutOff.mockRestore();
+
   await server.fail(list, { status: 200, body: [] });
   await client.loadTaskDataQuene(false);
   await client.clearCache();

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
+import { isConnected } from '#/services/network/connectivity';
 import { getData } from '#/services/restPlaceholders';
 import { Toast } from '#/widgets/Toast';
 import type { TodoRecord, TodoTask } from '../items/todoTask';
@@ -65,10 +66,10 @@ const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> 
 /** Of two updates at once, the later one would put fresh items in the place of those that are being downloaded. */
 const turns = inOrder();
 
-/** The to-dos for work without a network; when the client is not offline, as the server lists them now. */
+/** The to-dos for work without a network; as the server lists them now, if the project is online and it can be asked. */
 export const loadTaskDataQuene = async (offline = true): Promise<TaskQueue<TodoTask>> => {
   const projectId = storage.loadProject();
   const queue = await TaskManager.taskDataTaskQueue();
-  if (!offline) await turns('todos', () => update(queue, projectId));
+  if (!offline && isConnected()) await turns('todos', () => update(queue, projectId));
   return queue;
 };
