@@ -157,6 +157,12 @@ describe('refusals', () => {
     ['the message of the server', { message: '项目已归档' }, '项目已归档'],
     ['its error where there is no message', { error: 'invalid_grant' }, 'invalid_grant'],
     ['the own words where the server says nothing', {}, '提交失败'],
+    ['and where it only names its status', { status: 500, error: 'Internal Server Error' }, '提交失败'],
+    [
+      'or says that it has nothing to say',
+      { status: 500, error: 'Internal Server Error', message: 'No message available' },
+      '提交失败',
+    ],
   ])('show %s', async (_, body, shown) => {
     await server.fail(path, { status: 500, body });
     const error = await client.requestJSON(path, { method: 'GET' }).catch((reason: unknown) => reason);

@@ -29,11 +29,16 @@ const textMember = (record: object, name: string): string => {
   return typeof value === 'string' ? value : '';
 };
 
-/** What the server says about a refused request; empty when the body holds nothing readable. */
+/** A server that has broken down has no words for it, and names its own status in their place. */
+const isBreakdown = (record: object): boolean =>
+  'status' in record && ['', 'No message available'].includes(textMember(record, 'message'));
+
+/** What the server says about a refused request; empty when the body holds nothing for the user. */
 export const refusalText = (body: string): string => {
   try {
     const value: unknown = JSON.parse(body);
-    return value && typeof value === 'object' ? textMember(value, 'message') || textMember(value, 'error') : '';
+    if (!value || typeof value !== 'object' || isBreakdown(value)) return '';
+    return textMember(value, 'message') || textMember(value, 'error');
   } catch {
     return '';
   }
