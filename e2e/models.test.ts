@@ -213,8 +213,12 @@ test('the user learns why drawings and models cannot be shown', async ({ as, ser
   await server.fail('/kelvo/doc/viewing/containers/:containerId/files/viewToken', { status: 200, body: {} });
   await file(page, '2号楼.rvt').click();
   await expect(page.getByText('加载模型失败')).toBeVisible();
+  await server.fail('/quality/:projectId/qualityInventory/all/model/:fileId/elements');
   await page.getByRole('button', { name: '重新加载' }).click();
   await expect(viewer(page).getByRole('button', { name: '模型树' })).toBeVisible();
+  // Without its bills the model would look as if nothing were wrong there.
+  await press(page, '加载失败，点击重试');
+  await expect(button(page, '加载失败，点击重试')).toBeHidden();
 });
 
 test('an integrated model gives way to that of another building', async ({ as }) => {

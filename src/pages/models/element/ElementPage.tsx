@@ -1,10 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import { color, font, space } from '#/core/tokens';
 import { showActions } from '#/pages/common/media/actionSheet';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { type FileMeta, titleOf } from '#/pages/common/preview/load/loadedFile';
@@ -14,6 +14,7 @@ import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/page
 import { PageType } from '#/pages/common/preview/pageTypes';
 import { convertPreviewType } from '#/pages/common/preview/previewTypes';
 import { useReload } from '#/platform/events';
+import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
@@ -202,6 +203,11 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           </>
         }
       />
+      {dots.hasFailed && (
+        <Pressable role="button" style={styles.failed} onPress={() => void dots.show()}>
+          <AppText style={styles.failedText}>{t('加载失败，点击重试')}</AppText>
+        </Pressable>
+      )}
       {isLoading && <LoadingView />}
       {!!problem && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={problem} onPress={reload} />}
       {!!error && <PreviewFailedView error={error} onRetry={() => setError(undefined)} />}
@@ -234,4 +240,8 @@ const HeaderIcon = ({ icon, ...item }: { icon: string; label: string; onPress: (
   <BarItems.LeftBarItem {...item} imageSource={loadIcon(icon)} />
 );
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  failed: { minHeight: 48, justifyContent: 'center', paddingHorizontal: space.row, backgroundColor: color.row },
+  failedText: { color: color.errorText, fontSize: font.value, textAlign: 'center' },
+});

@@ -1,8 +1,6 @@
-import { useRef } from 'react';
-import { t } from '#/core/i18n';
+import { useRef, useState } from 'react';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
-import { Toast } from '#/widgets/Toast';
 import { byPlace, placeOfDot } from './dots';
 import type { Dot } from './kinds';
 
@@ -21,6 +19,7 @@ export function useDots(source: Source) {
   latest.current = source;
   const loads = useRef(0);
   const dots = useRef<Dot[]>([]);
+  const [hasFailed, setFailed] = useState(false);
 
   const show = async (): Promise<void> => {
     loads.current += 1;
@@ -29,16 +28,19 @@ export function useDots(source: Source) {
       const found = await latest.current.load();
       const shown = await latest.current.toShown(found);
       if (load !== loads.current) return;
+      setFailed(false);
       dots.current = found;
       latest.current.call('loadCircleItems', JSON.stringify(shown));
       if (latest.current.isFollowed) emit('model_checklist_change', { historyMap: byPlace(found) });
     } catch (error) {
       logError('records on a drawing or model', error);
-      if (load === loads.current) Toast.fail(t('加载失败'));
+      if (load === loads.current) setFailed(true);
     }
   };
   return {
     show,
+    /** Else a file without records looks the same as one whose records are missing. */
+    hasFailed,
     all: () => dots.current,
     /** All that lie where a dot lies. */
     besides: (dot: Dot) => byPlace(dots.current)[placeOfDot(dot) ?? ''] ?? [],
