@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, choosePerson, heading, notice, openBills, press, row } from './billSteps';
-import { expect, type Server, test } from './fixtures';
+import { expect, keeps, type Server, test } from './fixtures';
 import { confirm, goBack, goOffline, goOnline, menu, openSettings, patience, tab } from './offlineSteps';
 
 // Everybody downloads two dozen replies first, one after the other.
@@ -312,6 +312,7 @@ test('a bill that is begun without a network is finished with one, and keeps its
   await button(page, '新建').click();
   await addPhoto(page, [60, 90, 160]);
   await page.getByLabel('现场情况描述').fill('电梯井积水');
+  await expect.poll(() => keeps(page, 'local-')).toBe(true);
   await page.reload();
   await expect(page.getByText('存在未完成的单据')).toBeVisible();
   await page.keyboard.press('Escape');
