@@ -32,7 +32,7 @@ const chooseItems = async (page: Page, content: string, ...items: string[]) => {
   await button(page, '添加实测细项').click();
   await expect(heading(page, '实测细项')).toBeVisible();
   await button(page, content).click();
-  for (const item of items) await button(page, item).click();
+  for (const item of items) await page.getByRole('checkbox', { name: item }).click();
   await button(page, '确定').click();
 };
 

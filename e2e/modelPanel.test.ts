@@ -177,7 +177,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await button(page, '确定').click();
   await button(page, '添加实测细项').click();
   await button(page, '墙面').click();
-  await button(page, '垂直度').click();
+  await page.getByRole('checkbox', { name: '垂直度' }).click();
   await button(page, '确定').click();
   await button(page, '开始测量').click();
 

@@ -14,7 +14,7 @@ export const measurement = async () => {
   await person.tap('混凝土工程');
   await person.press('添加实测细项');
   await person.press('墙面');
-  await person.press('垂直度');
+  await person.choose('垂直度');
   await person.press('确定');
   await person.press('开始测量');
   await person.press('添加测量记录 垂直度');

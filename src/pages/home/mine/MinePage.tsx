@@ -4,7 +4,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { usePageLayout } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
@@ -70,6 +70,7 @@ const styles = StyleSheet.create({
   avatar: { width: 90, height: 90 },
   name: { color: color.white, fontSize: 22 },
   row: {
+    ...inColumn.form,
     minHeight: size.settingsRow,
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { GroupRow, ItemRow, StandardsAction } from '#/pages/common/checkpoints/rows';
 import { BarItems } from '#/widgets/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -63,7 +63,7 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
       <ItemRow
         name={item.name}
         level={1}
-        selected={isChosen(item)}
+        ticked={isChosen(item)}
         actions={<StandardsAction onPress={() => openStandard(item)} />}
         onPress={() => toggleItem(item)}
       />
@@ -84,5 +84,5 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
-  list: { flex: 1 },
+  list: { flex: 1, ...inColumn.form },
 });
