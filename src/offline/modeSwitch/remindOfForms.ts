@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { ActionModal } from '#/widgets/ActionModal';
 import { isOfflineModal } from '../mode';
@@ -38,6 +39,11 @@ const remind = async (): Promise<void> => {
 
 /** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
 export const init = async (rights: Rights): Promise<void> => {
+  const project = storage.loadProject();
   if (isWebClient() || !(await rights.hasOfflineModule())) return;
-  setTimeout(() => remind().catch((error) => logError('offline forms', error)), DELAY);
+  setTimeout(() => {
+    // The user may have gone on to another project, or to the enterprise, which has none.
+    if (storage.loadProject() !== project || storage.isEnterprisePortal()) return;
+    remind().catch((error) => logError('offline forms', error));
+  }, DELAY);
 };
