@@ -102,7 +102,7 @@ function fingerprint() {
   return hash.digest('hex');
 }
 
-/** What only later pages share is not for the first one to wait for: `lateCode` in the client fetches it afterwards. */
+/** What only later pages share is not for the first one to wait for: `loadSharedBundle` in the client fetches it afterwards. */
 const fetchSharedCodeLater = (html) =>
   html.replace(/<script (src="[^"]*__common-[^"]*") defer>/, '<script id="late-code" type="text/plain" $1>');
 

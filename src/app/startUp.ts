@@ -6,9 +6,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { loadStorageData, storage } from '#/core/session';
 import { isWebClient, platformName } from '#/platform/client';
-import { lateCode } from '#/platform/lateCode';
 import { configureReachability } from '#/platform/network';
 import { lockPortrait, unlock } from '#/platform/orientation';
+import { loadSharedBundle } from '#/platform/sharedBundle';
 import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
 import {
   eventsAppUnUseProject,
@@ -50,7 +50,7 @@ async function offerUpdate() {
 
 const tidyUp = async () => {
   try {
-    await lateCode();
+    await loadSharedBundle();
     await (await import('#/platform/oldFiles')).clearOldFiles();
   } catch (error) {
     console.log('Old files stay', String(error));
@@ -72,7 +72,9 @@ export async function startUp(): Promise<void> {
   }
   storage.resetOnOffLineShow(true);
   // The home page needs it at once; a new user types his password first.
-  const code = storage.isLogin() ? lateCode().catch((error: unknown) => logError('lateCode', error)) : undefined;
+  const code = storage.isLogin()
+    ? loadSharedBundle().catch((error: unknown) => logError('loadSharedBundle', error))
+    : undefined;
   if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
     setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
   }

@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import type { Reducer } from 'redux';
-import { lateCode } from '#/platform/lateCode';
+import { loadSharedBundle } from '#/platform/sharedBundle';
 
 // biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
 export type AnyComponent = ComponentType<any>;
@@ -50,7 +50,7 @@ export function lazyParts<Parts extends object>(fetchParts: () => Promise<Parts>
   let parts: Parts | undefined;
   const load = async () => {
     if (parts) return;
-    await lateCode();
+    await loadSharedBundle();
     parts = await fetchParts();
   };
   return (name: keyof Parts & string): LazyComponent => {

@@ -1,7 +1,7 @@
 import { md5 as md5Hash } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { decode, encode, fromUint8Array, toUint8Array } from 'js-base64';
-import { lateCode } from '#/platform/lateCode';
+import { loadSharedBundle } from '#/platform/sharedBundle';
 
 export { randomBytes } from '#/platform/random';
 
@@ -21,7 +21,7 @@ export const fromBase64 = (base64: string): string => decode(base64);
 
 /** AES-128, ECB, PKCS#7, as the server expects it. Few editions ask for it, so its code is loaded on the first use. */
 const cipher = async (key: string) => {
-  await lateCode();
+  await loadSharedBundle();
   return (await import('@noble/ciphers/aes.js')).ecb(utf8ToBytes(key));
 };
 
@@ -33,7 +33,7 @@ export const aesDecrypt = async (base64: string, key: string): Promise<string> =
 
 /** One-way and slow on purpose. The salt is random, one per password. */
 export const hashPassword = async (password: string, salt: string): Promise<string> => {
-  await lateCode();
+  await loadSharedBundle();
   const [{ pbkdf2Async }, { sha256 }] = await Promise.all([
     import('@noble/hashes/pbkdf2.js'),
     import('@noble/hashes/sha2.js'),

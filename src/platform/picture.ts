@@ -14,7 +14,7 @@ const change = async (path: string, ...actions: Action[]) =>
 
 /**
  * A new photo with the mark drawn where it lay over the preview; without a mark the photo is only turned. A page that
- * calls this shows a `PictureDesk`.
+ * calls this shows a `PhotoCompositor`.
  */
 export const combineImage = async (
   photo: string,

@@ -9,7 +9,7 @@ export interface DeskJob {
   fail(error: unknown): void;
 }
 
-/** The `PictureDesk` on show. */
+/** The `PhotoCompositor` on show. */
 export const desk: { show?: (job: DeskJob) => void } = {};
 
 /** Lays one picture over another at its full size. Phones have no function for this, so a view is drawn unseen. */

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Polyline } from 'react-native-svg';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
-import { PictureDesk } from '#/platform/PictureDesk';
+import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import { combineImage } from '#/platform/picture';
 import { snapshot } from '#/platform/snapshot';
 import { ActionInputModal } from '../ActionInputModal';
@@ -115,7 +115,7 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
         <Choice text={t('文字')} active={mode === 'text'} onPress={() => setMode('text')} />
         <Choice text={t('撤销')} onPress={() => setMarks((all) => all.slice(0, -1))} />
       </View>
-      <PictureDesk />
+      <PhotoCompositor />
     </View>
   );
 }

@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import type { Camera } from '#/platform/CameraView';
-import { PictureDesk } from '#/platform/PictureDesk';
+import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import { onBack } from '#/platform/shell';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -170,7 +170,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
           </>
         }
       />
-      <PictureDesk />
+      <PhotoCompositor />
     </>
   );
 }

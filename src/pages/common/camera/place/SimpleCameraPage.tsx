@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, font, size } from '#/core/tokens';
 import type { Camera } from '#/platform/CameraView';
 import { mediaAddress } from '#/platform/mediaAddress';
-import { PictureDesk } from '#/platform/PictureDesk';
+import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import { compressImage } from '#/platform/picture';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
@@ -139,7 +139,7 @@ export default function SimpleCameraPage({ navigation, route }: Props) {
           )
         }
       />
-      <PictureDesk />
+      <PhotoCompositor />
     </>
   );
 }

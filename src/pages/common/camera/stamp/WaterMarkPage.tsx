@@ -6,7 +6,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { stat } from '#/platform/files';
-import { PictureDesk } from '#/platform/PictureDesk';
+import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import type { PickedFile } from '#/platform/picker';
 import { combineImage, type Size } from '#/platform/picture';
 import { onBack } from '#/platform/shell';
@@ -113,7 +113,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
           />
         </View>
       )}
-      <PictureDesk />
+      <PhotoCompositor />
     </View>
   );
 }

@@ -5,7 +5,7 @@ import type { Size } from './internal/markPlace';
 import { type DeskJob, desk } from './internal/pictureJobs';
 
 /** Where `combineImage` works, one photo after the other: it stands out of sight on the page that needs it. */
-export function PictureDesk() {
+export function PhotoCompositor() {
   const [jobs, setJobs] = useState<DeskJob[]>([]);
   const view = useRef<View>(null);
   const loaded = useRef(0);

@@ -1,2 +1,2 @@
 /** Browsers combine pictures without a view. */
-export const PictureDesk = () => null;
+export const PhotoCompositor = () => null;

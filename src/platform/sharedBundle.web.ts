@@ -19,7 +19,7 @@ const load = (source: string) =>
  * Fetches what several later pages share, once. The build leaves it out of the page's own scripts, so that a new user
  * does not wait for it, and names it in an element. No page that is loaded later runs without it.
  */
-export const lateCode = (): Promise<void> => {
+export const loadSharedBundle = (): Promise<void> => {
   const source = globalThis.document?.getElementById?.('late-code')?.getAttribute('src');
   if (!source) return Promise.resolve();
   loading ??= load(source).catch((error: unknown) => {

@@ -1,0 +1,2 @@
+/** A phone has all its code at hand. */
+export const loadSharedBundle = async (): Promise<void> => undefined;
