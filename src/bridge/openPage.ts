@@ -6,10 +6,12 @@ import type { PageView } from './PageView';
 const lastOpened = new WeakMap<PageView, { page: string; time: number }>();
 
 /** A second press, before the page that the first one opens is there, means the same page. */
-const isRepeated = (view: PageView, page: string): boolean => {
+const isRepeated = (view: PageView, page: string, name: string): boolean => {
   const last = lastOpened.get(view);
   const time = Date.now();
-  if (last?.page === page && time - last.time < 1000) return true;
+  const age = last?.page === page ? time - last.time : Number.POSITIVE_INFINITY;
+  // Whoever has left that page already wants it again.
+  if (age < 300 || (age < 1000 && storage.currentRouteName === name)) return true;
   lastOpened.set(view, { page, time });
   return false;
 };
@@ -17,7 +19,7 @@ const isRepeated = (view: PageView, page: string): boolean => {
 /** Opens a page of the client by its name; the web page hears when this client does not have it. */
 export const openPage = (view: PageView, name: string, params: PageParams = {}): void => {
   const isKnown = Object.hasOwn(storage.screens, name);
-  if (isKnown && isRepeated(view, `${name} ${JSON.stringify(params)}`)) return;
+  if (isKnown && isRepeated(view, `${name} ${JSON.stringify(params)}`, name)) return;
   storage.pushNext(view.navigation, name, params);
   if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));
 };

@@ -31,7 +31,12 @@ function fit() {
     for (var i = 1; i < points.length; i += 1) line(points[i - 1], points[i]);
   });
 }
+// The page may have begun before it had a size, and not every system tells when it gets one.
+function follow() {
+  if (canvas.width !== Math.floor(canvas.clientWidth * (window.devicePixelRatio || 1))) fit();
+}
 function down(event) {
+  follow();
   stroke = [];
   strokes.push(stroke);
   move(event);
@@ -55,6 +60,7 @@ window.addEventListener('mouseup', up);
 window.addEventListener('resize', fit);
 fit();
 function save() {
+  follow();
   window.ReactNativeWebView.postMessage(JSON.stringify({ action: 'save', data: canvas.toDataURL('image/png') }));
 }
 function clean() {

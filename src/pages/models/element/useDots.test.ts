@@ -1,11 +1,9 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
-import { Toast } from '#/widgets/Toast';
 import type { Dot } from './kinds/ElementKind';
 import { useDots } from './useDots';
 
 test('of several loads the newest counts, and one that fails leaves what is shown', async () => {
-  const told = jest.spyOn(Toast, 'fail').mockImplementation();
   const answers: { done: (dots: Dot[]) => void; fail: (error: Error) => void }[] = [];
   const shown: string[] = [];
   const { result } = renderHook(() =>
@@ -26,6 +24,6 @@ test('of several loads the newest counts, and one that fails leaves what is show
   answers[2]?.fail(new Error('no network'));
   await act(() => failing);
   expect(shown).toHaveLength(1);
-  expect(told).toHaveBeenCalledWith('加载失败');
+  expect(result.current.hasFailed).toBe(true);
   expect(result.current.besides({ elementId: 'E1' })).toHaveLength(2);
 });
