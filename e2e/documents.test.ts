@@ -60,11 +60,11 @@ test('files and folders are named, copied, moved, deleted and restored', async (
   await choose(page, '现场说明.txt', '移动到');
   await expect(heading(page, '选择移动位置')).toBeVisible();
   await openFolderAsTarget(page, '归档资料');
-  await button(page, '移动到此处').click();
+  await press(page, '移动到此处');
   await expect(notice(page, '您没有移动到此目录的操作权限')).toBeVisible();
   await back(page, '选择移动位置');
   await openFolderAsTarget(page, '样板间');
-  await button(page, '移动到此处').click();
+  await press(page, '移动到此处');
   await expect(heading(page, '文档中心')).toBeVisible();
   await expect(entry(page, '现场说明.txt')).toBeHidden();
 
@@ -83,7 +83,7 @@ test('files and folders are named, copied, moved, deleted and restored', async (
   await button(page, '继续').click();
   await expect(heading(page, '选择复制位置')).toBeVisible();
   await openFolderAsTarget(page, '样板间');
-  await button(page, '复制到此处').click();
+  await press(page, '复制到此处');
   await expect(heading(page, '文档中心')).toBeVisible();
   await openFolder(page, '样板间');
   for (const file of ['现场说明.txt', '进度计划.xlsx', '技术交底.docx']) await expect(entry(page, file)).toBeVisible();
@@ -184,7 +184,7 @@ test('who goes back while files move comes to where he began, and no further', a
   await choose(page, '专项施工方案02.docx', '移动到');
   await openFolderAsTarget(page, '会议纪要');
   await server.delay('/kelvo/doc/containers/701/files/move/batch', 2000);
-  await button(page, '移动到此处').click();
+  await press(page, '移动到此处');
   await expect(notice(page, '正在移动...')).toBeVisible();
   await page.goBack();
   await expect(notice(page, '移动完成')).toBeVisible();

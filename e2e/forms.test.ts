@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
+import { button, press } from './billSteps';
 import { expect, keeps, logIn, test } from './fixtures';
 
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 const open = async (page: Page, name = 'FormTrialPage', title = '表单') => {
   await page.evaluate((wanted) => {
@@ -143,13 +143,15 @@ test('a step of any record survives a reload, is left only after a question, and
   await button(page, '取消').click();
   await expect(page.getByText('是否放弃已编辑的数据？')).toBeVisible();
   await page.getByText('再想想').click();
-  await button(page, '退回').click();
+  await press(page, '退回');
   await expect(page.getByText('请说明退回原因')).toBeVisible();
   expect((await server.requests()).filter((request) => request.path === path)).toHaveLength(0);
 
   await server.delay('/pfo/v1/upload', 2000);
   await addPhoto(page);
   await server.fail(path, { status: 200, body: { data: {} }, delay: 1000, always: true });
+  // The buttons drop a press that follows another one at once.
+  await page.waitForTimeout(600);
   await button(page, '通过').dblclick();
   await expect(page.getByText('照片上传中，请稍等！')).toBeVisible();
   await expect(page.getByRole('heading', { name: '样板验收' })).toBeHidden();
