@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import * as fs from 'node:fs';
-import { get } from 'node:http';
+import { type ClientRequest, get } from 'node:http';
 import { dirname } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -35,6 +35,7 @@ export const makeDisk = (platform: 'android' | 'ios') => {
     return uri;
   };
 
+  const calls = new Set<ClientRequest>();
   const native = {
     documentDirectory: `file://${base}/${documents}/`,
     cacheDirectory: `file://${base}/${caches}/`,
@@ -74,14 +75,21 @@ export const makeDisk = (platform: 'android' | 'ios') => {
       new Promise((done, fail) => {
         const call = get(url, (answer) => {
           const file = fs.createWriteStream(real(uri));
-          file.on('close', () => done({ status: answer.statusCode, headers: {}, uri }));
+          file.on('close', () => calls.delete(call) && done({ status: answer.statusCode, headers: {}, uri }));
           answer.pipe(file);
         });
-        call.on('error', fail);
+        call.on('error', (error) => calls.delete(call) && fail(error));
+        calls.add(call);
       }),
     getContentUriAsync: async (uri: string) => `content://com.example.site.files${fileURLToPath(uri)}`,
   };
-  return { native, real, leave, read: (uri: string) => fs.readFileSync(real(uri), 'utf8') };
+  /** Breaks off what is on its way. Nobody is left to hear of it. */
+  const end = () => {
+    const open = [...calls];
+    calls.clear();
+    for (const call of open) call.destroy();
+  };
+  return { native, real, leave, end, read: (uri: string) => fs.readFileSync(real(uri), 'utf8') };
 };
 
 export type Disk = ReturnType<typeof makeDisk>;

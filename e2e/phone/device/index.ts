@@ -71,6 +71,7 @@ const phone: Phone = {
   hangUp() {
     phone.isOpen = false;
     network.end();
+    disk.end();
   },
 };
 Object.assign(globalThis, { phone });
