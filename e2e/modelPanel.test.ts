@@ -194,7 +194,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   // The next area is marked beside it.
   await button(page, '+ 测区').click();
   await button(page, '测区2 标记图纸').click();
-  await expect(inModel(page, '单据 垂直度 测区1')).toBeVisible();
+  await expect(inModel(page, '垂直度 测区1')).toBeVisible();
   await button(page, '返回').last().click();
   await button(page, '删除 测区2').click();
   await button(page, '保存').click();
@@ -207,5 +207,5 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
     .first()
     .click();
   await row('图纸定位').click();
-  await expect(inModel(page, '单据 垂直度 测区1')).toBeVisible();
+  await expect(inModel(page, '垂直度 测区1')).toBeVisible();
 });

@@ -11,6 +11,8 @@ export interface StoredFile {
   digest: string;
   lastModified: number;
   uploadTime: number;
+  /** Which revision of a document it has become. */
+  versionIndex?: number;
 }
 
 interface Entry {

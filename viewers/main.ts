@@ -106,7 +106,13 @@ async function showAttributes(): Promise<void> {
   let data: object = chosen ?? {};
   if (manifest?.properties && chosen?.elementId) {
     attributes ??= loadFile(folder, manifest.properties).then((response) => response.json());
-    data = { ...chosen, properties: (await attributes)[chosen.elementId] ?? [] };
+    try {
+      data = { ...chosen, properties: (await attributes)[chosen.elementId] ?? [] };
+    } catch (error) {
+      // The client then asks the server, and says so if that fails too.
+      console.error(error);
+      attributes = undefined;
+    }
   }
   tell('onMenuClick', JSON.stringify({ action: 'Attribute', data }));
 }

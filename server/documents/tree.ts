@@ -3,7 +3,7 @@ import { type Container, containers, type DocumentFile } from '../data/documents
 import { sampleContent } from '../data/documents/samples';
 import { fileAddress, type StoredFile, storeFile } from '../files';
 import { Refusal } from '../refusal';
-import { type Privilege, privileges } from './rights';
+import { mayChange, type Privilege, privileges } from './rights';
 
 const gone = () => new Refusal(404, '文件不存在或已删除');
 
@@ -17,6 +17,14 @@ export function containerOf(context: Context, id: string): Container {
 export function fileOf(container: Container, fileId: string): DocumentFile {
   const file = container.files.get(fileId);
   if (!file || file.deletedAt) throw gone();
+  return file;
+}
+
+/** A file that the member may look at. */
+export function viewableFile(context: Context, containerId: string, fileId: string): DocumentFile {
+  const container = containerOf(context, containerId);
+  const file = fileOf(container, fileId);
+  if (!mayChange(context, container, file, 'view')) throw new Refusal(403, '您没有操作权限');
   return file;
 }
 
@@ -75,5 +83,5 @@ export function keepUpload(context: Context, container: Container, folderId: str
     creatorId: context.member.id,
     creatorName: context.user.name,
   });
-  return Object.assign({ ...stored, objectId: fileId }, { versionIndex });
+  return { ...stored, objectId: fileId, versionIndex };
 }

@@ -1,14 +1,11 @@
 import { type Bill, names, shownBill } from '../bills/record';
-import type { CheckpointNames } from '../bills/select';
 import { selectBills } from '../bills/select';
+import { type BillService, billsOfProject } from '../bills/service';
 import type { Context } from '../context';
 import { measurementBills } from '../data/measurementBills';
 
-const billsOf = (context: Context, bills: (startedAt: number) => Bill[]) => {
-  const checkpoint: CheckpointNames = { id: '', name: '', of: () => [] };
-  const ofProject = context.state.of(bills).filter((one) => one.projectId === context.param('projectId'));
-  return selectBills(ofProject, new URLSearchParams(), context.member.id, checkpoint);
-};
+const billsOf = (context: Context, service: BillService) =>
+  selectBills(billsOfProject(context, service), new URLSearchParams(), context.member.id, service.checkpoint);
 
 /** What a dot has to know, so that the client can offer what its user may do with the bill. */
 function dotOf(bill: Bill, memberId: string) {
@@ -25,8 +22,8 @@ function dotOf(bill: Bill, memberId: string) {
 }
 
 /** The bills on elements of a model. */
-export const elementDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
-  billsOf(context, bills)
+export const elementDots = (service: BillService) => (context: Context) =>
+  billsOf(context, service)
     .filter((bill) => bill.kdocFileId === context.param('fileId') && bill.elementId)
     .map((bill) => ({
       ...dotOf(bill, context.member.id),
@@ -37,8 +34,8 @@ export const elementDots = (bills: (startedAt: number) => Bill[]) => (context: C
     }));
 
 /** The bills on elements of an integrated model. */
-export const integratedDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
-  billsOf(context, bills)
+export const integratedDots = (service: BillService) => (context: Context) =>
+  billsOf(context, service)
     .filter((bill) => String(bill.integrationModelKdocFileId) === context.param('integrateId'))
     .map((bill) => ({
       ...dotOf(bill, context.member.id),
@@ -51,8 +48,8 @@ const isOn = (context: Context, { drawingKdocFileId: id, drawingPositionX: x }: 
   String(id) === context.param('fileId') && typeof x === 'number';
 
 /** The bills on a drawing. */
-export const drawingDots = (bills: (startedAt: number) => Bill[]) => (context: Context) =>
-  billsOf(context, bills)
+export const drawingDots = (service: BillService) => (context: Context) =>
+  billsOf(context, service)
     .filter((bill) => isOn(context, bill))
     .map((bill) => ({
       ...dotOf(bill, context.member.id),

@@ -3,8 +3,7 @@ import { zipSync } from 'fflate';
 import type { Context } from '../context';
 import type { DocumentFile } from '../data/documents/containers';
 import { type Model, modelOf } from '../data/models';
-import { mayChange } from '../documents/rights';
-import { containerOf, fileOf } from '../documents/tree';
+import { viewableFile } from '../documents/tree';
 import { elementOf } from '../models/properties';
 import { floorsOf, sheetsOf, treeOf } from '../models/trees';
 import { viewOfFile } from '../models/views';
@@ -16,12 +15,7 @@ const alwaysBuilding = 'F3';
 
 const databagVersion = 1;
 
-const fileIn = (context: Context, fileId: string) => {
-  const container = containerOf(context, context.param('versionId'));
-  const file = fileOf(container, fileId);
-  if (!mayChange(context, container, file, 'view')) throw new Refusal(403, '您没有操作权限');
-  return file;
-};
+const fileIn = (context: Context, fileId: string) => viewableFile(context, context.param('versionId'), fileId);
 
 const statusOf = ({ demo, name, fileId }: DocumentFile) => {
   // Refuses what cannot be shown.

@@ -1,10 +1,7 @@
 import type { Context } from '../context';
 import { acceptances } from '../data/acceptances';
-import { drawnFloors, type Model, modelOf } from '../data/models';
-import { qualityBills } from '../data/qualityBills';
-import { safetyBills } from '../data/safetyBills';
-import { mayChange } from '../documents/rights';
-import { containerOf, fileOf } from '../documents/tree';
+import { drawnFloors, integrations, type Model, modelOf } from '../data/models';
+import { containerOf, viewableFile } from '../documents/tree';
 import {
   drawingDots,
   elementDots,
@@ -18,13 +15,10 @@ import { floorsOf, sheetsOf, treeOf } from '../models/trees';
 import { databagOf, integrationOf, openView, readView, viewOfFile, viewOfIntegration } from '../models/views';
 import { Refusal } from '../refusal';
 import { get, type Handler } from '../router';
+import { qualityService } from './quality';
+import { safetyService } from './safety';
 
-const fileIn = (context: Context, fileId: string) => {
-  const container = containerOf(context, context.param('containerId'));
-  const file = fileOf(container, fileId);
-  if (!mayChange(context, container, file, 'view')) throw new Refusal(403, '您没有操作权限');
-  return file;
-};
+const fileIn = (context: Context, fileId: string) => viewableFile(context, context.param('containerId'), fileId);
 
 const viewToken: Handler = (context) => {
   const { name, fileId, demo } = fileIn(context, context.query('fileId'));
@@ -55,8 +49,9 @@ const specialtyOf = (fileId: string) => modelOf(fileId)?.specialty;
 
 const floorMappings: Handler = (context) => {
   const buildingId = context.query('buildingId');
-  const found = modelOf(buildingId === '12' ? 'F3' : 'F1')?.house;
-  if (!found || String(found.buildingId) !== buildingId) return [];
+  const [fileId = ''] = integrations.find((one) => String(one.buildingId) === buildingId)?.fileIds ?? [];
+  const found = modelOf(fileId)?.house;
+  if (!found) return [];
   return [
     {
       buildingId: found.buildingId,
@@ -168,12 +163,12 @@ export const routes = [
   // The model service keeps each file under the id that the document store gave it.
   get('/kelvo/model/modelVersions/:versionId/bimFileId', (context) => ({ data: context.query('kdocFileId') })),
 
-  get('/quality/:projectId/qualityInventory/all/model/:fileId/elements', elementDots(qualityBills)),
-  get('/quality/:projectId/qualityInventory/all/integrations/:integrateId/elements', integratedDots(qualityBills)),
-  get('/safety/:projectId/safetyInventory/all/model/:fileId/elements', elementDots(safetyBills)),
+  get('/quality/:projectId/qualityInventory/all/model/:fileId/elements', elementDots(qualityService)),
+  get('/quality/:projectId/qualityInventory/all/integrations/:integrateId/elements', integratedDots(qualityService)),
+  get('/safety/:projectId/safetyInventory/all/model/:fileId/elements', elementDots(safetyService)),
   get('/quality/:projectId/facilityAcceptance/model/:fileId/elements', acceptedElements),
-  get('/quality/:projectId/qualityInventory/all/drawings/:fileId/drawingPositions', drawingDots(qualityBills)),
-  get('/safety/:projectId/safetyInventory/all/drawings/:fileId/drawingPositions', drawingDots(safetyBills)),
+  get('/quality/:projectId/qualityInventory/all/drawings/:fileId/drawingPositions', drawingDots(qualityService)),
+  get('/safety/:projectId/safetyInventory/all/drawings/:fileId/drawingPositions', drawingDots(safetyService)),
   get('/measurement/:projectId/measurementInventory/all/drawings/:fileId/drawingPositions', measuredDots),
   get('/measurement/:projectId/measurementInventory/all/model/:fileId/elements', measuredElements),
   get('/measurement/:projectId/measurementInventory/all/model/:fileId/elements/Inspections', measuredItems),

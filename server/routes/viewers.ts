@@ -1,7 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Context } from '../context';
-import { mayChange } from '../documents/rights';
-import { addressOf, containerOf, fileOf } from '../documents/tree';
+import { addressOf, viewableFile } from '../documents/tree';
 import { fileAddress, readFile } from '../files';
 import { Refusal } from '../refusal';
 import { get, type Handler, post } from '../router';
@@ -22,9 +21,7 @@ const codeFor = (context: Context, viewed: Viewed): string => {
 };
 
 const stored = (context: Context): Viewed => {
-  const container = containerOf(context, context.param('containerId'));
-  const file = fileOf(container, context.query('fileId'));
-  if (!mayChange(context, container, file, 'view')) throw new Refusal(403, '您没有操作权限');
+  const file = viewableFile(context, context.param('containerId'), context.query('fileId'));
   return { file: addressOf(context, file), name: file.name };
 };
 

@@ -1,5 +1,4 @@
-import type { Id } from '#/core/ids';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/models';
 import { OfflineStateUtil } from './network/OfflineStateUtil';

@@ -23,8 +23,9 @@ const kindOf = ({ qcState = '' }: Dot) =>
   Object.values(kinds).find(({ states }) => states.includes(qcState)) ?? kinds.draft;
 
 const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
-  const number = inspectionId ?? facilityId ?? id;
-  return number === undefined ? '所选位置' : `单据 ${number}`;
+  const number = inspectionId ?? facilityId;
+  // Measured areas bring a name, a place alone has none.
+  return number === undefined ? String(id ?? '所选位置') : `单据 ${number}`;
 };
 
 /** From one sign to the next, and how near two may come to each other. */

@@ -2,6 +2,7 @@ import { toDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
+import { inOrder } from '#/platform/inOrder';
 import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/keptRecord';
 import { getItem, setItem } from '#/platform/keyValue';
 import { openOnce } from '#/platform/openOnce';
@@ -49,14 +50,10 @@ export interface WaitingVisit {
 
 const database = openOnce(() => openDatabase('fixedPoints.db'));
 
-let last: Promise<unknown> = Promise.resolve();
+const turns = inOrder();
 
 /** Changes of what waits follow one another, so that an earlier one never undoes a later one. */
-const inTurn = <T>(change: () => Promise<T>): Promise<T> => {
-  const result = last.then(change, change);
-  last = result;
-  return result;
-};
+const inTurn = <T>(change: () => Promise<T>): Promise<T> => turns('visits', change);
 
 const DONE = 1;
 const WAITING = 0;
@@ -234,21 +231,22 @@ export class FixPointOfflineStore {
     });
 
   /** Takes the place of all tasks but those whose record waits. Without its detail a task keeps the one that it had. */
-  async replace(tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[]): Promise<void> {
-    const kept = new Set(tasks.map(({ task }) => String(task.id)));
-    for (const { key, saveInfo } of await this.table.queryDataAll()) {
-      if (!saveInfo && !kept.has(key)) await this.forget(key);
-    }
-    for (const { task, detail } of tasks) {
-      const key = String(task.id);
-      await this.table.updateData({
-        ...(this.table.query(key) ?? { detail: '', updateTime: '', saveInfo: '', submitState: '', errorMsg: '' }),
-        key,
-        item: JSON.stringify(task),
-        state: String(task.state ?? ''),
-        ...(detail && { detail: JSON.stringify(detail), updateTime: String(task.updateTime ?? '') }),
-      });
-    }
-    await setItem(this.downloadKey(), String(Date.now()));
-  }
+  replace = (tasks: readonly { task: FixPointTask; detail?: FixPointDetail }[]): Promise<void> =>
+    inTurn(async () => {
+      const kept = new Set(tasks.map(({ task }) => String(task.id)));
+      for (const { key, saveInfo } of await this.table.queryDataAll()) {
+        if (!saveInfo && !kept.has(key)) await this.forget(key);
+      }
+      for (const { task, detail } of tasks) {
+        const key = String(task.id);
+        await this.table.updateData({
+          ...(this.table.query(key) ?? { detail: '', updateTime: '', saveInfo: '', submitState: '', errorMsg: '' }),
+          key,
+          item: JSON.stringify(task),
+          state: String(task.state ?? ''),
+          ...(detail && { detail: JSON.stringify(detail), updateTime: String(task.updateTime ?? '') }),
+        });
+      }
+      await setItem(this.downloadKey(), String(Date.now()));
+    });
 }

@@ -97,29 +97,16 @@ export const getModelFileUploadOperateCode = (
     digest,
   });
 
-export const copyModelDocFileBatch = (
-  projectId: Id,
-  versionId: Id,
-  models: boolean | undefined,
-  fileIds: Id[],
-  targetParentId: Id,
-) =>
-  send<BatchResult>('POST', `${filesPath(projectId, versionId, models ?? true)}/copy/batch`, {
-    fileIds,
-    targetParentId,
-  });
+const relocate =
+  (action: 'copy' | 'move') =>
+  (projectId: Id, versionId: Id, models: boolean | undefined, fileIds: Id[], targetParentId: Id) =>
+    send<BatchResult>('POST', `${filesPath(projectId, versionId, models ?? true)}/${action}/batch`, {
+      fileIds,
+      targetParentId,
+    });
 
-export const moveModelDocFileBatch = (
-  projectId: Id,
-  versionId: Id,
-  models: boolean | undefined,
-  fileIds: Id[],
-  targetParentId: Id,
-) =>
-  send<BatchResult>('POST', `${filesPath(projectId, versionId, models ?? true)}/move/batch`, {
-    fileIds,
-    targetParentId,
-  });
+export const copyModelDocFileBatch = relocate('copy');
+export const moveModelDocFileBatch = relocate('move');
 
 /** Into the recycle bin, or with `purge` for good. */
 export const deleteModelDocFileBatch = (

@@ -7,7 +7,6 @@ import { reloadAuthorities } from './rights';
 export { getMenuInfoById } from './menus';
 export { isValidMenuItem } from './menuTree';
 export { sortOrgData } from './organisations';
-export { type Place, presentPlace } from './place';
 export { getModuleAuthTargets, loadAuthorities, loadModuleAvailableModules, reloadAuthorities } from './rights';
 export {
   changeTenantAndProject,

@@ -42,9 +42,9 @@ export class OfflinePackageDownloader {
     const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
     let unfinished = 0;
     for (const file of ready) {
-      if (await this.manager.findFolder(packageKey(file.fileId, versionId, file.versionIndex))) continue;
-      if (!(await this.hasSpace(file))) return;
       try {
+        if (await this.manager.findFolder(packageKey(file.fileId, versionId, file.versionIndex))) continue;
+        if (!(await this.hasSpace(file))) return;
         if (await finishedPackage(file.fileId, file.workspaceId ?? versionId)) await this.queue(file, versionId);
         else unfinished += 1;
       } catch (error) {

@@ -4,7 +4,7 @@ export { type ChosenPart, ModelAttributePanel, showModelAttribute } from './attr
 export { IntegrateTreeBuilder } from './IntegrateTreeBuilder';
 export { ModelTreeBuilder } from './ModelTreeBuilder';
 export { PanelHeader } from './PanelHeader';
-export { hideModelPannel, showModelPannelByView, usePanelPlace } from './sidePanel';
+export { usePanelPlace } from './sidePanel';
 
 /** The panel beside a model, for pages that show something of their own in it. */
 export const ModelPannel = { showModelPannelByView, hideModelPannel };

@@ -1,4 +1,3 @@
-import type { Id } from '#/core/ids';
 import type { DrawingSheet, IntegratedDrawings, IntegratedFile, ModelFloor, ModelTreeNode } from '#/services/models';
 
 /** Something that the user hides or shows. */
@@ -32,5 +31,5 @@ export const groupFiles = (files: readonly IntegratedFile[]): CheckNode[] => {
     const group = groups.get(specialty) ?? [];
     groups.set(specialty, [...group, { id: fileId, name: fileName, type: 'file', sceneId: sceneId(file) }]);
   }
-  return [...groups].map(([name, items], index): CheckNode => ({ id: index as Id, name, items }));
+  return [...groups].map(([name, items], index): CheckNode => ({ id: index, name, items }));
 };

@@ -39,7 +39,7 @@ interface IntegratedPlace extends Marker {
 }
 
 /** Gives the records that stand on a drawing or a model already. */
-export type LoadDots = (projectId: Id, fileId: Id) => Promise<{ data?: unknown[]; filterList?: unknown[] }>;
+type LoadDots = (projectId: Id, fileId: Id) => Promise<{ data?: unknown[]; filterList?: unknown[] }>;
 
 /** Who chooses, for openers that wait for the place themselves; they also close the pages. */
 export interface Chooser {
@@ -186,8 +186,8 @@ export const BimFileEntry = {
   },
 
   /**
-   * A form's drawing field chooses a point that can be taken away again; without `choose` the point of a measurement
-   * is placed.
+   * A form's drawing field chooses a point that can be taken away again; without `isFormField` the point of a
+   * measurement is placed.
    */
   chooseBlueprintFromMeasurementNew(
     navigation: MaybeNavigator,

@@ -4,7 +4,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { previewImages, type StoredMedia } from '../media/previewImages';
 
 /** One of the models that are shown as one for a building. */
-export interface IntegratedModel {
+interface IntegratedModel {
   integrateId?: Id;
   sourceId?: Id;
   name: string;

@@ -9,7 +9,7 @@ import { callPage, type PageHandle } from './pageCalls';
 const HEADER = 44;
 
 /** Sizes of the guide's two pictures for a window, so that both are seen whole above the header. */
-export const guideSizes = (width: number, height: number) => {
+const guideSizes = (width: number, height: number) => {
   const shorter = Math.min(width, height);
   let scale = Math.min(shorter - 56, (shorter * 40) / 47) / 954;
   const isWide = width > height;

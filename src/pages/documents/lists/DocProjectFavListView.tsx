@@ -14,6 +14,7 @@ import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
 import { RowMenu } from '#/widgets/RowMenu';
+import { Toast } from '#/widgets/Toast';
 import { doFavoriteCancel } from '../actions/batch';
 import { FolderRow } from '../folder/FolderRow';
 import { type FolderParams, toFolderPlace } from '../folder/place';
@@ -35,10 +36,12 @@ async function openFavourite(context: ListContext, file: DocFile): Promise<void>
   const { parentId } = file;
   let userPrivilege = place.rootUserPrivilege;
   if (parentId && !sameId(parentId, rootFileId)) {
+    Toast.loading(t('加载中...'), 0);
     const folder = await getDocsFilesMeta(projectId, containerId, parentId, baseUrl).catch((error: unknown) => {
       logError('rights of a favourite', error);
       return undefined;
     });
+    Toast.hide();
     userPrivilege = folder?.userPrivilege ?? {};
   }
   openFile({ ...context, place: { ...place, userPrivilege } }, file);

@@ -9,6 +9,7 @@ import { isWebClient } from '#/platform/client';
 import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/services/tellFailure';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
+import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { TransferProgress } from '../transfers/TransferSummary';
 import { useTransfers } from '../transfers/useTransfers';
@@ -70,6 +71,8 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
         text: t('下载'),
         onPress: () => void download().catch((error) => toastServerMessage(error, t('下载失败'))),
       };
+  // Else the newest content would be kept under another revision.
+  if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
     <DownloadOffer name={name} size={item?.size || size} isHere={!!localPath} action={action}>
       {isUnderWay && (

@@ -161,7 +161,7 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
     confirmPlace(context, chosenPoint({ ...relevantFile, name }, selection.current), field);
   };
   const changeFile = () => {
-    const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, isChange: true };
+    const next = { ...relevantData, pageType: kind?.pageTypes.create ?? pageType, needDelete: false, isChange: true };
     BimFileEntry.chooseModel(navigation, page, next, params.createExtra, {
       bimFileChooseCallback,
       loadDotsData,

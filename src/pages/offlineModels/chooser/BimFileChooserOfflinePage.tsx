@@ -9,6 +9,7 @@ import { color, inColumn } from '#/core/tokens';
 import {
   BlueprintPackageDownloader,
   FileTree,
+  isSupportOfflineZip,
   managerOf,
   OfflinePackageDownloader,
   type StoredFile,
@@ -17,6 +18,7 @@ import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { emit } from '#/platform/events';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
 import { OfflineStateUtil } from '#/services/network';
+import { toastServerMessage } from '#/services/tellFailure';
 import { ActionModal } from '#/widgets/ActionModal';
 import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
@@ -80,10 +82,19 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const list = { ...all, records: dataList };
 
   const [downloader] = useState(() => (isModel ? new OfflinePackageDownloader() : new BlueprintPackageDownloader()));
-  /** Ticking all also takes what lies in the folders. */
-  const chosen = list.records.filter(ticks.has).flatMap((file) => (file.folder ? tree.filesUnder(file.fileId) : file));
+  /** Ticking all also takes what lies in the folders, but no papers, of which there are no packages. */
+  const chosen = list.records
+    .filter(ticks.has)
+    .flatMap((file) => (file.folder ? tree.filesUnder(file.fileId) : file))
+    .filter(({ suffix, name }) => isSupportOfflineZip(suffix ?? name.split('.').pop()));
   const isAll = list.records.length > 0 && list.records.every(ticks.has);
   const outdated = chosen.filter((file) => packages?.updateOf(file, versionId).isNeedUpdate);
+
+  const showVersion = (id: Id) => {
+    // The filter offers the buildings of the version that it was made for.
+    setFilter(undefined);
+    chooseVersion(id);
+  };
 
   const removeChosen = async () => {
     const manager = managerOf(docType);
@@ -94,7 +105,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
   const askToRemove = () =>
     ActionModal.alertConfirm(t('确定要删除吗？'), undefined, undefined, {
       text: t('移除'),
-      onPress: () => void removeChosen(),
+      onPress: () => void removeChosen().catch((error) => toastServerMessage(error, t('删除失败！'))),
     });
   const download = (wanted: readonly StoredFile[]) => void downloader.downloadMultiItems(wanted, versionId);
 
@@ -155,7 +166,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader
-        title={isTop && version ? <VersionTitle {...{ version, versions: offered }} onChoose={chooseVersion} /> : title}
+        title={isTop && version ? <VersionTitle {...{ version, versions: offered }} onChoose={showVersion} /> : title}
         onBack={() => storage.goBack(navigation)}
       />
       {path.length > 0 ? (

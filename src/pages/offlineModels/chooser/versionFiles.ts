@@ -10,7 +10,6 @@ import {
   OfflineProjectDataStore,
   type StoredFile,
 } from '#/offline/models';
-import type { DocVersion } from '#/services/documents';
 import { OfflineStateUtil } from '#/services/network';
 import type { ChooserParams } from '../params';
 import { fetchVersion } from '../stages';
@@ -56,5 +55,5 @@ export const loadVersions = async (params: ChooserParams & { baseUrl: string }) 
   const { version, versionList, docType, baseUrl, downloadedPage } = params;
   const versions = versionList ?? (await fetchVersion(baseUrl));
   const first = downloadedPage ? await managerOf(docType).getDefaultVersion(versions) : versions[0];
-  return { versions, shown: version ?? first } satisfies { versions: readonly DocVersion[]; shown?: DocVersion };
+  return { versions, shown: version ?? first };
 };

@@ -1,4 +1,5 @@
 import { LocalDataFileLoader } from '#/offline/answers';
+import { modelsSize } from '#/offline/models';
 import { clearCache, isSent, TaskManager } from '#/offline/tasks';
 import { clearCacheAll } from '#/services/responseCache';
 
@@ -6,7 +7,8 @@ const MEGABYTE = 1024 * 1024;
 
 /** How much the device keeps of the project, cut to two digits: "12.34M"; empty for nothing. */
 export const localDataSize = async (): Promise<string> => {
-  const size = Math.floor(((await LocalDataFileLoader.cacheSize()) / MEGABYTE) * 100) / 100;
+  const bytes = (await LocalDataFileLoader.cacheSize()) + (await modelsSize());
+  const size = Math.floor((bytes / MEGABYTE) * 100) / 100;
   return size > 0 ? `${size}M` : '';
 };
 

@@ -42,16 +42,17 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
       {...item(record, record.callData ? () => onBarPress(record) : onClose)}
     />
   ));
+  const hasClose = (needClose || isDeep) && canLeave;
   return (
     <PageHeader
-      items={{ left: leftBars?.length, right: rightBars?.length }}
+      items={{ left: leftBars?.length ?? (hasClose ? 2 : 1), right: rightBars?.length }}
       style={barColor ? { backgroundColor: barColor } : undefined}
       title={<BarItems.TitleBarItem text={title} options={options} />}
       left={
         left ?? (
           <>
             <BarItems top navigation={{ goBack: onBack, canGoBack: () => canLeave || isDeep }} options={options} />
-            {(needClose || isDeep) && canLeave && (
+            {hasClose && (
               <BarItems.LeftBarItem
                 imageSource={loadIcon('icon_doc_close')}
                 label={t('关闭')}

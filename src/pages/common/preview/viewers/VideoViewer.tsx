@@ -35,22 +35,27 @@ const askToSave = (url: string) => {
 
 /** Plays a video from the server while it comes. */
 export function VideoViewer(props: PreviewProps) {
-  const { loaded: url } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
+  const { loaded: url, again } = useLoadedFile(props, ({ containerId, fileId = '' }) =>
     getSignedURL(containerId, fileId, 'behavior=BROWSER_PREVIEW'),
   );
-  const [hasFailed, setFailed] = useState(false);
+  /** The address that could not be played; it may have run out, so the next try asks for another one. */
+  const [failed, setFailed] = useState<string>();
+  const retry = () => {
+    setFailed(undefined);
+    again();
+  };
   const isReady = Boolean(url);
   useEffect(() => {
     if (isReady) tellOfTurning();
   }, [isReady]);
   if (!url) return <LoadingView />;
-  if (hasFailed) {
-    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={() => setFailed(false)} />;
+  if (failed === url) {
+    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={retry} />;
   }
   return (
     <ViewerShell supportOrientation>
       <View style={styles.page}>
-        <VideoPlayer source={url} style={styles.video} onError={() => setFailed(true)} />
+        <VideoPlayer source={url} style={styles.video} onError={() => setFailed(url)} />
         <Pressable role="button" style={styles.save} onPress={() => askToSave(url)}>
           <AppText style={styles.text}>{t('下 载')}</AppText>
         </Pressable>

@@ -38,20 +38,18 @@ interface BillKind extends Pick<ElementKind, 'pageTypes' | 'form' | 'history'> {
 
 const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }: BillKind): ElementKind => {
   const isWaiting = ({ inspectionId }: Dot) => !!checkCacheFormInfo(inspectionId, key);
-  const rectify: Offer<Dot> = (dot) =>
-    !isWaiting(dot) &&
-    rights.rectify(dot.inspectionType ?? '') &&
-    (isMe(dot.responsibleUserId) || isRectificationAssignment(dot)) && {
-      text: t(TYPE_NEW_NAME[0]),
-      onPress: () => followUp(dot, 'rectify'),
-    };
-  const review: Offer<Dot> = (dot) =>
-    !isWaiting(dot) &&
-    rights.review(dot.inspectionType ?? '') &&
-    (isMe(dot.inspectionUserId) || isCc(dot)) && {
-      text: t(TYPE_NEW_NAME[1]),
-      onPress: () => followUp(dot, 'review'),
-    };
+  const next =
+    (step: 'rectify' | 'review', text: string, isForMe: (dot: Dot) => boolean): Offer<Dot> =>
+    (dot) =>
+      !isWaiting(dot) &&
+      rights[step](dot.inspectionType ?? '') &&
+      isForMe(dot) && { text: t(text), onPress: () => followUp(dot, step) };
+  const rectify = next(
+    'rectify',
+    TYPE_NEW_NAME[0],
+    (dot) => isMe(dot.responsibleUserId) || isRectificationAssignment(dot),
+  );
+  const review = next('review', TYPE_NEW_NAME[1], (dot) => isMe(dot.inspectionUserId) || isCc(dot));
   const show: Offer<Dot> = ({ inspectionId, inspectionType = '' }) =>
     rights.browse(inspectionType) && {
       text: t('查看详情'),

@@ -29,17 +29,16 @@ function PartialPickerView({ selected, onSelect }: Props) {
   const [problem, setProblem] = useState<string>();
   const load = () => {
     setProblem(undefined);
-    getPartials().then(
-      (reply) => {
+    getPartials()
+      .then((reply) => {
         const found = requireData(reply) ?? [];
         setWorks(found);
         if (!found.length) setProblem(t('未获取到分部分项工程信息'));
-      },
-      (error: unknown) => {
+      })
+      .catch((error: unknown) => {
         logError('kinds of works', error);
         setProblem(t('获取分部分项工程信息失败'));
-      },
-    );
+      });
   };
   useEffect(load, []);
 
