@@ -21,10 +21,4 @@ export class ModelTreeManager {
     const file = folder && treesOf(folder);
     return file && (await exists(file)) ? JSON.parse(await readFile(file)) : null;
   }
-
-  /** The newest revision of a model on the device. */
-  async getLatestVersionIndex(fileId: Id): Promise<number | undefined> {
-    const [row] = (await this.packages.packages()).ofFile(fileId);
-    return row && Number(row.versionIndex);
-  }
 }

@@ -10,10 +10,8 @@ import { TreeBuilder } from './TreeBuilder';
 import type { TreeData, TreeList } from './treeData';
 import { modelTabs } from './trees/tabs';
 
-/** The revision that the device holds, else the latest one. */
+/** The latest revision, for a viewer that could not learn which one it shows. */
 const findVersionIndex = async (containerId: Id, fileId: Id): Promise<Id> => {
-  const downloaded = await new ModelTreeManager().getLatestVersionIndex(fileId);
-  if (downloaded) return downloaded;
   const base = docTypeToBaseUrl(DOCTYPE_MODEL);
   return (await getDocsFilesMeta(storage.loadProject(), containerId, fileId, base)).versionIndex ?? 1;
 };

@@ -28,10 +28,10 @@ export interface ModelParts {
 const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : undefined);
 
 export const partsOfModel = (file: PreviewProps, loaded: LoadedFile): ModelParts => {
-  const { containerId = '', fileId = '', versionIndex, selectedFloor, fileName, modelDrawingPage } = file;
+  const { containerId = '', fileId = '', selectedFloor, fileName, modelDrawingPage } = file;
   const name = loaded.fileMeta?.fileName || fileName;
   return {
-    tree: new ModelTreeBuilder(containerId, fileId, name, versionIndex, selectedFloor),
+    tree: new ModelTreeBuilder(containerId, fileId, name, loaded.revision, selectedFloor),
     showAttributes: (part) => showModelAttribute(part, containerId, fileId, file.getExtraProperties?.(part)),
     showDrawing: ({ viewToken, name: title, viewId }) =>
       openModelDrawing(file.navigation, viewToken, title, viewId, '', addressOf(loaded), modelDrawingPage),

@@ -7,6 +7,8 @@ export interface LoadedFile {
   /** Runs in the page once it has loaded. */
   injectedJS?: string;
   fileMeta?: FileMeta;
+  /** The revision on show, whose trees and floors are its own. */
+  revision?: number;
   /** Of a page that can change to another file in place. */
   viewToken?: string;
   /** The page comes from this device. */

@@ -33,19 +33,19 @@ const whole = (versionIndex: number): Package => ({ url: 'http://127.0.0.1/p', v
 const unserved = new Error('The port is taken');
 
 test.each<[what: string, type: PreviewType, kept: typeof kept, online: boolean, shown: string]>([
-  ['a package is shown although there is a network', 'model', whole(2), true, 'package 1号楼.rvt'],
-  ['an older one says which it is', 'model', whole(1), true, 'package 1号楼.rvt（第1版）'],
-  ['a record means the newest', 'relevant_model', whole(1), true, 'server 1号楼.rvt'],
-  ['without a network an older one has to do', 'relevant_model', whole(1), false, 'package 1号楼.rvt（第1版）'],
-  ['without a package the server is asked', 'model', undefined, true, 'server 1号楼.rvt'],
-  ['a package that cannot be served is no hindrance', 'model', unserved, true, 'server 1号楼.rvt'],
+  ['a package is shown although there is a network', 'model', whole(2), true, 'package 2, 1号楼.rvt'],
+  ['an older one says which it is', 'model', whole(1), true, 'package 1, 1号楼.rvt（第1版）'],
+  ['a record means the newest', 'relevant_model', whole(1), true, 'server 2, 1号楼.rvt'],
+  ['without a network an older one has to do', 'relevant_model', whole(1), false, 'package 1, 1号楼.rvt（第1版）'],
+  ['without a package the server is asked', 'model', undefined, true, 'server 2, 1号楼.rvt'],
+  ['a package that cannot be served is no hindrance', 'model', unserved, true, 'server 2, 1号楼.rvt'],
   ['nothing on the device', 'model', undefined, false, '离线模型未下载'],
   ['something on the device that cannot be served', 'model', unserved, false, '本地服务启动失败，请退出重试！'],
 ])('%s', async (_what, type, found, online, shown) => {
   kept = found;
   client.storage.setOfflineState(online);
   const seen = await client.loadModel({ type, containerId: '501', fileId: 'F1', versionIndex: 2 }).then(
-    (file) => `${file?.isLocal ? 'package' : 'server'} ${client.titleOf(file?.fileMeta ?? {})}`,
+    (file) => `${file?.isLocal ? 'package' : 'server'} ${file?.revision}, ${client.titleOf(file?.fileMeta ?? {})}`,
     (error: Error) => error.message,
   );
   expect(seen).toBe(shown);

@@ -41,13 +41,19 @@ const recordOf = async (containerId: Id, fileId: Id, baseUrl: string): Promise<P
 const loader = ({ docType, missing }: Store) => {
   const online = async (file: BimFile): Promise<LoadedFile> => {
     const { containerId, fileId, revision, processTouch, baseUrl } = file;
-    const [viewToken, { name: fileName }] = await Promise.all([
+    const [viewToken, { name: fileName, versionIndex }] = await Promise.all([
       getViewToken(containerId, fileId, revision),
       recordOf(containerId, fileId, baseUrl),
     ]);
     if (!viewToken) throw new PreviewFailure(t('加载模型失败'));
     const injectedJS = getLoaderInjectedJS(viewToken, 'online', processTouch);
-    return { source: getPreviewSource(), injectedJS, fileMeta: { fileName }, viewToken };
+    return {
+      source: getPreviewSource(),
+      injectedJS,
+      fileMeta: { fileName },
+      revision: revision ?? versionIndex,
+      viewToken,
+    };
   };
 
   /** What was downloaded, in the revision asked for or an older one. */
@@ -61,6 +67,7 @@ const loader = ({ docType, missing }: Store) => {
       source: { uri: found.url },
       injectedJS: getLoaderInjectedJS('', 'offline', processTouch),
       fileMeta: { fileName: found.fileName, olderRevision: isOlder ? found.versionIndex : undefined },
+      revision: found.versionIndex,
       isLocal: true,
     };
     return loaded;
