@@ -23,7 +23,7 @@ const converted = ['docx', 'doc', 'xlsx', 'xls', 'ppt', 'pptx', 'pdf', 'txt', 'j
 
 /** What shows a file; nothing for one that only other apps can open. */
 export function viewerOf(
-  { integrateId, name = '' }: FileOptions,
+  { integrateId, name = '', xdata }: FileOptions,
   moduleCode = '',
   suffix = '',
 ): PreviewType | undefined {
@@ -32,6 +32,7 @@ export function viewerOf(
   const { enable, supports = [], downloads = [] } = TenantCustomConfig.commonCustomConfig().vistrel ?? {};
   const extension = suffix.toLowerCase() || fileExtension(name);
   if (enable === false && [...converted, ...supports].includes(extension)) return 'kkfile';
-  if (downloads.includes(extension)) return undefined;
+  // Only a viewer can show the place of a markup.
+  if (downloads.includes(extension) && !xdata) return undefined;
   return !name || canPreview(extension ? `.${extension}` : name) ? type : undefined;
 }

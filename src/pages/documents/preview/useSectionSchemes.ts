@@ -1,4 +1,5 @@
 import { type RefObject, useRef } from 'react';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { callPage, readPageMessage } from '#/pages/common/preview/pageCalls';
 import type { PreviewHandle } from '#/pages/common/preview/previewProps';
@@ -6,15 +7,18 @@ import type { WebPageMessage } from '#/platform/WebPage';
 import { getSectionSchemes } from '#/services/documents';
 import type { FileOptions } from './previewedFile';
 
-/** Gives the viewer the kept sections of a model when it asks for them. It keeps the list that it was given once. */
+/** Gives the viewer the kept sections of a model when it asks for them. It keeps the list that it was given last. */
 export function useSectionSchemes(viewer: RefObject<PreviewHandle | null>, file: FileOptions) {
-  const [opened, isSent] = [useRef(file), useRef(false)];
+  // Every building of an integrated model has its own.
+  const model = file.integrateId ? file.sourceId : file.fileId;
+  const [asked, sent] = [useRef<Id>(undefined), useRef<Id>(undefined)];
   const answer = (value: object) => callPage(viewer.current, 'getAutoSectionListCallback', value);
   const send = async () => {
-    if (isSent.current) return answer({ state: 'inline' });
-    const reply = await getSectionSchemes(opened.current);
-    if (!reply) return;
-    isSent.current = true;
+    asked.current = model;
+    if (sent.current === model) return answer({ state: 'inline' });
+    const reply = await getSectionSchemes(file);
+    if (!reply || asked.current !== model) return;
+    sent.current = model;
     answer(reply);
   };
   return ({ data }: WebPageMessage): void => {
