@@ -1,0 +1,29 @@
+import { renderHook } from '@testing-library/react-native';
+import { getSectionSchemes } from '#/services/documents';
+import { useSectionSchemes } from './useSectionSchemes';
+
+jest.mock('#/services/documents', () => ({ getSectionSchemes: jest.fn() }));
+
+test('every building of an integrated model gets its own sections, and none that comes too late', async () => {
+  const late: (() => void)[] = [];
+  jest.mocked(getSectionSchemes).mockImplementation(async ({ sourceId }) => {
+    if (sourceId === '11') await new Promise<void>((done) => late.push(done));
+    return { data: { of: sourceId } };
+  });
+  const said: string[] = [];
+  const viewer = { current: { injectJavaScript: (script: string) => said.push(/\((.*)\)/.exec(script)?.[1] ?? '') } };
+  const { result, rerender } = renderHook(
+    ({ sourceId }: { sourceId: string }) => useSectionSchemes(viewer, { integrateId: '6501', sourceId }),
+    { initialProps: { sourceId: '11' } },
+  );
+  const ask = async () => {
+    result.current({ data: '{"action":"getAutoSectionList"}', origin: '', knowsSender: true });
+    await new Promise((done) => setTimeout(done));
+  };
+  await ask();
+  rerender({ sourceId: '12' });
+  await ask();
+  for (const arrive of late) arrive();
+  await ask();
+  expect(said).toEqual(['{"data":{"of":"12"}}', '{"state":"inline"}']);
+});
