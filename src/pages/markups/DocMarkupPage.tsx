@@ -29,6 +29,8 @@ function DocMarkupListView({ navigation, document, type, active }: ListProps) {
     query: null,
     keyOf,
     active,
+    // Whoever comes back to a tab sees what others have marked meanwhile.
+    marker: active,
     reloadOn: changes,
   });
   const open = (markup: Markup, reply: boolean) =>

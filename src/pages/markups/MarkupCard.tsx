@@ -1,9 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, stateTag } from '#/core/tokens';
 import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
 import { type Markup, reachesServer } from '#/services/markups';
 import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
 import { useReconnects } from '#/widgets/media/useReconnects';
 import { AuthorLine } from './AuthorLine';
 import { MarkupPicture } from './MarkupPicture';
@@ -25,7 +26,10 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
   const flag = (
     <View style={styles.state}>
       {closed && <StateTag text={t('批注已关闭')} colours={stateTag.done} />}
-      <AppText style={styles.count} aria-label={`${t('评论')} ${commentCount}`}>{`(${commentCount})`}</AppText>
+      <View role="img" aria-label={`${t('评论')} ${commentCount}`} style={styles.comments}>
+        <Image source={loadIcon('icon_preview_menu_markup')} style={styles.icon} tintColor={color.textSecond} />
+        <AppText style={styles.count}>{`(${commentCount})`}</AppText>
+      </View>
     </View>
   );
   return (
@@ -54,5 +58,7 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
 const styles = StyleSheet.create({
   description: { marginBottom: 8, color: color.text, fontSize: font.value },
   state: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  comments: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  icon: { width: 16, height: 16 },
   count: { color: color.textSecond, fontSize: font.body },
 });

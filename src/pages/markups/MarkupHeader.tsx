@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { color, font } from '#/core/tokens';
 import type { Markup } from '#/services/markups';
 import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
 import { AuthorLine } from './AuthorLine';
 import { MarkupPicture } from './MarkupPicture';
 
@@ -31,7 +32,10 @@ export const MarkupHeader = ({ markup, containerId, total, onShowPlace }: Props)
       </Pressable>
     </View>
     <View style={styles.band} />
-    <AppText role="heading" aria-level={2} style={styles.total}>{` ${t('评论')}(${total})`}</AppText>
+    <View style={styles.total}>
+      <Image source={loadIcon('icon_preview_menu_markup')} style={styles.icon} tintColor={color.textSecond} />
+      <AppText role="heading" aria-level={2} style={styles.text}>{` ${t('评论')}(${total})`}</AppText>
+    </View>
   </>
 );
 
@@ -41,11 +45,13 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   band: { height: 14, backgroundColor: color.page },
   total: {
+    flexDirection: 'row',
+    alignItems: 'center',
     paddingHorizontal: 12,
     paddingVertical: 12,
     borderBottomWidth: 1,
     borderColor: color.line,
-    color: color.text,
-    fontSize: font.value,
   },
+  icon: { width: 18, height: 18 },
+  text: { color: color.text, fontSize: font.value },
 });
