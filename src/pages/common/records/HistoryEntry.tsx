@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -13,6 +14,7 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
   billType: string;
   flawLevel?: string;
   deadline?: string;
+  deadlineTitle?: string;
   isOverdue?: boolean;
   /** What was done. */
   rectification?: string;
@@ -22,14 +24,21 @@ export interface HistoryStep extends Omit<ProgressInfo, 'billType' | 'flawLevel'
   colours?: StateColours;
 }
 
+interface Props {
+  step: HistoryStep;
+  onPress?: () => void;
+  /** Stands above the text and the photos. */
+  children?: ReactNode;
+}
+
 /** Who did what and when, with photos, videos and attachments. */
-export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: () => void }) {
+export function HistoryEntry({ step, onPress, children }: Props) {
   const { handlerName = '', coperationName, files = [], videos = [], attachmentFiles } = step;
   const lines = [
     [t('整改措施：'), step.rectification],
     [t('整改要求：'), step.rectificationDescription],
     [t('隐患程度：'), step.flawLevel],
-    [t('整改期限：'), step.deadline],
+    [step.deadlineTitle ?? t('整改期限：'), step.deadline],
   ];
   return (
     <View role="listitem" style={styles.entry}>
@@ -42,6 +51,7 @@ export function HistoryEntry({ step, onPress }: { step: HistoryStep; onPress?: (
         actionColours={step.colours}
         onPress={onPress}
       />
+      {children}
       {!!step.description && (
         <InspectionProgressItemView showType="description" description={step.description} strong={step.isSubject} />
       )}

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { stateTag } from '#/core/tokens';
-import { HistoryEntry, type InfoRow, InfoRows } from '#/pages/common/records';
+import { HistoryEntry, type InfoRow, InfoRows, InspectionProgressItemView } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import type { FixPointDetail } from '#/services/fixedPoints';
 import { openBill } from '../openPages';
@@ -21,36 +21,47 @@ const taskRows = (task: FixPointDetail): InfoRow[] => [
   ...(task.userCompanyName ? [{ leftTitle: t('巡视单位:'), content: task.userCompanyName }] : []),
 ];
 
-const counted = (title: string, count: number | undefined, unit: string): InfoRow[] =>
-  count === undefined ? [] : [{ leftTitle: title, content: `${count} ${unit}` }];
+const counted = (count: number | undefined, unit: string) => count !== undefined && `${count} ${unit}`;
 
-const countRows = ({ pointTypeName, cleanVehicleNum, postNoteNum }: FixPointDetail): InfoRow[] =>
-  predicates.isBrowseFixPointSafety() && pointTypeName === BICYCLES
-    ? [...counted(t('清理僵尸车辆:'), cleanVehicleNum, t('辆')), ...counted(t('张贴提示数量:'), postNoteNum, t('张'))]
-    : [];
+/** A safety record names what follows: the counts of some points, the text, and the photos below it. */
+function SafetyLines({ task }: { task: FixPointDetail }) {
+  const isCounted = task.pointTypeName === BICYCLES;
+  const lines = [
+    [t('清理僵尸车辆:'), isCounted && counted(task.cleanVehicleNum, t('辆'))],
+    [t('张贴提示数量:'), isCounted && counted(task.postNoteNum, t('张'))],
+    [t('现场情况描述:'), task.description],
+    [t('现场照片:'), ''],
+  ] as const;
+  return lines.map(
+    ([title, content]) =>
+      content !== false && (
+        <InspectionProgressItemView key={title} showType="line" leftTitle={title} content={content} />
+      ),
+  );
+}
 
 /** What somebody has found at the point. */
 export function FixPointRecordInfoView({ task }: { task: FixPointDetail }) {
   const result = results[task.result ?? ''];
+  const isSafetyRecord = predicates.isBrowseFixPointSafety();
   return (
-    <>
-      <InfoRows rows={countRows(task)} />
-      <HistoryEntry
-        step={{
-          id: task.id,
-          billType: result?.text ?? '',
-          colours: result?.colours,
-          handlerName: task.userName,
-          coperationName: task.userCompanyName,
-          phone: task.phone,
-          commitTime: task.commitTime,
-          description: task.description,
-          isSubject: true,
-          files: task.files,
-          videos: task.videos,
-        }}
-      />
-    </>
+    <HistoryEntry
+      step={{
+        id: task.id,
+        billType: result?.text ?? '',
+        colours: result?.colours,
+        handlerName: task.userName,
+        coperationName: task.userCompanyName,
+        phone: task.phone,
+        commitTime: task.commitTime,
+        description: isSafetyRecord ? undefined : task.description,
+        isSubject: true,
+        files: task.files,
+        videos: task.videos,
+      }}
+    >
+      {isSafetyRecord && <SafetyLines task={task} />}
+    </HistoryEntry>
   );
 }
 

@@ -7,20 +7,23 @@ import type { PatrolDetail, PatrolInfo, PatrolStep } from '#/services/patrols';
 import { AppText } from '#/widgets/AppText';
 import { patrolRows } from './rows';
 
-const toStep = ({ id = '', billType = '', lastRectificationDate, commitTime, ...step }: PatrolStep): HistoryStep => ({
+const { isEnvironment } = TYPE_PROJECT_INSPECTION;
+
+const toStep = (inspectionType: string, { lastRectificationDate, commitTime, ...step }: PatrolStep): HistoryStep => ({
   ...step,
-  id,
-  billType,
+  id: step.id ?? '',
+  billType: step.billType ?? '',
   commitTime: step.createTime ?? commitTime,
   deadline: formatUnixtimestampSimple(lastRectificationDate),
+  // Patrols of the environment know no levels.
+  ...(isEnvironment(inspectionType) && { deadlineTitle: t('整改期：'), flawLevel: undefined }),
 });
 
 /** What was found, as the step that began the history. */
-const beginningOf = (bill: PatrolInfo): PatrolStep => {
-  const { id, inspectionType = '', flawLevelName, flawLevel, description } = bill;
-  const isEnvironment = TYPE_PROJECT_INSPECTION.isEnvironment(inspectionType);
+const beginningOf = (inspectionType: string, bill: PatrolInfo): PatrolStep => {
+  const { flawLevelName, flawLevel, description } = bill;
   return {
-    id,
+    id: bill.id,
     billType: toBillType(inspectionType),
     handlerName: bill.creatorName,
     coperationName: bill.inspectionCompanyName,
@@ -30,13 +33,16 @@ const beginningOf = (bill: PatrolInfo): PatrolStep => {
     videos: bill.videos,
     lastRectificationDate: bill.lastRectificationDate || undefined,
     rectificationDescription: bill.rectificationDescription,
-    ...(!isEnvironment && { description, flawLevel: flawLevelName || findFlawLevel(flawLevel ?? '') }),
+    // Patrols of the environment tell it among their rows.
+    ...(!isEnvironment(inspectionType) && { description }),
+    flawLevel: flawLevelName || findFlawLevel(flawLevel ?? ''),
   };
 };
 
 /** What a patrol found, and what has become of it since. */
 export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
   const { inspectionInfo: bill, progressInfos = [] } = detail;
+  const { inspectionType = '' } = bill;
   const steps = [...progressInfos].reverse();
   return (
     <>
@@ -44,13 +50,13 @@ export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
         {t('基本信息')}
       </AppText>
       <View style={styles.rows}>
-        <InfoRows rows={patrolRows(bill.inspectionType ?? '', bill)} />
+        <InfoRows rows={patrolRows(inspectionType, bill)} />
       </View>
       <View role="list" aria-label={t('处理记录')}>
         {steps.map((step) => (
-          <HistoryEntry key={String(step.id)} step={toStep(step)} />
+          <HistoryEntry key={String(step.id)} step={toStep(inspectionType, step)} />
         ))}
-        <HistoryEntry step={{ ...toStep(beginningOf(bill)), isSubject: true }} />
+        <HistoryEntry step={{ ...toStep(inspectionType, beginningOf(inspectionType, bill)), isSubject: true }} />
       </View>
     </>
   );

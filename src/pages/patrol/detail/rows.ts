@@ -23,7 +23,7 @@ const placeOf = (bill: PatrolInfo): string =>
 
 const segmentRow = ({ segmentName }: PatrolInfo, isAlways: boolean): InfoRow[] => {
   const { segments } = TenantCustomConfig.commonCustomConfig().detail;
-  return isAlways || segments?.show !== false ? [{ leftTitle: t('标段：'), content: segmentName }] : [];
+  return isAlways || (segments?.show ?? true) ? [{ leftTitle: t('标段：'), content: segmentName }] : [];
 };
 
 const checkpointRow = ({ qualityCheckpointId, qualityCheckpointName }: PatrolInfo): InfoRow => ({
