@@ -194,7 +194,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
     body: { message: '该标段已停工' },
   });
   await press(page, '提交');
-  await expect(notice(page, '提交失败！该标段已停工')).toBeVisible();
+  await expect(notice(page, '提交失败! 该标段已停工')).toBeVisible();
   await press(page, '提交');
   await expect(notice(page, '提交成功')).toBeVisible();
 

@@ -10,6 +10,8 @@ export interface BuildingFloor {
 export interface Building {
   id: Id;
   name: string;
+  /** Of a part of another building. */
+  parentId?: Id;
   businessTypeId?: Id;
   segmentId?: Id;
   /** Ids of all its segments, joined by commas. */

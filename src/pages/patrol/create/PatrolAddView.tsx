@@ -42,7 +42,7 @@ const remember = (type: string, values: PatrolInfo) => {
 function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, start }: Props & { start: Start }) {
   const { id, item } = route.params;
   const end = useRef<End>('submit');
-  const commit = usePatrolCommit({ failure: t('提交失败！'), makesRecord: true });
+  const commit = usePatrolCommit({ failure: `${t('提交失败!')} `, makesRecord: true });
   const remove = usePatrolRemoval();
 
   /** A draft may lack anything. */

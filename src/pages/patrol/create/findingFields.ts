@@ -2,7 +2,7 @@ import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { textFields } from '#/pages/common/bills/create';
-import { defaultLevels } from '#/pages/common/forms/deadline/levels';
+import { defaultLevels, type FlawLevel } from '#/pages/common/forms/deadline/levels';
 import type { RectificationValue } from '#/pages/common/forms/deadline/RectificationDateView';
 import type { Field } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -72,10 +72,18 @@ export const plainText = (dataKey: string, { title, value, required = false }: T
     },
   });
 
+/** A text that came with the page or a draft may be longer than the user could type. */
+const withinLimit = (title: string, fields: Field[]): Field[] =>
+  fields.map((field) => ({
+    ...field,
+    valid: (converted, own) =>
+      String(converted?.[field.dataKey] ?? '').length > MAX_LENGTH ? title : field.valid?.(converted, own),
+  }));
+
 /** What was found, with the phrases of its standard. */
 export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
   const title = t('问题描述');
-  return textFields({
+  const fields = textFields({
     dataKey: 'description',
     title,
     placeholder: `${title}(${t('必填项')})...`,
@@ -84,24 +92,30 @@ export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field
     offered: topics.DESCRIPTION,
     chosen: topics.DESCRIPTIONS,
   });
+  return withinLimit(title, fields);
 };
 
 /** What has to be done, with the phrases of its standard. */
-export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] =>
-  textFields({
+export const requirementFields = ({ bill }: PatrolSource, topics: Topics): Field[] => {
+  const title = t('整改要求');
+  const fields = textFields({
     dataKey: 'rectificationDescription',
-    title: t('整改要求'),
-    placeholder: t('整改要求'),
+    title,
+    placeholder: title,
     value: bill.rectificationDescription,
     offered: topics.RECTIFICATIONDESCRIPTION,
     chosen: topics.RECTIFICATIONDESCRIPTIONS,
   });
+  return withinLimit(title, fields);
+};
 
 interface DeadlineOptions {
   title: string;
   topics?: Topics;
-  /** Where the levels come from; without a dictionary they are the form's own. */
+  /** Where the levels come from. */
   dicKey?: string;
+  /** Stand in for them where they cannot be read. */
+  levels?: readonly FlawLevel[];
   /** A deadline alone. */
   hasLevel?: boolean;
 }
@@ -113,7 +127,10 @@ export const dateScope = () => {
 };
 
 /** How serious it is, and until when it has to be rectified. */
-export const deadlineField = ({ bill }: PatrolSource, { title, topics, hasLevel = true, dicKey }: DeadlineOptions) =>
+export const deadlineField = (
+  { bill }: PatrolSource,
+  { title, topics, hasLevel = true, dicKey, levels = defaultLevels }: DeadlineOptions,
+) =>
   viewField('RectificationDateView', {
     dataKey: 'rectificationGroup',
     value: { needRectification: true, flawLevel: bill.flawLevel, date: bill.lastRectificationDate || undefined },
@@ -124,7 +141,7 @@ export const deadlineField = ({ bill }: PatrolSource, { title, topics, hasLevel 
       stepperModel: true,
       combinationStepModel: true,
       disableFlawLevel: !hasLevel,
-      FLAW_LEVEL: dicKey ? defaultLevels : defaultLevels.filter(({ key }) => key !== 'LARGER'),
+      FLAW_LEVEL: levels,
       dicKey,
       subKeyLevel: topics?.FLAWLEVEL,
       subKeyDate: topics?.LASTRECTIFICATIONDATE,

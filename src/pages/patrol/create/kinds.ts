@@ -1,6 +1,7 @@
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { gap } from '#/pages/common/bills/create';
+import { defaultLevels } from '#/pages/common/forms/deadline/levels';
 import { deadlineField, descriptionFields, photoFields, plainText, requirementFields } from './findingFields';
 import { checkItemField, hazardField } from './hazardFields';
 import { inspectionUnitField, otherPeople, responsibleField } from './peopleFields';
@@ -9,6 +10,8 @@ import type { MakeFields, PatrolSource } from './source';
 
 const { QUALITY, SAFETY } = PSK_STD_DATA;
 const dicKey = 'ProjectInspectionFlowLevelDict';
+
+const twoLevels = defaultLevels.filter(({ key }) => key !== 'LARGER');
 
 const people = (source: PatrolSource) => [
   responsibleField(source),
@@ -63,7 +66,7 @@ export const otherFields: MakeFields = (source) => [
   gap,
   plainDescription(source),
   gap,
-  deadlineField(source, { title: t('整改期限'), dicKey }),
+  deadlineField(source, { title: t('整改期限'), dicKey, levels: twoLevels }),
   plainRequirement(source),
   gap,
   ...people(source),

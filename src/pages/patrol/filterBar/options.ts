@@ -65,16 +65,18 @@ export const floorOption: FilterOption<Building[]> = {
   keys: ['floorIds', 'buildingIds'],
   load: async () => requireData(await getPmbasicBuildings(storage.loadProject())),
   groupsOf: (values, buildings = []) =>
-    buildings.map(({ id: buildingIds, name: buildingName, floors = [] }) => ({
-      keys: ['floorIds', 'buildingIds'],
-      name: buildingName,
-      items: floors.map(({ id: floorIds, name }) => ({
-        name,
-        buildingName,
-        value: { floorIds, buildingIds },
-        selected: holds(values, 'floorIds', floorIds),
+    buildings
+      .filter(({ parentId }) => !parentId)
+      .map(({ id: buildingIds, name: buildingName, floors = [] }) => ({
+        keys: ['floorIds', 'buildingIds'],
+        name: buildingName,
+        items: floors.map(({ id: floorIds, name }) => ({
+          name,
+          buildingName,
+          value: { floorIds, buildingIds },
+          selected: holds(values, 'floorIds', floorIds),
+        })),
       })),
-    })),
 };
 
 /** The words for those who record progress, by their firm's part in the project. */
