@@ -71,7 +71,7 @@ export default function DocMarkupDetailPage({
       target,
       draft,
       onMention: () =>
-        openMentionPicker(navigation, document.modelVersionId, (users) => {
+        openMentionPicker(navigation, document, (users) => {
           draft.mention(users);
           setTimeout(() => storage.currentRouteName === 'DocMarkupDetailPage' && write(), BACK);
         }),

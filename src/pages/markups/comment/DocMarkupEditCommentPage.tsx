@@ -36,11 +36,13 @@ export default function DocMarkupEditCommentPage({
   const goBack = () => storage.goBack(navigation);
   // Whoever has left while it was sent stays where he is.
   const send = useSend(target, draft, () => storage.goBack(navigation, route.key));
-  const mention = () =>
-    openMentionPicker(navigation, target.place.containerId, (users) => {
+  const mention = () => {
+    const { place, projectId } = target;
+    openMentionPicker(navigation, { modelVersionId: place.containerId, projectId }, (users) => {
       draft.mention(users);
       setField((before) => before + 1);
     });
+  };
   return (
     <AboveKeyboard style={styles.page}>
       <PageHeader

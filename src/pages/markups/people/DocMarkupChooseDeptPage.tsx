@@ -30,7 +30,7 @@ export default function DocMarkupChooseDeptPage({ navigation, route }: Props) {
         right={
           <BarItems.RightBarItem
             text={t('搜索')}
-            onPress={() => openMentionPicker(navigation, modelVersionId, onMentioned)}
+            onPress={() => openMentionPicker(navigation, { modelVersionId }, onMentioned)}
           />
         }
       />

@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
 import { PickerFrame } from '#/pages/common/people/PickerFrame';
@@ -9,10 +8,9 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
-import type { OnMentioned } from './openMentionPicker';
+import type { MentionPlace, OnMentioned } from './openMentionPicker';
 
-interface Params {
-  modelVersionId: Id;
+interface Params extends MentionPlace {
   onMentioned: OnMentioned;
 }
 
@@ -29,7 +27,7 @@ export default function DocMarkupUserSearchPage({
   navigation: Navigator;
   route: { params: Params };
 }) {
-  const { modelVersionId, onMentioned } = route.params;
+  const { modelVersionId, projectId, onMentioned } = route.params;
   const [words, setWords] = useState('');
   const [asked, setAsked] = useState('');
   useEffect(() => {
@@ -38,7 +36,7 @@ export default function DocMarkupUserSearchPage({
   }, [words]);
   const ticks = useTicks(keyOf);
   const list = useRecords({
-    load: (_page, name) => (name ? docMarkupCommentUserSearch(modelVersionId, name) : []),
+    load: (_page, name) => (name ? docMarkupCommentUserSearch(modelVersionId, name, projectId) : []),
     query: asked,
     keyOf,
   });
