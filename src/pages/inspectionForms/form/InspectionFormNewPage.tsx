@@ -82,31 +82,6 @@ function PlaceForm({ navigation, route, onNext }: Props & { onNext: () => void }
       return choice.goesOn ? onNext : true;
     },
   });
-  if (!isReady) return <LoadingView />;
-  const save = (goesOn: boolean) => () => {
-    choice.goesOn = goesOn;
-    void form.submit();
-  };
-  return (
-    <>
-      <FormScrollView form={form}>
-        <FormFields form={form} />
-      </FormScrollView>
-      <FootBar
-        actions={[
-          ...(item ? [] : [{ text: t('保存并继续新建'), tone: 'second', onPress: save(true) } as const]),
-          { text: t('保存'), tone: 'main', onPress: save(false) },
-        ]}
-      />
-    </>
-  );
-}
-
-/** Names the place that a form is about. */
-export default function InspectionFormNewPage(props: Props) {
-  const { navigation, route } = props;
-  const { item } = route.params;
-  const [round, setRound] = useState(0);
   const remove = async (id: Id) => {
     try {
       requireData(await deleteInspectionForm(storage.loadProject(), id));
@@ -115,6 +90,8 @@ export default function InspectionFormNewPage(props: Props) {
     }
     formsChanged();
     Toast.success(t('删除成功'), 1.5);
+    // What was typed about a place that is gone needs no question.
+    form.leave();
     storage.goBack(navigation, route.key);
   };
   const ask = () =>
@@ -123,9 +100,12 @@ export default function InspectionFormNewPage(props: Props) {
       text: t('删除'),
       onPress: () => void remove(item.id),
     });
+  const save = (goesOn: boolean) => () => {
+    choice.goesOn = goesOn;
+    void form.submit();
+  };
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+    <>
       <PageHeader
         title={item ? t('编辑检查部位') : t('新建检查部位')}
         right={
@@ -136,6 +116,31 @@ export default function InspectionFormNewPage(props: Props) {
         }
         onBack={() => storage.goBack(navigation)}
       />
+      {isReady ? (
+        <>
+          <FormScrollView form={form}>
+            <FormFields form={form} />
+          </FormScrollView>
+          <FootBar
+            actions={[
+              ...(item ? [] : [{ text: t('保存并继续新建'), tone: 'second', onPress: save(true) } as const]),
+              { text: t('保存'), tone: 'main', onPress: save(false) },
+            ]}
+          />
+        </>
+      ) : (
+        <LoadingView />
+      )}
+    </>
+  );
+}
+
+/** Names the place that a form is about. */
+export default function InspectionFormNewPage(props: Props) {
+  const [round, setRound] = useState(0);
+  return (
+    <View style={styles.page}>
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PlaceForm key={round} {...props} onNext={() => setRound(round + 1)} />
     </View>
   );

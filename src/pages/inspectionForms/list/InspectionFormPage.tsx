@@ -42,6 +42,7 @@ export default function InspectionFormPage({ navigation, route }: Props) {
           <SegmentForms
             {...{ navigation, typeId }}
             segment={item}
+            marker={list.records}
             isOpen={open.has(idOf(item))}
             onToggle={() => toggle(idOf(item))}
           />

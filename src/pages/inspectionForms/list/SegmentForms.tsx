@@ -18,13 +18,16 @@ interface ListProps {
   navigation: MaybeNavigator;
   typeId: Id;
   segment: Segment;
+  /** Loads the forms again when it changes, as the user does with the whole list. */
+  marker: unknown;
 }
 
-function OpenForms({ navigation, typeId, segment }: ListProps) {
+function OpenForms({ navigation, typeId, segment, marker }: ListProps) {
   const { records, loading, error, retry } = useRecords({
     load: async () => (await getInspectionForms(storage.loadProject(), typeId, segment.id ?? ''))?.data,
     query: { typeId, segmentId: segment.id },
     reloadOn: [FORMS_CHANGED],
+    marker,
   });
   const create = () =>
     storage.pushNext(navigation, 'InspectionFormNewPage', {

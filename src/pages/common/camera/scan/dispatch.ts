@@ -17,6 +17,8 @@ interface Scanned {
 export function dispatch(navigation: MaybeNavigator, { scanStr, pictureInfo }: Scanned, params: PageParams = {}): void {
   const { path, fields } = readCodeText(scanStr);
   const page = Object.hasOwn(pages, path) && pages[path];
-  if (page) storage.replaceNext(navigation, page, { scanResult: fields, localParams: { ...params, pictureInfo } });
+  // A scanner that nothing takes the place of would read no other code.
+  if (page && Object.hasOwn(storage.screens, page))
+    storage.replaceNext(navigation, page, { scanResult: fields, localParams: { ...params, pictureInfo } });
   else storage.replaceNext(navigation, 'ScanNoResultPage', { scanStr });
 }
