@@ -9,7 +9,7 @@ test('a web module kept on the device opens again in a cellar without a network'
 
   await server.fail(archive, { status: 404, always: true });
   await entry.click();
-  await expect(page.getByText('打开离线模块失败！')).toBeVisible();
+  await expect(page.getByText('打开离线模块失败!')).toBeVisible();
   await expect(page.getByText('下载失败, statusCode: 404')).toBeVisible();
   await server.clearFaults();
 

@@ -7,15 +7,23 @@ import { loadIcon } from './icons';
 import { closeOverlay, isOverlayOpen, openNotice } from './overlay';
 
 type ToastKind = 'info' | 'success' | 'fail' | 'loading';
+type Place = 'center' | 'bottom';
 
 const icons = { success: 'icon_success', fail: 'icon_fail' } as const;
 
 const defaultSeconds = { info: 3, success: 3, fail: 3, loading: 30 } as const;
 
-function ToastBox({ kind, content }: { kind: ToastKind; content: ReactNode }) {
+interface BoxProps {
+  kind: ToastKind;
+  content: ReactNode;
+  mask: boolean;
+  place: Place;
+}
+
+function ToastBox({ kind, content, mask, place }: BoxProps) {
   const icon = kind === 'success' || kind === 'fail' ? loadIcon(icons[kind]) : undefined;
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, !mask && styles.passThrough, place === 'bottom' && styles.atFoot]}>
       {kind === 'loading' && <ActivityIndicator color={color.white} size="large" accessibilityLabel={t('加载中')} />}
       {icon && <Image source={icon} style={styles.icon} tintColor={color.white} />}
       {isValidElement(content) ? content : !!content && <AppText style={styles.text}>{content}</AppText>}
@@ -32,7 +40,7 @@ const hide = (): void => {
 };
 
 const showKind =
-  (kind: ToastKind) =>
+  (kind: ToastKind, place: Place = 'center') =>
   (
     content?: ReactNode,
     seconds: number = defaultSeconds[kind],
@@ -40,7 +48,8 @@ const showKind =
     mask = kind === 'loading',
   ): void => {
     hide();
-    const key = openNotice(<ToastBox kind={kind} content={content} />, {
+    const key = openNotice(<ToastBox {...{ kind, content, mask, place }} />, {
+      position: place,
       passThrough: !mask,
       backdropOpacity: 0,
       onClose: () => {
@@ -60,6 +69,8 @@ const info = showKind('info');
  */
 export const Toast = {
   info,
+  /** At the foot of the page, for what the user has not asked for: he may be reading or answering something. */
+  aside: showKind('info', 'bottom'),
   show: info,
   tip: info,
   success: showKind('success'),
@@ -80,6 +91,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.toast,
     backgroundColor: color.toast,
   },
+  /** What lies below can be pressed meanwhile. */
+  passThrough: { pointerEvents: 'none' },
+  /** Above the tabs of the home page. */
+  atFoot: { alignSelf: 'center', marginBottom: 104 },
   icon: { width: 32, height: 32 },
   text: { color: color.white, fontSize: font.body, textAlign: 'center' },
 });

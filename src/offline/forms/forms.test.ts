@@ -13,7 +13,7 @@ beforeAll(async () => {
   restart = restarter();
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
   const { Toast } = require('#/widgets/Toast') as typeof import('#/widgets/Toast');
-  jest.spyOn(Toast, 'info').mockImplementation(told);
+  jest.spyOn(Toast, 'aside').mockImplementation(told);
 });
 afterAll(() => server.close());
 

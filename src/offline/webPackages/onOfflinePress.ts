@@ -54,8 +54,8 @@ export const onOfflinePress = (
   if (isWebClient() || !isComplete(page)) return false;
   open(page, item, navigation, params).catch((error) => {
     const message = error instanceof Error ? error.message : String(error);
-    logError('打开离线模块失败！', message);
-    Toast.info(`${t('打开离线模块失败！')}\n${message}`, 2);
+    logError('打开离线模块失败!', message);
+    Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
   });
   return true;
 };

@@ -1,6 +1,7 @@
 import { compareDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import { Toast } from '#/widgets/Toast';
 import { isOfflineModal, LocalDataCacheProject } from '../../mode';
 import { TaskItemStates } from '../states';
@@ -10,15 +11,15 @@ import { loadTaskDataQuene } from './todos';
 const { getProjectData, setProjectData } = LocalDataCacheProject;
 const { finished, failed, taskPending } = TaskItemStates;
 
-/** Once a day: tells the user that to-dos wait for their download. */
+/** Once a day: tells the user that to-dos wait for their download. Who has begun to work reads it with his next visit. */
 const checkTodos = async (offline: boolean): Promise<void> => {
   const last = getProjectData('lastTaskTip', 0);
   if (last && compareDay(last, Date.now()) < 1) return;
   const { taskItems, isPresent } = await loadTaskDataQuene(offline);
-  if (!isPresent) return;
+  if (!isPresent || storage.currentRouteName !== storage.getHomePageName()) return;
   const settled = [finished.stateCode, failed.stateCode];
   if (taskItems.some(({ taskItemState }) => !settled.includes(taskItemState.stateCode)))
-    Toast.info(t('待办数据有更新，请及时更新'), 3);
+    Toast.aside(t('待办数据有更新，请及时更新'), 3);
   setProjectData('lastTaskTip', Date.now());
 };
 

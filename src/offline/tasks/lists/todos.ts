@@ -60,7 +60,7 @@ const update = async (queue: TaskQueue<TodoTask>, projectId: Id): Promise<void> 
   if (fresh.length) await queue.addTask(...fresh);
   if (outdated.length) await queue.deleteTask(...outdated);
   const changes = fresh.filter(({ isDataUpdate }) => isDataUpdate).length;
-  if (changes && queue.isPresent) Toast.info(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
+  if (changes && queue.isPresent) Toast.aside(t('有{{count}}条待办数据变更，需要您重新下载', { count: changes }), 3);
 };
 
 /** Of two updates at once, the later one would put fresh items in the place of those that are being downloaded. */
