@@ -6,7 +6,7 @@ import { openOnce } from '#/platform/openOnce';
 import { openDatabase } from '#/platform/sql';
 import { LocalTableBase } from '#/platform/table';
 import type { CommentPage, Markup, MarkupComment, MarkupPlace } from './api/markups';
-import { clearMarkupPictures } from './markupPictures';
+import { clearPictures } from './keptPictures';
 import { RequestError } from './request';
 
 /** All markups of a file, those of the user, and those that name the user. */
@@ -65,6 +65,6 @@ export const MarkupOfflineStore = {
 
   async clear(): Promise<void> {
     await (await table()).clear();
-    await clearMarkupPictures();
+    await clearPictures();
   },
 };

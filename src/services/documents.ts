@@ -2,8 +2,10 @@ import { CONVERT_STATUS_CONVERTING, CONVERT_STATUS_FAILED, CONVERT_STATUS_SUCCES
 import { formatUnixtimestamp } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { ActionModal } from '#/widgets/ActionModal';
 import * as api from './api/documents';
+import { keepPicture, keptPicture, type PictureName } from './keptPictures';
 import { reachesServer } from './reachesServer';
 import { RequestError, requireData } from './request';
 
@@ -37,9 +39,19 @@ export const parseListData = (reply?: { data?: api.DocItem[] }): DocFile[] =>
     (reply?.data ?? []).map(show).filter((file) => file.folder || !unready.includes(file.convertStatus ?? '')),
   );
 
+/** What the device knows of drawings and models; the offline store stands above the services and fills this in. */
+export const storedFolderSlots: {
+  /** The newest first. */
+  getVersions?: (base: string) => Promise<readonly api.DocVersion[] | null>;
+  getRoot?: (versionId: Id, base: string) => Promise<api.DocRoot | undefined>;
+  getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
+} = {};
+
 /** The versions of a store, the oldest first. */
-export const getDocsVersions = async (projectId?: Id | null, base?: string): Promise<api.DocVersion[]> =>
-  requireData(await api.getDocsVersions(projectId, base)) ?? [];
+export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Promise<api.DocVersion[]> => {
+  const stored = reachesServer() ? undefined : await storedFolderSlots.getVersions?.(base);
+  return stored ? [...stored].reverse() : (requireData(await api.getDocsVersions(projectId, base)) ?? []);
+};
 
 export const getHistoryVersions = async (projectId: Id | null | undefined, base: string) =>
   requireData(await api.getHistoryVersions(projectId, base)) ?? [];
@@ -53,21 +65,17 @@ export interface RootFolder extends api.DocRoot {
 export const getDocsRoot = async (
   projectId: Id | null | undefined,
   versionId: Id,
-  base?: string,
+  base = '/doc',
 ): Promise<RootFolder> => {
+  const stored = reachesServer() ? undefined : await storedFolderSlots.getRoot?.(versionId, base);
   const {
     fileId,
     name,
     createTime,
     userPrivilege = {},
-  } = requireData(await api.getDocsRoot(projectId, versionId, base));
+  } = stored ?? requireData(await api.getDocsRoot(projectId, versionId, base));
   return { fileId, name, createTime, createTimeShow: dayOf(createTime), userPrivilege, containerId: versionId };
 };
-
-/** What of a folder lies on the device; the offline store stands above the services and fills this in. */
-export const storedFolderSlots: {
-  getChildren?: (versionId: Id, folderId: Id | undefined, base: string) => Promise<readonly api.DocItem[]>;
-} = {};
 
 /** Without a network a folder shows what the device has of it. */
 const storedChildren = async (...place: Parameters<typeof api.getDocsFilesChildrens>): Promise<api.DocItem[]> => {
@@ -126,8 +134,14 @@ export const getSignedURL = async (...file: Parameters<typeof api.getSignedURL>)
   return signedURL ?? data;
 };
 
-export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> =>
-  ((await answerOf(api.getThumbnailUrl(...file))) ?? '').replaceAll('"', '');
+/** The small picture of a file; empty where there is none. The device keeps each one that was shown. */
+export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> => {
+  const name: PictureName = ['document', ...file];
+  if (!reachesServer()) return (await keptPicture(name)) ?? '';
+  const url = ((await answerOf(api.getThumbnailUrl(...file))) ?? '').replaceAll('"', '');
+  if (url) keepPicture(url, name).catch((error: unknown) => logError('picture of a file', error));
+  return url;
+};
 
 export const getViewToken = (...file: Parameters<typeof api.getViewToken>) => answerOf(api.getViewToken(...file));
 export const getViewCode = (...file: Parameters<typeof api.getViewCode>) => answerOf(api.getViewCode(...file));

@@ -1,12 +1,13 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Markup, MarkupPlace } from './api/markups';
 import * as api from './api/markups';
+import { keepPicture, keptPicture } from './keptPictures';
 import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
-import { keepMarkupPicture, keptMarkupPicture } from './markupPictures';
 import { reachesServer } from './reachesServer';
-import { requireData } from './request';
+import { RequestError, requireData } from './request';
 
 export * from './api/markups';
 export type { MarkupListType } from './MarkupOfflineStore';
@@ -60,11 +61,21 @@ const countComments = (place: MarkupPlace, markupId: Id, change: number): void =
     })),
   );
 
+/** A comment without an id was not stored, whatever else the server says. */
+const stored = (reply: Awaited<ReturnType<typeof api.addModelMarkupComment>>): api.MarkupComment => {
+  const comment = requireData(reply);
+  if (!comment?.id) throw new RequestError(t('评论发送失败，请稍后重试'));
+  return comment;
+};
+
 export const addModelMarkupComment = async (...comment: Parameters<typeof api.addModelMarkupComment>) => {
-  const added = requireData(await api.addModelMarkupComment(...comment));
+  const added = stored(await api.addModelMarkupComment(...comment));
   countComments(comment[0], comment[1], 1);
   return added;
 };
+
+export const addMarkupCommentReply = async (...reply: Parameters<typeof api.addMarkupCommentReply>) =>
+  stored(await api.addMarkupCommentReply(...reply));
 
 export const closeModelMarkup = async (place: MarkupPlace, markupId: Id): Promise<void> => {
   requireData(await api.closeModelMarkup(place, markupId));
@@ -83,10 +94,12 @@ export const deleteModelMarkupComment = async (place: MarkupPlace, markupId: Id,
 
 /** The picture of the marked place; none when there is none to be had. */
 export const getModelMarkupScreenUrl = async (containerId: Id, markupId: Id): Promise<string | undefined> => {
-  if (!reachesServer()) return keptMarkupPicture(containerId, markupId);
+  if (!reachesServer()) return keptPicture(['markup', containerId, markupId]);
   const url = (await api.getModelMarkupScreenUrl(containerId, markupId))?.data?.data;
   if (url) {
-    keepMarkupPicture(url, containerId, markupId).catch((error: unknown) => logError('picture of a markup', error));
+    keepPicture(url, ['markup', containerId, markupId]).catch((error: unknown) =>
+      logError('picture of a markup', error),
+    );
   }
   return url;
 };
@@ -94,8 +107,12 @@ export const getModelMarkupScreenUrl = async (containerId: Id, markupId: Id): Pr
 export const getModelMarkupInfo = async (containerId: Id, markupId: Id): Promise<Markup> =>
   requireData(await api.getModelMarkupInfo(containerId, markupId));
 
-export const docMarkupCommentUserSearch = async (containerId: Id, keywords: string): Promise<api.MentionUser[]> =>
-  requireData(await api.docMarkupCommentUserSearch(storage.loadProject(), containerId, keywords)) ?? [];
+export const docMarkupCommentUserSearch = async (
+  containerId: Id,
+  keywords: string,
+  projectId: Id = storage.loadProject(),
+): Promise<api.MentionUser[]> =>
+  requireData(await api.docMarkupCommentUserSearch(projectId, containerId, keywords)) ?? [];
 
 export const getMarkupCommentDetail = async (commentId: Id): Promise<api.CommentDetail> =>
   requireData(await api.getMarkupCommentDetail(commentId)) ?? {};

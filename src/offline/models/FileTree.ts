@@ -8,7 +8,7 @@ const top = '0';
 export class FileTree {
   private readonly inFolder = new Map<string, StoredFile[]>();
   /** The real folder at the top. */
-  private root?: Id;
+  readonly root?: Id;
 
   constructor(readonly files: readonly StoredFile[]) {
     for (const file of files) {

@@ -22,6 +22,15 @@ const storedModels: StoredModels = {
 export const openModels = async (): Promise<void> => {
   Object.assign(storedModelSlots, storedModels);
   bimFileSlots.getDownloaded = (docType, projectId, base) => managerOf(docType).getDownloadedModelList(projectId, base);
+  storedFolderSlots.getVersions = (base) => {
+    const data = new OfflineProjectDataStore();
+    return data.getModelVersions(data.projectId, base);
+  };
+  storedFolderSlots.getRoot = async (versionId, base) => {
+    const data = new OfflineProjectDataStore();
+    const { root } = new FileTree((await data.getModelList(data.projectId, versionId, base)) ?? []);
+    return root === undefined ? undefined : { fileId: root, name: '' };
+  };
   storedFolderSlots.getChildren = async (versionId, folderId, base) => {
     const manager = [new ModelManagerBase(), new BlueprintManagerBase()].find(({ baseUrl }) => baseUrl === base);
     const files = await manager?.getDownloadedModelListByVersion(manager.projectId, versionId);

@@ -124,7 +124,8 @@ test('models on the device are listed, searched and opened with their trees, unt
   await client.settled();
 
   const { getBimFileAll } = require('#/services/bimFiles') as typeof import('#/services/bimFiles');
-  const { getDocsFilesChildrens } = require('#/services/documents') as typeof import('#/services/documents');
+  const { getDocsFilesChildrens, getDocsRoot, getDocsVersions } =
+    require('#/services/documents') as typeof import('#/services/documents');
   const { searchModuleBlueprint } = require('#/services/models') as typeof import('#/services/models');
   client.storage.setOfflineState(false);
   const known = await getBimFileAll('501', 'R', 1, '/construct-model/model');
@@ -132,6 +133,10 @@ test('models on the device are listed, searched and opened with their trees, unt
   expect(known.map(({ fileId }) => fileId)).toEqual(
     files.map(({ fileId }) => fileId).filter((fileId) => fileId !== 'F3'),
   );
+  const newest = (await getDocsVersions(2001, '/construct-model/model')).at(-1)?.versionId ?? '';
+  const root = await getDocsRoot(2001, newest, '/construct-model/model');
+  const top = await getDocsFilesChildrens(2001, newest, { fileId: root.fileId }, '/construct-model/model');
+  expect(top.map(({ fileId }) => fileId)).toContain('F0');
   const folder = await getDocsFilesChildrens(2001, '501', { fileId: 'F0' }, '/construct-model/model');
   expect(folder.map(({ name }) => name)).toEqual(['1号楼.rvt']);
   const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
