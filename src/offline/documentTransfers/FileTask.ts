@@ -7,6 +7,7 @@ import { holdName } from '#/platform/windowLock';
 import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';
+import { tenantFolder } from '../fileStore';
 import { onePerFolder, Runner } from '../runner';
 import { ItemStore } from '../tasks/ItemStore';
 import { randomKey } from '../tasks/randomKey';
@@ -33,7 +34,7 @@ const { waiting, pending, stoped, finished, failed, uploading, downloading } = T
 /** Every list of documents loads anew after this event. */
 export const documentsChanged = 'documentsChanged';
 
-type Given = 'containerId' | 'projectId' | 'baseUrl' | 'folderName';
+type Given = 'containerId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
 /** Where files go to or come from. */
 export type TransferPlace = Pick<FileTaskItem, Given>;
 
@@ -50,16 +51,13 @@ const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskIt
   isRunning(item) ? { ...item, taskState: waiting } : item;
 
 /**
- * The transfers between the device and the document store that a user began in a project, one at a time and in order.
+ * The transfers between the device and the document store that a user began, one at a time and in order.
  * They outlive the client: what a restart or a lost network interrupts begins again by itself.
  */
 export class FileTask {
   taskItems: FileTaskItem[] = [];
 
-  private readonly runner = new Runner<FileTaskItem>({
-    next: () => this.nextTask(),
-    run: (item) => this.runItem(item),
-  });
+  private readonly runner: Runner<FileTaskItem>;
   private readonly items: ItemStore<FileTaskItem & { id: string }>;
   private current?: Run;
   private loading?: Promise<void>;
@@ -75,6 +73,7 @@ export class FileTask {
   private networkType?: NetworkState['type'];
 
   constructor(private readonly transport: Transport = documentTransport()) {
+    this.runner = new Runner({ next: () => this.nextTask(), run: (item) => this.runItem(item) }, transport.owner);
     this.items = new ItemStore(this.runner.folder, transport.queue);
     onChange((state) => this.followNetwork(state));
   }
@@ -405,14 +404,14 @@ export class FileTask {
     return this.items.save(stored(item));
   }
 
-  /** Tells the pages, unless they show another project by now. */
+  /** Tells the pages, unless they show somebody else's by now. */
   private tell(item: FileTaskItem | null, hasFailed = false, hasStarted = false): void {
     if (this.runner.isPresent) emit('transUpdate', item?.randomKey ?? null, hasFailed, hasStarted, item);
   }
 }
 
-/** The transfers of the present user and project. */
-export const fileTask = onePerFolder(() => new FileTask());
+/** The transfers of the present user; they go on in whichever of the tenant's projects he is. */
+export const fileTask = onePerFolder(() => new FileTask(), tenantFolder);
 
 /** For whoever enters a project: what was interrupted goes on. */
 export const resumeTransfers = async (): Promise<void> => {

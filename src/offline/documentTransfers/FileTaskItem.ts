@@ -43,6 +43,8 @@ export interface FileTaskItem {
   containerId: Id;
   projectId?: Id | null;
   baseUrl?: string;
+  /** The module that the file belongs to. */
+  moduleCode?: string;
   /** The file, once it has an id. */
   fileId?: Id;
   versionIndex?: number;

@@ -120,6 +120,15 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
 });
 
+test('files go on to their project while the user is in another one', async () => {
+  const { transfers, settled } = start();
+  await transfers.addUploadTask(...upload('a.txt'));
+  const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
+  storage.saveProject('2002', '滨江花园二期');
+  await settled();
+  expect((await inFolder()).map(({ name }) => name)).toEqual(['a.txt']);
+});
+
 test('of two windows of one user one sends the files, and the other one knows of it', async () => {
   const held = new Set<string>();
   const request = async (name: string, _options: object, hold: (lock: object | null) => Promise<void>) => {

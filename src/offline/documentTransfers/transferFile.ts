@@ -5,6 +5,7 @@ import { getDocsFilesUploadOperateCode } from '#/services/api/documents';
 import { getDocumentAddress } from '#/services/api/storedFiles';
 import { requireData } from '#/services/request';
 import { type TransferCallbacks, uploadFileBlob } from '#/services/uploads';
+import { tenantFolder } from '../fileStore';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { OfflineFileDownloader } from '../transfers';
 import type { FileTaskItem } from './FileTaskItem';
@@ -47,17 +48,20 @@ export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'nam
 export interface Transport {
   /** The queue's name on disk. */
   queue: string;
+  /** Names the folder of whom the queue belongs to; without it, the user's in the present project. */
+  owner?: () => string;
   /** Moves the bytes, and resolves to what is known of the file then. */
   transfer(item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>>;
   /** Where a downloaded revision lies on this device. */
   find(file: DownloadedFile): Promise<string | null>;
 }
 
-/** Each revision of a file has a place of its own, so that nobody reads an old one for the new. */
+/** Each revision has a place of its own among the user's files, so that nobody reads an old one for the new. */
 const placeOf = ({ fileId, versionIndex = 1, name }: DownloadedFile) => ({
   fileSource: 'kdoc',
   userKey: `${fileId}_${versionIndex}`,
   extension: fileExtension(name) || 'bin',
+  shareLevel: 1 as const,
 });
 
 const download = async (
@@ -77,6 +81,7 @@ export const documentTransport = (): Transport => {
   const files = new OfflineFileStore();
   return {
     queue: 'documentTransfers',
+    owner: tenantFolder,
     transfer: (item, callbacks) =>
       item.type === 'upload' ? upload(item, callbacks) : download(item, callbacks, files),
     find: (file) => files.find(placeOf(file)),

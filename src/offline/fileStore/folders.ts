@@ -23,6 +23,10 @@ export const tenantMark = (): string => {
   return storage.getItem(key) === tenant ? '' : tenant;
 };
 
+/** One folder per server, user and tenant, for what goes on in whichever project the user is. */
+export const tenantFolder = (): string =>
+  `${rootPath}/${md5(`${BASE_URL}_${storage.getUserId()}_tenant_${storage.getTenantId()}`)}`;
+
 /** One folder per server, user, tenant and project. Named anew at each call. */
 export const userFolder = (): string => {
   const mark = tenantMark();

@@ -1,5 +1,5 @@
 export { type OfflineDataType, OfflineDataTypes } from './dataTypes';
-export { cachePath, rootPath, tenantMark, userFolder } from './folders';
+export { cachePath, rootPath, tenantFolder, tenantMark, userFolder } from './folders';
 export {
   type FileDigest,
   LocalData,

@@ -12,14 +12,14 @@ export interface Work<Task> {
 }
 
 /**
- * Runs tasks one at a time. It belongs to the user, tenant and project for whom it was made: when one of them changes,
- * the task that is running may end, and no other begins before they are back.
+ * Runs tasks one at a time. It belongs to the user, tenant and project for whom it was made, or to whom `owner` names
+ * the folder: when that changes, the task that is running may end, and no other begins before they are back.
  *
  * Keep one runner per folder (`onePerFolder`), and give tasks that an earlier run of the client left unfinished their
  * turn again when you make it.
  */
 export class Runner<Task> {
-  readonly folder = userFolder();
+  readonly folder: string;
   /** The task that is running. */
   current?: Task;
   isPaused = false;
@@ -28,11 +28,16 @@ export class Runner<Task> {
   private running?: Promise<void>;
   private isWanted = false;
 
-  constructor(private readonly work: Work<Task>) {}
+  constructor(
+    private readonly work: Work<Task>,
+    private readonly owner = userFolder,
+  ) {
+    this.folder = owner();
+  }
 
   /** Whether its user, tenant and project are the present ones. */
   get isPresent(): boolean {
-    return userFolder() === this.folder;
+    return this.owner() === this.folder;
   }
 
   /** Starts what waits, and resolves when nothing more can run. Where tasks are running already, they go on. */

@@ -1,13 +1,13 @@
 import { userFolder } from '../fileStore';
 
 /**
- * What `make` makes for the present user, tenant and project; the same one as long as the client runs, so that no two
- * write the same files, and what was begun before a change of project ends where it belongs.
+ * What `make` makes for the present user, tenant and project, or whose folder `owner` names; the same one as long as the
+ * client runs, so that no two write the same files, and what was begun before a change of project ends where it belongs.
  */
-export const onePerFolder = <T>(make: () => T): (() => T) => {
+export const onePerFolder = <T>(make: () => T, owner = userFolder): (() => T) => {
   const made = new Map<string, T>();
   return () => {
-    const folder = userFolder();
+    const folder = owner();
     const known = made.get(folder) ?? make();
     made.set(folder, known);
     return known;
