@@ -220,12 +220,22 @@ function bin(context: Context, container: Container) {
   };
 }
 
-/** Who may not delete may not touch the bin either. */
-const withBin =
-  (work: (container: Container, context: Context) => void) => (context: Context, container: Container) => {
-    openFolder(context, container, container.rootId, 'delete');
-    work(container, context);
+/** Whoever may delete in a folder decides on what was deleted there. */
+const ofBin =
+  (work: (container: Container, fileIds: string[]) => void) => (context: Context, container: Container) => {
+    const { fileIds } = context.body<Batch>('fileIds');
+    const isOwn = (fileId: string) => {
+      const file = container.files.get(String(fileId));
+      return !file || mayChange(context, container, file, 'delete');
+    };
+    if (!fileIds.every(isOwn)) throw new Refusal(403, '您没有操作权限');
+    work(container, fileIds);
   };
+
+function clearBin(context: Context, container: Container) {
+  openFolder(context, container, container.rootId, 'delete');
+  emptyBin(container);
+}
 
 const pictures = ['png', 'jpg', 'jpeg'];
 
@@ -265,15 +275,9 @@ export const routes: Route[] = [
   post(`${path}/favorites`, inContainer(mark(true))),
   del(`${path}/favorites`, inContainer(mark(false))),
   get(`${path}/trash`, inContainer(bin)),
-  post(
-    `${path}/trash/recovery`,
-    inContainer(withBin((container, context) => restore(container, context.body<Batch>('fileIds').fileIds))),
-  ),
-  del(
-    `${path}/trash/files`,
-    inContainer(withBin((container, context) => emptyBin(container, context.body<Batch>('fileIds').fileIds))),
-  ),
-  del(`${path}/trash`, inContainer(withBin((container) => emptyBin(container)))),
+  post(`${path}/trash/recovery`, inContainer(ofBin(restore))),
+  del(`${path}/trash/files`, inContainer(ofBin(emptyBin))),
+  del(`${path}/trash`, inContainer(clearBin)),
   post(`${path}/files/upload/operateCode`, inContainer(announce)),
   get(
     `${path}/files/signedURL`,

@@ -17,7 +17,9 @@ const send = <T>(path: string, body: object, options: RequestOptions = {}) =>
 
 export const getDocumentAddress = async (base: string, containerId: Id, fileId: Id): Promise<string | undefined> => {
   const path = `${base}/containers/${containerId}/files/signedURL?${query({ fileId })}`;
-  return (await requestJSON<{ signedURL?: string }>(path, { ...direct, method: 'GET' }))?.data?.signedURL;
+  const { signedURL, data } =
+    (await requestJSON<{ signedURL?: string; data?: string }>(path, { ...direct, method: 'GET' }))?.data ?? {};
+  return signedURL ?? data;
 };
 
 export const getDocumentPictureAddress = (

@@ -40,7 +40,7 @@ export const doRename = (containerId: Id, { fileId, name }: DocFile): void =>
     {
       title: t('重命名'),
       done: t('重命名成功'),
-      failed: t('重命名失败！'),
+      failed: t('重命名失败!'),
       send: (entered) => renameDocFile(containerId, fileId, entered),
     },
     name,
@@ -56,7 +56,7 @@ export const doNewFolder = (containerId: Id, parentId: Id): void => {
     {
       title: t('新建文件夹'),
       done: t('创建成功'),
-      failed: t('创建失败！'),
+      failed: t('创建失败!'),
       send: (entered) => createDocDir(containerId, parentId, entered, idempotencyKey),
       onDone: () => {
         nextFolder += 1;

@@ -10,10 +10,11 @@ import type { FolderPlace } from '../folder/place';
 import type { Addition } from '../folder/rights';
 import { withOwnNames } from './ownNames';
 
-const placeOf = ({ containerId, projectId, baseUrl }: FolderPlace, folderName: string): TransferPlace => ({
-  containerId,
-  projectId,
-  baseUrl,
+const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
+  containerId: folder.containerId,
+  projectId: folder.projectId,
+  baseUrl: folder.baseUrl,
+  moduleCode: folder.moduleCode,
   folderName: folderName || t('项目文档'),
 });
 

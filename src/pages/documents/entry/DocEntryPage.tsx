@@ -66,7 +66,7 @@ const containerKey = ({ containerId }: { containerId: Id }) => String(containerI
 /** The first folder of one version. */
 export function VersionFolder({ navigation, store, version, title, titleView }: FolderProps) {
   const root = useRecords({
-    load: async () => [await openRoot(store, version)],
+    load: async () => [{ ...(await openRoot(store, version)), versionItem: version }],
     query: version.versionId,
     keyOf: containerKey,
   });

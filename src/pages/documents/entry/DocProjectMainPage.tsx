@@ -16,13 +16,13 @@ interface Props {
   menuId?: Id;
 }
 
-const latest = (versions: readonly DocVersion[]): DocVersion | undefined =>
-  [...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0];
+/** Documents without a version lie in the one that the server calls 0. */
+const latest = (versions: readonly DocVersion[]): DocVersion =>
+  [...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0] ?? { versionId: '0' };
 
-const load = async (store: DocStore) => {
-  const version = latest(await getDocsVersions(store.projectId, store.baseUrl));
-  return version ? [await openRoot(store, version)] : [];
-};
+const load = async (store: DocStore) => [
+  await openRoot(store, latest(await getDocsVersions(store.projectId, store.baseUrl))),
+];
 
 /** The documents of a project or of the whole enterprise, as the menu entry says. */
 export default function DocProjectMainPage({ navigation, route, ...props }: Props) {
@@ -30,7 +30,7 @@ export default function DocProjectMainPage({ navigation, route, ...props }: Prop
   const [{ store, name = title || t('项目文档') }] = useState(() => storeOfMenu(menuId));
   const list = useRecords({ load: () => load(store), query: store, keyOf: fileKey });
   const [place] = list.records;
-  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty={t('没有版本数据')} />;
+  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty="" />;
   const page = store.projectId === null ? 'DocEnterpriseFileListView' : 'DocProjectFileListView';
   return <FolderScreen {...{ navigation, page, place }} title={name} isRoot />;
 }

@@ -33,7 +33,7 @@ export const storeOfModule = (moduleCode?: string | null): DocStore => {
 
 export const storeOfMenu = (menuId?: Id | null) => {
   const { moduleCode, name } = menuId ? getMenuInfoById(menuId) : {};
-  return { store: storeOfModule(moduleCode), name: name ?? undefined };
+  return { store: storeOfModule(moduleCode), name: name || undefined };
 };
 
 /** The first folder of a version. */

@@ -57,7 +57,8 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
   const ticks = useTicks<DocFile>(fileKey);
   const [isSelecting, setSelecting] = useState(false);
   const search = useFileSearch(list);
-  const context: ListContext = { navigation, page, place, title };
+  // What opens from here stands in the same order.
+  const context: ListContext = { navigation, page, place: { ...place, order: folder.order }, title };
   const selected = list.records.filter(ticks.has);
   const hasTiles = page === 'DocFileListView' && place.docType !== DOCTYPE_DOC && !EditionConfig.isForceListMode();
 

@@ -4,8 +4,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
 import { OfflineStateUtil } from '#/services/network';
 import type { MenuRow } from '#/widgets/RowMenu';
-import type { FolderPageName, FolderPlace } from './place';
-import type { Order, OrderType } from './useFolder';
+import type { FolderPageName, FolderPlace, Order, OrderType } from './place';
 
 interface Entry extends MenuRow {
   run: () => void;

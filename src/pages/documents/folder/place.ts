@@ -1,7 +1,14 @@
 import { DOCTYPE_DOC, type DocType } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { DocFile, DocPrivilege } from '#/services/documents';
+import type { DocFile, DocPrivilege, DocVersion } from '#/services/documents';
+
+export type OrderType = 'time' | 'NAME_CHN';
+
+export interface Order {
+  type: OrderType;
+  direction: 'asc' | 'desc';
+}
 
 /** The folder that a list shows, and the store that it lies in. */
 export interface FolderPlace {
@@ -16,6 +23,10 @@ export interface FolderPlace {
   moduleCode?: string;
   /** A sealed version is only read. */
   released?: boolean;
+  /** Set for drawings and models. */
+  versionItem?: DocVersion;
+  /** In which its files stand at first. */
+  order?: Order;
   /** What the user may do in this folder, and in the root. */
   userPrivilege: DocPrivilege;
   rootUserPrivilege: DocPrivilege;
@@ -52,6 +63,8 @@ export const toFolderPlace = (given: Given = {}): FolderPlace => {
     docType: given.docType ?? DOCTYPE_DOC,
     moduleCode: given.moduleCode ?? undefined,
     released: given.released ?? undefined,
+    versionItem: given.versionItem ?? undefined,
+    order: given.order ?? undefined,
     userPrivilege,
     rootUserPrivilege: given.rootUserPrivilege ?? userPrivilege,
   };

@@ -19,9 +19,10 @@ export interface ListContext {
 }
 
 export const openFile = ({ navigation, place }: ListContext, file: DocFile): void => {
-  const { containerId, userPrivilege, moduleCode, baseUrl } = place;
+  const { containerId, userPrivilege, moduleCode, baseUrl, versionItem } = place;
   const { fileId, name, length: size = 0, versionIndex } = file;
-  const options = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
+  const facts = { containerId, fileId, name, size, versionIndex, versionItem };
+  const options = { ...facts, userPrivilege, moduleCode, baseUrl };
   DocEntry.docFilePreview(navigation, options, undefined, '', file);
 };
 

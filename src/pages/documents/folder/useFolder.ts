@@ -3,14 +3,7 @@ import type { Id } from '#/core/ids';
 import { documentsChanged } from '#/offline/documentTransfers';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
-import type { FolderPlace } from './place';
-
-export type OrderType = 'time' | 'NAME_CHN';
-
-export interface Order {
-  type: OrderType;
-  direction: 'asc' | 'desc';
-}
+import type { FolderPlace, Order, OrderType } from './place';
 
 export const fileKey = (file: unknown): string => String((file as { fileId: Id }).fileId);
 
@@ -23,9 +16,11 @@ interface Folder {
   changeOrderType: (type: OrderType) => void;
 }
 
+const oldestFirst: Order = { type: 'time', direction: 'asc' };
+
 /** The files of a folder, folders first, in the order that the user wants. */
-export function useFolder({ projectId, containerId, fileId, baseUrl }: FolderPlace): Folder {
-  const [order, setOrder] = useState<Order>({ type: 'time', direction: 'asc' });
+export function useFolder({ projectId, containerId, fileId, baseUrl, order: given }: FolderPlace): Folder {
+  const [order, setOrder] = useState(given ?? oldestFirst);
   const { type: orderByType, direction } = order;
   const list = useRecords({
     load: () => getDocsFilesChildrens(projectId, containerId, { fileId, orderByType, order: direction }, baseUrl),

@@ -22,10 +22,12 @@ interface Props {
 
 const reloadOn = [documentsChanged];
 
-/** What was deleted from the documents: it comes back from here, or goes for good. */
+/**
+ * What was deleted from the documents: it comes back from here, or goes for good. The server knows who may do that with
+ * which file.
+ */
 export default function DocProjectTrashListView({ navigation, route: { params = {} } }: Props) {
-  const { containerId, rootUserPrivilege } = toFolderPlace(params);
-  const mayChange = Boolean(rootUserPrivilege.delete);
+  const { containerId } = toFolderPlace(params);
   const list = useRecords({
     load: async (page) => {
       const content = await getTrashFiles(containerId, page + 1);
@@ -45,13 +47,13 @@ export default function DocProjectTrashListView({ navigation, route: { params = 
     <View style={styles.page}>
       <PageHeader
         title={params.title ?? t('回收站')}
-        right={mayChange && <BarItems.RightBarItem text={t('清空')} onPress={() => void doClear(containerId)} />}
+        right={<BarItems.RightBarItem text={t('清空')} onPress={() => void doClear(containerId)} />}
         onBack={() => storage.goBack(navigation)}
       />
       <RecordList
         list={list}
         empty={<NoDataView type={NoDataView.TYPE_NO_DATA_TRASH} />}
-        renderRow={({ item }) => <FolderRow file={item} onMore={mayChange ? showMore : undefined} />}
+        renderRow={({ item }) => <FolderRow file={item} onMore={showMore} />}
       />
     </View>
   );

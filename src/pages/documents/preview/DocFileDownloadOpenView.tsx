@@ -8,7 +8,6 @@ import { saveToAlbum } from '#/platform/album';
 import { isWebClient } from '#/platform/client';
 import { getSignedURL } from '#/services/documents';
 import { toastServerMessage } from '#/services/tellFailure';
-import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { TransferProgress } from '../transfers/TransferSummary';
@@ -24,11 +23,12 @@ interface Props {
   size: number;
   versionIndex?: Id;
   baseUrl?: string;
+  moduleCode?: string;
 }
 
 /** For files that only other apps can open: fetches them, and hands them over. */
 export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
-  const { containerId, fileId } = place;
+  const { containerId, fileId, baseUrl, moduleCode } = place;
   useTransfers();
   const versionIndex = useRevision(place);
   const [localPath, setLocalPath] = useState<string | null>(null);
@@ -60,6 +60,8 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
     await fileTask().addDownloadTask(file, {
       containerId,
       projectId: storage.loadProject(),
+      baseUrl,
+      moduleCode,
       folderName: t('项目文档'),
     });
     setWantsOpen(true);
@@ -75,12 +77,7 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
   if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
     <DownloadOffer name={name} size={item?.size || size} isHere={!!localPath} action={action}>
-      {isUnderWay && (
-        <>
-          <TransferProgress key={item.randomKey} item={item} />
-          <StatusActionButton text={t('取消')} noShadow onClick={() => void fileTask().changeState(item, true)} />
-        </>
-      )}
+      {isUnderWay && <TransferProgress key={item.randomKey} item={item} />}
     </DownloadOffer>
   );
 }

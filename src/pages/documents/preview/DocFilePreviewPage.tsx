@@ -95,7 +95,7 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     const { baseUrl, name: fileName = '' } = options;
     // Only attachments have no container.
     content = containerId ? (
-      <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex, baseUrl }} name={fileName} />
+      <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex, baseUrl, moduleCode }} name={fileName} />
     ) : (
       <AttachmentDownloadView objectId={String(fileId)} name={fileName} />
     );

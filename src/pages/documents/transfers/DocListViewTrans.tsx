@@ -11,6 +11,7 @@ import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/buttons/StatusActionButton';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { SectionedList, type SectionInfo } from '#/widgets/lists/SectionedList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
@@ -20,7 +21,7 @@ import { useTransfers } from './useTransfers';
 
 interface Props {
   navigation: Navigator;
-  route: { params?: { title?: string; moduleCode?: string } };
+  route: { params?: { title?: string } };
 }
 
 const running = 'running';
@@ -60,36 +61,35 @@ const keyOf = ({ randomKey }: FileTaskItem) => randomKey;
 
 /** The documents that the device sends and fetches, and those that have arrived. */
 export default function DocListViewTrans({ navigation, route: { params = {} } }: Props) {
-  const items = useTransfers();
+  const { records: items, loading, error, retry } = useTransfers();
   const sections = useMemo(() => {
     const isLeft = (item: FileTaskItem) => !isFinished(item);
     return [
-      { key: running, data: items?.filter(isLeft) ?? [] },
-      { key: done, data: items?.filter(isFinished) ?? [] },
+      { key: running, data: items.filter(isLeft) },
+      { key: done, data: items.filter(isFinished) },
     ].filter(({ data }) => data.length);
   }, [items]);
 
-  const open = ({ containerId, fileId, name, size, versionIndex, baseUrl }: FileTaskItem) => {
-    const { moduleCode } = params;
+  const open = ({ containerId, fileId, name, size, versionIndex, baseUrl, moduleCode }: FileTaskItem) => {
     const options = { containerId, fileId, name, size, versionIndex, baseUrl, moduleCode };
     DocEntry.docFilePreview(navigation, options, undefined, '', { name });
   };
   const renderTitle = ({ section }: SectionInfo<FileTaskItem>) => (
     <SectionTitle isDone={section.key === done} items={section.data} />
   );
-  const left = sections.find(({ key }) => key === running)?.data ?? [];
 
+  let instead = <NoDataView />;
+  if (loading !== undefined) instead = <LoadingView />;
+  else if (error) instead = <FailedView error={error} onRetry={retry} />;
   return (
     <View style={styles.page}>
       <PageHeader title={params.title ?? t('传输列表')} onBack={() => storage.goBack(navigation)} />
-      {!items && <LoadingView />}
-      {items?.length === 0 && <NoDataView />}
-      {!!items?.length && (
+      {items.length ? (
         <SectionedList
           sections={sections}
           rowKey={keyOf}
           renderTitle={renderTitle}
-          header={<TransferSummary items={left} />}
+          header={<TransferSummary items={items} />}
           renderRow={({ item }) => (
             <TransferRow
               item={item}
@@ -98,6 +98,8 @@ export default function DocListViewTrans({ navigation, route: { params = {} } }:
             />
           )}
         />
+      ) : (
+        instead
       )}
     </View>
   );

@@ -1,22 +1,37 @@
-import { StyleSheet, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
-import { color, font, inColumn } from '#/core/tokens';
-import { type FileTaskItem, isRunning } from '#/offline/documentTransfers';
+import { color, font, inColumn, size } from '#/core/tokens';
+import { type FileTaskItem, fileTask, isRunning, isWaiting } from '#/offline/documentTransfers';
 import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
 import { UploadingProcessView } from '#/widgets/progress/UploadingProcessView';
+import { TouchTarget } from '#/widgets/TouchTarget';
 import { useProgress } from './useProgress';
 
-/** How far one transfer has come, as a bar with the bytes below it. */
+/** How far one transfer has come, as a bar with the bytes below it. Its button stops the transfer. */
 export function TransferProgress({ item }: { item: FileTaskItem }) {
   const { progress, total } = useProgress(item);
   return (
     <View style={styles.progress}>
-      <UploadingProcessView height={10} progress={total ? Math.floor((100 * progress) / total) : 0} />
-      <View style={styles.line}>
-        <AppText style={styles.facts}>{`${formatDataSize(progress)}/${formatDataSize(total)}`}</AppText>
-        <AppText style={styles.facts}>{t(item.type === 'upload' ? '上传中' : '下载中')}</AppText>
+      <View style={styles.texts}>
+        <UploadingProcessView height={10} progress={total ? Math.floor((100 * progress) / total) : 0} />
+        <View style={styles.line}>
+          <AppText style={styles.facts}>{`${formatDataSize(progress)}/${formatDataSize(total)}`}</AppText>
+          <AppText style={styles.facts}>{t(item.type === 'upload' ? '上传中' : '下载中')}</AppText>
+        </View>
       </View>
+      <TouchTarget
+        reach={2}
+        role="button"
+        aria-label={`${t('取消')} ${item.name}`}
+        style={styles.cancel}
+        onPress={() => void fileTask().changeState(item, true)}
+      >
+        <View style={styles.cross}>
+          <Image source={loadIcon('icon_category_item_close')} style={styles.icon} tintColor={color.white} />
+        </View>
+      </TouchTarget>
     </View>
   );
 }
@@ -25,9 +40,10 @@ export function TransferProgress({ item }: { item: FileTaskItem }) {
 export function TransferSummary({ items }: { items: readonly FileTaskItem[] }) {
   const running = items.find(isRunning);
   if (!running) return null;
+  const count = items.filter((item) => isRunning(item) || isWaiting(item)).length;
   return (
     <View style={styles.box}>
-      <AppText style={styles.title}>{t('剩余{{count}}项目  进行中', { count: items.length })}</AppText>
+      <AppText style={styles.title}>{t('剩余{{count}}项目  进行中', { count })}</AppText>
       <TransferProgress key={running.randomKey} item={running} />
     </View>
   );
@@ -36,7 +52,18 @@ export function TransferSummary({ items }: { items: readonly FileTaskItem[] }) {
 const styles = StyleSheet.create({
   box: { ...inColumn.form, padding: 10, gap: 8, backgroundColor: color.white },
   title: { fontSize: font.value, color: color.textSecond },
-  progress: { width: '100%', gap: 4 },
+  progress: { width: '100%', flexDirection: 'row', alignItems: 'center' },
+  texts: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', justifyContent: 'space-between' },
   facts: { fontSize: 12, color: color.textSecond },
+  cancel: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  cross: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#DC2626',
+  },
+  icon: { width: 9, height: 9 },
 });

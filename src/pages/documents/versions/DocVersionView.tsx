@@ -24,7 +24,7 @@ type OpenVersion = (
   all: readonly DocVersion[],
 ) => void;
 
-/** Opens the files of a version; its title leads to the others. */
+/** Opens the files of a version. */
 export const openVersion: OpenVersion = (navigation, { baseUrl, docType, moduleCode }, versionItem, dataList) =>
   storage.pushNext(navigation, 'SimpleDocEntryPage', {
     title: versionItem.versionName,
