@@ -4,6 +4,7 @@ export {
   OfflinePackageDownloader,
   packageQueue,
 } from './downloads/OfflinePackageDownloader';
+export { problemOf } from './downloads/packageTransport';
 export { FileTree } from './FileTree';
 export { BlueprintManagerBase, ModelManagerBase, managerOf } from './ModelManagerBase';
 export { ModelTreeManager, type ModelTrees } from './ModelTreeManager';

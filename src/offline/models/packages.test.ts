@@ -120,8 +120,16 @@ test('models on the device are listed, searched and opened with their trees, unt
   await store.setModelVersions(2001, '/construct-model/model', versions);
   await client.openModels();
   const files = await list(client, '501', 1);
-  await new client.OfflinePackageDownloader().downloadMultiItems(files, '501');
-  await client.settled();
+  const download = async () => {
+    await new client.OfflinePackageDownloader().downloadMultiItems(files, '501');
+    await client.settled();
+    return (await new client.ModelManagerBase().packages()).rows.length;
+  };
+  // What the server refuses keeps none of the others back.
+  await server.fail('/kelvo/model/offline/data/:versionId/files/:fileId');
+  const arrived = await download();
+  expect(arrived).toBeGreaterThan(0);
+  expect(await download()).toBe(arrived + 1);
 
   const { getBimFileAll } = require('#/services/bimFiles') as typeof import('#/services/bimFiles');
   const { getDocsFilesChildrens, getDocsRoot, getDocsVersions } =

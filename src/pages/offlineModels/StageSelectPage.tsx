@@ -48,14 +48,12 @@ export default function StageSelectPage({ navigation, route: { params = {} } }: 
     }
   };
 
-  const lists = [stages, versions];
-  const failed = lists.find(({ error }) => error);
   const content = () => {
-    if (failed) return <FailedView error={failed.error} onRetry={failed.retry} />;
+    if (stages.error) return <FailedView error={stages.error} onRetry={stages.retry} />;
     if (stages.loading !== undefined) return <LoadingView />;
     return (
       <>
-        <ScrollView style={styles.page} contentContainerStyle={inColumn.form}>
+        <ScrollView style={styles.page} contentContainerStyle={[inColumn.form, styles.choices]}>
           <ActionSheetSelectView
             title={t('设计阶段')}
             showRequired
@@ -63,14 +61,19 @@ export default function StageSelectPage({ navigation, route: { params = {} } }: 
             selectIndex={stageIndex}
             selectCallback={(next) => chooseStage(stages.records.indexOf(next))}
           />
-          <ActionSheetSelectView
-            title={t('版本')}
-            showRequired
-            dataList={versions.records}
-            selectIndex={versionIndex}
-            getItemName={versionTitle}
-            selectCallback={(next) => chooseVersion(String(next.versionId))}
-          />
+          {versions.error ? (
+            // Another stage may be open to the user.
+            <FailedView error={versions.error} onRetry={versions.retry} />
+          ) : (
+            <ActionSheetSelectView
+              title={t('版本')}
+              showRequired
+              dataList={versions.records}
+              selectIndex={versionIndex}
+              getItemName={versionTitle}
+              selectCallback={(next) => chooseVersion(String(next.versionId))}
+            />
+          )}
         </ScrollView>
         <FootBar actions={[{ text: t('查看文档'), tone: 'main', onPress: open }]} />
       </>
@@ -85,4 +88,4 @@ export default function StageSelectPage({ navigation, route: { params = {} } }: 
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page }, choices: { flexGrow: 1 } });

@@ -11,7 +11,7 @@ import { managerOf } from '../ModelManagerBase';
 import type { StoredFile } from '../OfflineProjectDataStore';
 import { packageKey } from '../Packages';
 import { finishedPackage, isBuilding, packageTransport } from './packageTransport';
-import { SpaceModule } from './SpaceModule';
+import { LEAST_SPACE, SpaceModule } from './SpaceModule';
 
 /** The packages on their way to the present user and project, one after the other. */
 export const packageQueue = onePerFolder(() => new FileTask(packageTransport()));
@@ -21,8 +21,6 @@ const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
   return reachesServer() ? '' : t('当前设备无网络');
 };
-
-const LEAST_SPACE = 10 * 1024 * 1024;
 
 /** Brings models to the device, to open them without a network. */
 export class OfflinePackageDownloader {
@@ -41,6 +39,7 @@ export class OfflinePackageDownloader {
     }
     const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
     let unfinished = 0;
+    let failure: unknown;
     for (const file of ready) {
       try {
         if (await this.manager.findFolder(packageKey(file.fileId, versionId, file.versionIndex))) continue;
@@ -48,11 +47,13 @@ export class OfflinePackageDownloader {
         if (await finishedPackage(file.fileId, file.workspaceId ?? versionId)) await this.queue(file, versionId);
         else unfinished += 1;
       } catch (error) {
-        toastServerMessage(error, t('下载失败'));
-        return;
+        // One that the server refuses keeps none of the others back.
+        failure = error;
+        if (!reachesServer()) break;
       }
     }
-    if (unfinished) Toast.info(isBuilding(), 3);
+    if (failure) toastServerMessage(failure, t('下载失败'));
+    else if (unfinished) Toast.info(isBuilding(), 3);
   }
 
   downloadSingleItem = (file: StoredFile, versionId: Id): Promise<void> => this.downloadMultiItems([file], versionId);

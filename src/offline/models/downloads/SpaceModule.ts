@@ -1,5 +1,8 @@
 import { freeSpace } from '#/platform/files';
 
+/** Bytes below which no download begins. */
+export const LEAST_SPACE = 10 * 1024 * 1024;
+
 /** What the device says of its storage. */
 export const SpaceModule = {
   /** Bytes that can still be stored. */

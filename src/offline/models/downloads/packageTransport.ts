@@ -18,6 +18,7 @@ import { packageKey, pictureOf, treesOf } from '../Packages';
 import { copyBimFiles } from './copyBimFiles';
 import { loadBills } from './loadBills';
 import { loadTrees } from './loadTrees';
+import { LEAST_SPACE, SpaceModule } from './SpaceModule';
 
 /** The version of a file's package; nothing while the server is still making it. */
 export const finishedPackage = async (fileId: Id, workspaceId: Id): Promise<Id | undefined> => {
@@ -33,6 +34,18 @@ const addressOf = async (fileId: Id, workspaceId: Id): Promise<string> => {
   const address = (await getModelOfflineZipAddress(fileId, databagVersion, workspaceId))?.data?.data;
   if (!address) throw new Error(t('文件下载地址未获取到'));
   return address;
+};
+
+const noSpace = (): string => t('没有足够的存储空间');
+
+/** Why a package did not come, as far as the user can do something about it. */
+export const problemOf = ({ error = '' }: FileTaskItem): string =>
+  [noSpace(), isBuilding()].includes(error) ? error : t('下载失败');
+
+/** A package lies on the device twice while it is unpacked. What went wrong for want of room says so. */
+const lacksSpace = async ({ size }: FileTaskItem): Promise<boolean> => {
+  const free = await SpaceModule.getSDAvailableSize();
+  return free < Math.max(LEAST_SPACE, 2 * size);
 };
 
 const remove = async (folder: string): Promise<void> => {
@@ -112,6 +125,9 @@ export const packageTransport = (): Transport => {
         throw error;
       }
       return { size, localPath: folder, updateTime: Date.now() };
+    } catch (error) {
+      if (!callbacks.checkCanceled?.() && (await lacksSpace(item))) throw new Error(noSpace(), { cause: error });
+      throw error;
     } finally {
       await remove(workplace);
     }

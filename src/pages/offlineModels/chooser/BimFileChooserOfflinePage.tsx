@@ -98,6 +98,8 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
 
   const removeChosen = async () => {
     const manager = managerOf(docType);
+    // A newer revision on its way would bring the file back.
+    await downloader.stopDownload(chosen, versionId);
     for (const file of chosen) await manager.deleteModel(file, versionId);
     ticks.set([]);
     emit(packagesChanged);

@@ -16,7 +16,8 @@ interface Props {
   /** The picture that came with the file's package. */
   picturePath?: string;
   hasUpdate?: boolean;
-  hasFailed?: boolean;
+  /** Why its package did not come. */
+  problem?: string;
   selected?: boolean;
   /** Folders have no box; they are ticked all together. */
   onSelect?: () => void;
@@ -42,10 +43,10 @@ function FilePicture({ file, picturePath }: Pick<Props, 'file' | 'picturePath'>)
 }
 
 /** One drawing, model or folder in the lists of what is on the device and what can come there. */
-export function FileRow({ file, picturePath, hasUpdate, hasFailed, selected, onSelect, onPress, children }: Props) {
+export function FileRow({ file, picturePath, hasUpdate, problem, selected, onSelect, onPress, children }: Props) {
   const { name, buildingName, specialtyName } = file;
   const words = [buildingName, specialtyName].filter(Boolean).join(' · ');
-  const notice = hasFailed ? t('下载失败') : hasUpdate ? t('有更新') : '';
+  const notice = problem || (hasUpdate ? t('有更新') : '');
   return (
     <View style={styles.row}>
       {onSelect ? (

@@ -36,13 +36,13 @@ export function FolderRow({ file, versionId, tree, packages, onPress }: RowProps
 
 /** A file that can come to the device, or is there. */
 export function PackageRow({ file, versionId, packages, downloader, selected, onSelect, onPress }: RowProps) {
-  const { progress, hasFailed } = useTransfer(file, versionId);
+  const { progress, problem } = useTransfer(file, versionId);
   const { isDownloaded = false, isNeedUpdate = false } = packages?.updateOf(file, versionId) ?? {};
   const isThere = isDownloaded && !isNeedUpdate;
   const isOffered = isSupportOfflineZip(file.suffix ?? file.name.split('.').pop());
   return (
     <FileRow
-      {...{ file, hasFailed, selected, onSelect, onPress }}
+      {...{ file, problem, selected, onSelect, onPress }}
       picturePath={packages?.pictureOf(file, versionId)}
       hasUpdate={isNeedUpdate}
     >

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { DocType } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
-import { managerOf, type Packages, packageQueue, type StoredFile } from '#/offline/models';
+import { managerOf, type Packages, packageQueue, problemOf, type StoredFile } from '#/offline/models';
 import { on } from '#/platform/events';
 import { useRecords } from '#/widgets/lists/useRecords';
 
@@ -25,16 +25,17 @@ export function usePackages(docType: DocType): Packages | undefined {
 export interface PackageTransfer {
   /** Of 100; nothing while the package rests. It is there only once it is unpacked. */
   progress?: number;
-  hasFailed: boolean;
+  /** Why it did not come. */
+  problem?: string;
 }
 
-const resting: PackageTransfer = { hasFailed: false };
+const resting: PackageTransfer = {};
 
 const stateOf = (item?: FileTaskItem): PackageTransfer => {
   if (!item || isFinished(item)) return resting;
-  if (!isRunning(item) && !isWaiting(item)) return { hasFailed: Boolean(item.error) };
+  if (!isRunning(item) && !isWaiting(item)) return { problem: item.error && problemOf(item) };
   const progress = item.size ? Math.min(99, Math.floor((100 * item.progress) / item.size)) : 0;
-  return { progress, hasFailed: false };
+  return { progress };
 };
 
 /** How far the package of a file is on its way to the device. */
