@@ -1,9 +1,8 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { color, font, size } from '#/core/tokens';
-import { AppText } from '#/widgets/AppText';
+import { Badge } from '#/widgets/Badge';
 import { getTaskNum } from './actions';
 
 /** How many tasks of the project wait for the user; nothing while there are none. */
@@ -23,28 +22,7 @@ export function ProjectTaskBadge({ projectId, tenantId }: { projectId: Id; tenan
       clearTimeout(timer);
     };
   }, [projectId, tenantId]);
-  if (!count) return null;
-  return (
-    <View style={styles.capsule}>
-      <AppText maxFontSizeMultiplier={1} style={styles.text}>
-        {count}
-      </AppText>
-    </View>
-  );
+  return <Badge count={count} style={styles.corner} />;
 }
 
-const styles = StyleSheet.create({
-  capsule: {
-    position: 'absolute',
-    top: -6,
-    left: 28,
-    minWidth: size.badge,
-    height: size.badge,
-    paddingHorizontal: 5,
-    borderRadius: size.badge / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#C2410C',
-  },
-  text: { color: color.white, fontSize: font.note, lineHeight: 16 },
-});
+const styles = StyleSheet.create({ corner: { position: 'absolute', top: -6, left: 28 } });
