@@ -115,6 +115,11 @@ test('a code of another point, another project or another system opens no visit'
   await scanPicture(page, 'https://example.com/fixpoint?pointId=8101');
   await expect(heading(page, '二维码识别')).toBeVisible();
   await expect(page.getByText('https://example.com/fixpoint?pointId=8101')).toBeVisible();
+  await button(page, '返回').click();
+  // A code of the client's own whose page it does not have.
+  await button(page, '扫描二维码 基坑东侧').click();
+  await scanPicture(page, '/userinfo?userId=7');
+  await expect(heading(page, '二维码识别')).toBeVisible();
 });
 
 test('what was recorded without a network and then refused is corrected and sent', async ({ as, server }) => {

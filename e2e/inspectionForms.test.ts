@@ -42,11 +42,20 @@ test('places are named for checking, one after the other', async ({ as, server }
 
   await button(page, '编辑 5号楼_屋面').click();
   await expect(heading(page, '编辑检查部位')).toBeVisible();
+  // Nothing is left to save of a place that is deleted.
+  await page.getByLabel('部位').fill('屋面东侧');
   await button(page, '删除').click();
   await button(page, '删除').last().click();
   await expect(notice(page, '删除成功')).toBeVisible();
+  await expect(heading(page, '编辑检查部位')).toBeHidden();
   await expect(page.getByText('5号楼_屋面')).toBeHidden();
   await expect(page.getByText('3号楼_地下二层')).toBeVisible();
+
+  const colleague = await server.as('zhanggong');
+  const body = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '6号楼', position: '夹层' };
+  await colleague('/statistic/2001/inspectionForms', { method: 'POST', body });
+  await button(page, '刷新').click();
+  await expect(page.getByText('6号楼_夹层')).toBeVisible();
 
   await button(page, '编辑 3号楼_地下二层').click();
   await server.expire('zhangjian');

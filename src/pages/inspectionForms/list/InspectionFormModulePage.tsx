@@ -5,8 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { type FormType, getInspectionFormTypes } from '#/services/inspectionForms';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
-import { FailedView } from '#/widgets/lists/FailedView';
+import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
 import { SectionView } from '#/widgets/menuItems/SectionView';
@@ -20,8 +19,12 @@ interface Props {
 
 /** What the tenant has checked by forms, as tiles. */
 export default function InspectionFormModulePage({ navigation, route }: Props) {
-  const { records, loading, error, retry, reload } = useRecords({
-    load: async () => (await getInspectionFormTypes())?.data,
+  const list = useRecords({
+    load: async () => {
+      const types = (await getInspectionFormTypes())?.data;
+      // All tiles share one card, which is the only row.
+      return types && (types.length ? [{ id: 'types', types }] : []);
+    },
     query: null,
   });
   const tile = (type: FormType) => (
@@ -32,17 +35,15 @@ export default function InspectionFormModulePage({ navigation, route }: Props) {
       onPress={() => gotoInspectionFormListPage(navigation, { item: type })}
     />
   );
-  const content = () => {
-    if (records.length) return <SectionView>{records.map(tile)}</SectionView>;
-    if (loading !== undefined) return <LoadingView />;
-    if (error) return <FailedView error={error} onRetry={retry} />;
-    return <NoDataView text={t('请联系管理员去web端配置相关信息')} onPress={reload} />;
-  };
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader title={route.params?.title || t('停止检查点')} onBack={() => storage.goBack(navigation)} />
-      {content()}
+      <RecordList
+        list={list}
+        renderRow={({ item }) => <SectionView>{item.types.map(tile)}</SectionView>}
+        empty={<NoDataView text={t('请联系管理员去web端配置相关信息')} onPress={list.reload} />}
+      />
     </View>
   );
 }
