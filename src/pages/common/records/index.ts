@@ -4,6 +4,7 @@ export { DetailFrame } from './DetailFrame';
 export { DoneView } from './DoneView';
 export { FootBar } from './FootBar';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';
+export { InfoHeading } from './InfoHeading';
 export { InfoRows } from './InfoRows';
 export { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';
 export { InspectionProgressItemView } from './InspectionProgressItemView';

@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { stateTag } from '#/core/tokens';
-import { DetailFrame, type InfoRow, InfoRows, StateBand } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, type InfoRow, InfoRows, StateBand } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { getInspectionFormDetail, type InspectionForm } from '#/services/inspectionForms';
@@ -54,6 +54,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
       {form && (
         <>
           <StateBand text={stateOf(form.state).text} tint={tint ?? ''} />
+          <InfoHeading text={t('基本信息')} />
           <InfoRows rows={rowsOf(form)} />
           <View
             role="list"

@@ -57,14 +57,13 @@ export default function InspectionFormRecordHistoryPage({ navigation, route }: P
       <RecordList
         list={list}
         renderRow={({ item: { name, procedure, record } }) => (
-          <View style={styles.row}>
-            <InspectionFormProcedureView {...{ name, procedure }} records={[record]} expand />
-          </View>
+          <InspectionFormProcedureView {...{ name, procedure }} records={[record]} expand />
         )}
         empty={<NoDataView text={t('还没有记录历史信息')} onPress={list.reload} />}
+        contentStyle={inColumn.reading}
       />
     </View>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white }, row: inColumn.reading });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

@@ -3,7 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { getMaximumSegments } from '#/services/buildings';
 import type { FormType } from '#/services/inspectionForms';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -48,6 +48,7 @@ export default function InspectionFormPage({ navigation, route }: Props) {
           />
         )}
         empty={<NoDataView text={t('请联系管理员去web端配置标段信息')} onPress={list.reload} />}
+        contentStyle={inColumn.reading}
       />
     </View>
   );

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, inColumn, radius, size, space } from '#/core/tokens';
+import { color, font, radius, size, space } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
 import type { Segment } from '#/services/api/buildings';
 import { getInspectionForms } from '#/services/inspectionForms';
@@ -59,7 +59,7 @@ export const SegmentForms = ({ isOpen, onToggle, ...list }: ListProps & { isOpen
 );
 
 const styles = StyleSheet.create({
-  section: { ...inColumn.reading, borderBottomWidth: 1, borderColor: color.lineDay },
+  section: { borderBottomWidth: 1, borderColor: color.lineDay },
   waiting: { padding: space.row },
   add: {
     minHeight: size.target,
