@@ -126,7 +126,9 @@ export const FixPointService = {
     if (isLocal()) return (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
     const store = await openBesides(projectId);
     if (store?.unsentOf(inspectionId)) return store.getFixPointInspectionDetail(inspectionId);
-    return (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
+    const task = (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
+    // A form over an empty record would put nothing in the place of what was saved.
+    return task?.id === undefined ? undefined : task;
   },
 
   /**
