@@ -1,10 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { findFlawLevel, formatUnixtimestampSimple, TYPE_PROJECT_INSPECTION, toBillType } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { color, font, size, space } from '#/core/tokens';
-import { HistoryEntry, type HistoryStep, InfoRows } from '#/pages/common/records';
+import { HistoryEntry, type HistoryStep, InfoHeading, InfoRows } from '#/pages/common/records';
 import type { PatrolDetail, PatrolInfo, PatrolStep } from '#/services/patrols';
-import { AppText } from '#/widgets/AppText';
 import { patrolRows } from './rows';
 
 const { isEnvironment } = TYPE_PROJECT_INSPECTION;
@@ -46,9 +44,7 @@ export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
   const steps = [...progressInfos].reverse();
   return (
     <>
-      <AppText role="heading" aria-level={2} style={styles.title}>
-        {t('基本信息')}
-      </AppText>
+      <InfoHeading text={t('基本信息')} />
       <View style={styles.rows}>
         <InfoRows rows={patrolRows(inspectionType, bill)} />
       </View>
@@ -63,13 +59,5 @@ export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
 }
 
 const styles = StyleSheet.create({
-  title: {
-    minHeight: size.target,
-    paddingTop: 12,
-    paddingHorizontal: space.row,
-    color: color.text,
-    fontSize: font.title,
-    fontWeight: 'bold',
-  },
   rows: { marginBottom: 12 },
 });
