@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { toDocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { getDocsVersions } from '#/services/documents';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { EntryFrame } from '../entry/EntryFrame';
-import { openRoot } from '../entry/stores';
+import { openLatest } from '../entry/stores';
 import { fileKey } from '../folder/useFolder';
 import { acceptedBy, type ChosenFile, type FileFilter } from './choice';
 import DocChooseFileListViewPage from './DocChooseFileListViewPage';
@@ -38,21 +37,19 @@ export default function DocProjectChooseMainPage({ navigation, route }: Props) {
     onDone: (files: ChosenFile[]) => callback?.(files),
   }));
   const list = useRecords({
-    load: async () => {
-      const store = {
+    load: async () => [
+      await openLatest({
         moduleCode,
         baseUrl: `/${baseUrl.replace(/^\//, '')}`,
         docType: toDocType(type),
         projectId: storage.loadProject(),
-      };
-      const version = (await getDocsVersions(store.projectId, store.baseUrl)).at(-1);
-      return version ? [await openRoot(store, version)] : [];
-    },
+      }),
+    ],
     query: null,
     keyOf: fileKey,
   });
   const [place] = list.records;
-  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty={t('没有版本数据')} />;
+  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty="" />;
   return (
     <DocChooseFileListViewPage navigation={navigation} route={{ params: { place, title: name, choice, deep: 0 } }} />
   );

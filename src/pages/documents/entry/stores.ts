@@ -2,7 +2,7 @@ import { DOCTYPE_DOC, type DocType, docTypeToBaseUrl, toDocType } from '#/core/c
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { getMenuInfoById, getModuleInfoByCode } from '#/rights/modules';
-import { type DocVersion, getDocsRoot } from '#/services/documents';
+import { type DocVersion, getDocsRoot, getDocsVersions } from '#/services/documents';
 import { type FolderPlace, toFolderPlace } from '../folder/place';
 
 /** Where the documents of a module lie. */
@@ -41,3 +41,11 @@ export const openRoot = async (store: DocStore, { versionId, released }: DocVers
   const { fileId, userPrivilege } = await getDocsRoot(store.projectId, versionId, store.baseUrl);
   return toFolderPlace({ ...store, containerId: versionId, rootFileId: fileId, released, userPrivilege });
 };
+
+/** Documents without a version lie in the one that the server calls 0. */
+const latest = (versions: readonly DocVersion[]): DocVersion =>
+  [...versions].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0))[0] ?? { versionId: '0' };
+
+/** The first folder of the version that was changed last. */
+export const openLatest = async (store: DocStore): Promise<FolderPlace> =>
+  openRoot(store, latest(await getDocsVersions(store.projectId, store.baseUrl)));

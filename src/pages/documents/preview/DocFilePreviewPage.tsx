@@ -49,7 +49,8 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const [wasOnline] = useState(reachesServer);
   const isDownload = !viewerType || (!wasOnline && !packaged.includes(convertPreviewType(viewerType, name)));
 
-  const menuType = isModel ? 'integration' : getOpenType(moduleCode, name);
+  // Whatever lies among drawings or models can be marked.
+  const menuType = isModel ? 'integration' : getOpenType(moduleCode);
   const entries = getMenus(navigation, { ...options, moduleCode, type: menuType, filePath });
   const menu = entries.length > 0 && (
     <BarItems.RightBarItem
