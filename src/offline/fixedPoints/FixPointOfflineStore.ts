@@ -76,6 +76,13 @@ const withOwnFiles = (props: PointRecord): PointRecord => {
   return { ...props, files: own(props.files), videos: own(props.videos) };
 };
 
+/** The choices that a filter lists; none leaves everything in. */
+const listed = (choice: unknown): string[] =>
+  String(choice ?? '')
+    .split(',')
+    .filter(Boolean);
+const isAmong = (choices: string[], value: unknown): boolean => !choices.length || choices.includes(String(value));
+
 const ownerPrefix = () => `fixPoint_${storage.loadTenant()}_`;
 
 /** The open tasks that the device keeps of one project for one of its users. */
@@ -111,9 +118,7 @@ export class FixPointOfflineStore {
   isDownloaded = async (): Promise<boolean> => (await getItem(this.downloadKey())) !== null;
 
   async queryList(query: Record<string, unknown> = {}): Promise<Required<TaskPage>> {
-    const states = String(query.state ?? '')
-      .split(',')
-      .filter(Boolean);
+    const [states, results] = [listed(query.state), listed(query.qualified)];
     const [from, until] = [query.startDate, query.endDate].map((time) => toDate(String(time ?? ''))?.getTime());
     const content = (await this.table.queryDataAll())
       .filter(({ updateTime }) => {
@@ -121,7 +126,7 @@ export class FixPointOfflineStore {
         return !updateTime || (time >= (from ?? time) && time <= (until ?? time));
       })
       .map((row) => shownTask(row, JSON.parse(row.item) as FixPointTask))
-      .filter(({ state }) => !states.length || states.includes(String(state)))
+      .filter((task) => isAmong(states, task.state) && isAmong(results, task.qualified))
       .sort((a, b) => (b.taskStartDate ?? 0) - (a.taskStartDate ?? 0) || Number(a.id) - Number(b.id));
     return { content, totalPages: 1 };
   }

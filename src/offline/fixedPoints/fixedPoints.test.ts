@@ -66,6 +66,9 @@ test('a visit that was handed in without a network reaches the server once, with
   expect(await save(8001, {})).toBe(false);
   await offline.downloadList('2001');
   expect(await idsIn('1')).toEqual([8001]);
+  const found = async (qualified: string) =>
+    (await (await open()).queryList({ qualified })).content.map(({ id }) => id);
+  expect([await found('false'), await found('true')]).toEqual([[8001], []]);
 
   // Another project is open, and the answer gets lost.
   storage.saveProject(2002, '');
