@@ -3,6 +3,17 @@ import type { Feature } from '.';
 const local = { extData: { onlineOnly: false } };
 const settings = 'icon_my_offline_manage';
 
+/** Drawings and models for the device: either all, to bring them there, or those that are there. */
+const files = (more: object) => ({
+  ...local,
+  icon: 'icon_setting_offline_list',
+  config: { path: 'StageSelectPage', ...more },
+});
+const models = { type: 'MODEL', dataType: '模型文件' };
+const drawings = { type: 'DRAWING', dataType: '图纸文件' };
+const all = { isDownloadPage: true };
+const there = { downloadedPage: true };
+
 /** What a user needs before he goes where there is no network, and what waits there to be sent. */
 export const feature: Feature = {
   modules: [],
@@ -25,5 +36,9 @@ export const feature: Feature = {
       'SettingRowItemView',
       { ...local, icon: 'icon_setting_offline_list', config: { path: 'OfflineModalPage' } },
     ],
+    ['1820', '1801', 'offlineModels', '缓存模型', 'SettingRowItemView', files({ ...models, ...all })],
+    ['1821', '1801', 'storedModels', '已缓存模型', 'SettingRowItemView', files({ ...models, ...there })],
+    ['1822', '1801', 'offlineDrawings', '缓存图纸', 'SettingRowItemView', files({ ...drawings, ...all })],
+    ['1823', '1801', 'storedDrawings', '已缓存图纸', 'SettingRowItemView', files({ ...drawings, ...there })],
   ],
 };

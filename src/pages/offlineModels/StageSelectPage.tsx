@@ -16,14 +16,16 @@ import { fetchStage, fetchVersion } from './stages';
 
 interface Props {
   navigation: Navigator;
-  route: { params?: OfflineFileParams };
+  /** A row of the settings has the same in its `config`. */
+  route: { params?: OfflineFileParams & { config?: OfflineFileParams } };
 }
 
 const titles: Record<string, string> = { 图纸文件: '单体图纸', 模型文件: '单体模型' };
 
 /** Chooses the stage of the design and the version whose files are meant. */
-export default function StageSelectPage({ navigation, route: { params = {} } }: Props) {
-  const { type = 'MODEL', dataType = '' } = params;
+export default function StageSelectPage({ navigation, route: { params } }: Props) {
+  const { config, ...given } = { ...params?.config, ...params };
+  const { type = 'MODEL', dataType = '' } = given;
   const [stageIndex, chooseStage] = useState(0);
   const [versionId, chooseVersion] = useState('');
   const stages = useRecords({ load: () => fetchStage(type), query: type, keyOf: ({ code }) => code });
@@ -44,7 +46,7 @@ export default function StageSelectPage({ navigation, route: { params = {} } }: 
     else {
       const { docType } = stage;
       const place = { docType, baseUrl, version, versionList: versions.records, fileId: 0 };
-      storage.pushNext(navigation, 'BimFileChooserOfflinePage', { ...params, ...place });
+      storage.pushNext(navigation, 'BimFileChooserOfflinePage', { ...given, ...place });
     }
   };
 
