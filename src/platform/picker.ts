@@ -44,11 +44,26 @@ export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile
   return Promise.all((assets ?? []).map(({ uri, name }) => fromPath(uri, name)));
 };
 
-/** Takes one photo or video with the system's camera; none when the user leaves it. */
-export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> => {
+/**
+ * Takes photos or videos with the system's camera; none when the user leaves it. That camera takes one at a time, so for
+ * more it opens again until there are `max` or the user leaves it.
+ */
+export const capture = async (kind: 'image' | 'video', max = 1): Promise<PickedFile[]> => {
   if (!(await requestCameraPermissionsAsync()).granted)
     throw new Unavailable('无法使用相机，您允许后才可以使用本功能。');
-  return fromAssets(await launchCameraAsync({ mediaTypes: kind === 'image' ? 'images' : 'videos', quality: 1 }));
+  const taken: PickedFile[] = [];
+  let isLeft = false;
+  while (taken.length < max && !isLeft) {
+    const last = launchCameraAsync({ mediaTypes: kind === 'image' ? 'images' : 'videos', quality: 1 }).then(fromAssets);
+    const files = await last.catch((error: unknown) => {
+      if (!taken.length) throw error;
+      console.warn('The camera did not open again', error);
+      return [];
+    });
+    taken.push(...files);
+    isLeft = !files.length;
+  }
+  return taken;
 };
 
 /** What the user has chosen or taken after Android had ended the client to make room for it. */

@@ -41,9 +41,9 @@ export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile
   return files.map((file) => fromFile(check(kind, file)));
 };
 
-/** Takes one photo or video with the system's camera; none when the user leaves it. A desktop offers files instead. */
-export const capture = async (kind: 'image' | 'video'): Promise<PickedFile[]> => {
-  const files = await openDialog({ accept: accepted[kind], capture: 'environment' });
+/** Takes photos or videos with the system's camera; none when the user leaves it. A desktop offers files instead. */
+export const capture = async (kind: 'image' | 'video', max = 1): Promise<PickedFile[]> => {
+  const files = await openDialog({ accept: accepted[kind], capture: 'environment', multiple: max > 1 });
   return files.map((file) => fromFile(check(kind, file)));
 };
 

@@ -11,6 +11,8 @@ interface TakePhotoOptions {
   needSave?: boolean;
   /** The camera stays open, and every photo is answered. */
   continuousShooting?: boolean;
+  /** The plain camera takes so many photos in a row; one unless told otherwise. */
+  shots?: number;
   /** Places of which the user chooses one for the photo. */
   positionDatas?: unknown;
   [setting: string]: unknown;
@@ -37,22 +39,23 @@ export const mediaShortcuts = {
   takePhoto: (callback: AnswerFiles, isAddWaterMark = false) =>
     chooseFiles(callback, [], 1, false, 'camera', isAddWaterMark),
 
-  /** One photo by the camera that the options ask for. */
+  /** A photo by the camera that the options ask for. */
   takePhotoNew: (
     callback: Parameters<typeof takeWithPlace>[0],
     options: TakePhotoOptions = {},
     navigation: MaybeNavigator = null,
   ): void => {
-    const { watermark = false, needEdit, needSave, continuousShooting } = options;
+    const { watermark = false, needEdit, needSave, continuousShooting, shots = 1 } = options;
     const common = { retFun: callback, maxLength: 1, navigation, needEdit, needSave };
-    if (isWebClient()) void chooseFilesV2({ ...common, capture: 'camera', isAddWaterMark: watermark });
+    const plain = { ...common, capture: 'camera', maxLength: shots, shots, isAddWaterMark: watermark } as const;
+    if (isWebClient()) void chooseFilesV2(plain);
     else if (options.positionDatas) takeWithPlace(callback, options);
     else if (options.watermarkSetting && watermark) {
       openCamera('ONLY_PHOTO', options, (shot) => {
         if (!shot) callback([], false);
         else void chooseFilesV2({ ...common, capture: 'waterCamera', filePath: shot.path, continuousShooting });
       });
-    } else void chooseFilesV2({ ...common, capture: 'camera', isAddWaterMark: watermark });
+    } else void chooseFilesV2(plain);
   },
 
   videorecord: (callback: AnswerFiles, options: Partial<Parameters<typeof chooseFilesV2>[0]> = {}) =>

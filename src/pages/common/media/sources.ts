@@ -20,6 +20,8 @@ export interface SourceRequest {
   filePath?: string | null;
   /** "waterCamera": false takes the photo as it is. */
   needEdit?: boolean;
+  /** "camera": how many photos the user may take in a row; one unless told otherwise. */
+  shots?: number;
   /** "camera": the page on which the photo is stamped with the date follows. */
   stamp?: boolean;
 }
@@ -55,8 +57,8 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
     if (!Object.hasOwn(storage.screens, 'WaterMarkPage')) resolve([]);
   });
 
-const takePhoto = async ({ stamp }: SourceRequest): Promise<NewFile[]> => {
-  const photos = await takeWithSystem('image');
+const takePhoto = async ({ stamp, shots }: SourceRequest): Promise<NewFile[]> => {
+  const photos = await takeWithSystem('image', shots);
   const [photo] = photos;
   if (photo && stamp) return stamped(photo);
   for (const { url } of photos) void saveToCameraRoll(url);
