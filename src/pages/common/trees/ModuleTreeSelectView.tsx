@@ -31,6 +31,8 @@ interface Props {
   config: TreeConfig;
   /** Gets everything that is chosen; `more` tells that the user has not confirmed it yet. */
   onItemSelected?: (chosen: Node[], more?: boolean) => void;
+  /** Gets what is chosen at the start, as far as the tree has it. */
+  onLoaded?: (chosen: Node[]) => void;
   navigation?: MaybeNavigator;
   /** Below a choice of several; a page that has it in its header leaves it out here. */
   hasConfirmButton?: boolean;
@@ -41,7 +43,8 @@ interface Props {
 const INDENT = 16;
 
 /** Lets the user choose from a tree, which is kept in the shared data. */
-export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasConfirmButton, renderItem }: Props) {
+export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...props }: Props) {
+  const { navigation, hasConfirmButton, renderItem } = props;
   const { moduleDataKey, multiple, canSelectRoot, onlyLeafCheck } = config;
   const dispatch = useDispatch<AppDispatch>();
   const kept = useSelector((state: AppState) => state.moduleDataReducer.data[moduleDataKey]) as TreeRecord | undefined;
@@ -50,7 +53,13 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasCo
   const [keywords, setKeywords] = useState('');
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the settings are those with which the picker opened
-  const load = useCallback(() => void dispatch(loadData(config, setChosen)), [dispatch, moduleDataKey]);
+  const load = useCallback(() => {
+    const begin = (found: Node[]) => {
+      setChosen(found);
+      onLoaded?.(found);
+    };
+    void dispatch(loadData(config, begin));
+  }, [dispatch, moduleDataKey]);
   useEffect(load, [load]);
 
   // Another picker may have left its tree in the same place.
@@ -82,7 +91,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasCo
 
   const render = (row: TreeRow<TreeEntry> & { key: string }) => {
     const { node, level, open } = row;
-    const props: TreeItemProps<Node> = {
+    const item: TreeItemProps<Node> = {
       nodeItem: node,
       expand: open,
       expandable: node.children.length > 0,
@@ -93,8 +102,8 @@ export function ModuleTreeSelectView({ config, onItemSelected, navigation, hasCo
       onItemClick: () => choose(row),
       itemStyle: { paddingLeft: level * INDENT },
     };
-    if (renderItem) return renderItem(props);
-    return <TreeSelectItemView {...props} accessory={<StandardsLink node={node} navigation={navigation} />} />;
+    if (renderItem) return renderItem(item);
+    return <TreeSelectItemView {...item} accessory={<StandardsLink node={node} navigation={navigation} />} />;
   };
 
   return (

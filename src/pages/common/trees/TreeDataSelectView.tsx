@@ -6,7 +6,7 @@ import type { TreeConfig, TreeEntry } from './treeActions';
 
 interface Props {
   config: Partial<TreeConfig>;
-  /** Hears every change of the choice. */
+  /** Hears what is chosen at the start, and every change. */
   onItemSelected?: (chosen: TreeEntry[]) => void;
   navigation?: MaybeNavigator;
 }
@@ -15,13 +15,15 @@ const withoutChildren = ({ children: _children, ...entry }: TreeNode<TreeEntry>)
 
 /** A tree of any records, from which the user chooses one or several. */
 export default function TreeDataSelectView({ config, onItemSelected, navigation }: Props) {
+  const tell = (chosen: TreeNode<TreeEntry>[]) => onItemSelected?.(chosen.map(withoutChildren));
   return (
     <ModuleTreeSelectView
       navigation={navigation}
       config={{ moduleDataKey: 'TreeDataSelectPage', search: true, ...config, title: undefined }}
       hasConfirmButton={false}
       renderItem={(props) => <TreeSelectItemView {...props} />}
-      onItemSelected={(chosen) => onItemSelected?.(chosen.map(withoutChildren))}
+      onLoaded={tell}
+      onItemSelected={tell}
     />
   );
 }
