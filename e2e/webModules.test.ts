@@ -222,6 +222,48 @@ test('a module reaches neither the client’s events and files nor other servers
   await expect(answers(page).filter({ hasText: 'onEvent' })).toHaveCount(0);
 });
 
+test('a change whose reply was lost is made only once, though the user presses again', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const url = '/backend/feedbacks';
+  const body = JSON.stringify({ name: '张工', email: 'a@b.cn', title: '渗漏', content: '地下室' });
+  const send = async (ok: boolean) => {
+    await call(page, 'fetchNative', { key: 'k', req: { url, method: 'POST', body } });
+    await expect(newest(page)).toHaveText(new RegExp(`^onAnswer "k", .*, ${ok}$`));
+    await call(page, 'getBadgeDatas');
+    await expect(newest(page)).toContainText('badgeKey');
+  };
+  await server.loseReply(url, { always: true });
+  await send(false);
+  await server.clearFaults();
+  await send(true);
+  // Whoever has seen it succeed means another one.
+  await send(true);
+  const sent = (await server.requests()).filter(({ path }) => path === url);
+  const keys = sent.map(({ headers }) => headers['idempotency-key']);
+  expect(new Set(keys.slice(0, -1)).size).toBe(1);
+  expect(keys.at(-1)).toMatch(/^(?!undefined)./);
+  expect(keys.at(-1)).not.toBe(keys[0]);
+});
+
+test('a module learns where the device is, until it has heard enough', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.context().grantPermissions(['geolocation']);
+  await page.context().setGeolocation({ latitude: 31.23, longitude: 121.47 });
+  await openDemo(page);
+  const place = '{"coords":{"latitude":31.23,"longitude":121.47,"accuracy":0},"timestamp":';
+  await call(page, 'gpsGetCurrentPosition');
+  await expect(newest(page)).toContainText(`onAnswer true, ${place}`);
+  await call(page, 'gpsWatchPosition', { callbackName: 'onEvent' });
+  await expect(newest(page)).toContainText(`onEvent ${place}`);
+  await call(page, 'gpsStopObserving');
+  await expect(newest(page)).toHaveText('onAnswer true, {"callbackName":"onAnswer"}');
+  await page.context().setGeolocation({ latitude: 32, longitude: 121 });
+  await call(page, 'gpsGetCurrentPosition', { options: { maximumAge: 0 } });
+  await expect(newest(page)).toContainText('onAnswer true, {"coords":{"latitude":32');
+  await expect(answers(page).filter({ hasText: 'onEvent' })).toHaveCount(1);
+});
+
 const photo = { name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) };
 const item = (page: Page, name: string) => page.getByRole('menuitem', { name, exact: true });
 
@@ -359,6 +401,12 @@ test('what a module fills with null is left out, and a picker answers however th
   await expect(page.getByText('主体')).toBeVisible();
   await page.goBack();
   await expect(answers(page)).toHaveText(['onAnswer [], false', 'onAnswer [], false']);
+
+  // What was chosen in another project is nowhere in this tree.
+  await call(page, 'openTreeDataSelectPage', { config: { dataList, selectedItems: [{ id: 99, name: '旧部位' }] } });
+  await expect(page.getByText('主体')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(newest(page)).toHaveText('onAnswer [], true');
 });
 
 test('a module that could not load without a network loads when the network is back', async ({ as }) => {

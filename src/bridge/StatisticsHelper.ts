@@ -10,6 +10,9 @@ const pages = {
   LOGIN_HTML: 'lib/h5lib/login/login.html',
 };
 
+/** What web modules share. */
+const SHARED = 'lib/h5lib/cache/';
+
 const source = (path: string): WebPageSource & { uri: string } => ({ uri: `${BASE_URL}/${path}` });
 
 /** What a chart page finds to tell the screen around it what its user does. */
@@ -37,6 +40,8 @@ export const StatisticsHelper = {
   loadStatistics2Source: () => source(pages.STATISTICS2_HTML),
   loadBuildingSummarySource: () => source(pages.BUILDING_SUMMARY_HTML),
   loadH5LoginSource: () => source(pages.LOGIN_HTML),
-  /** The folder that configured addresses mean by "{localPath}". Web modules find the client's style sheet there. */
-  loadLocalPath: (): string => source('lib/h5lib/cache/').uri,
+  /** The folder that configured addresses mean by "{localPath}". */
+  loadLocalPath: (): string => source(SHARED).uri,
+  /** Web modules find the client's style sheet there. */
+  loadCachePath: (): string => source(SHARED).uri,
 };

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { randomKey } from '#/offline/tasks/randomKey';
 import {
+  pageSettings,
   WebPage,
   type WebPageHandle,
   type WebPageMessage,
@@ -47,6 +48,8 @@ interface Props extends HostMethods {
   isText?: boolean;
   /** What the page was opened with; it finds this under `params` of its bridge object. */
   initParams?: object;
+  /** How a module wants its page to be shown, as the server or the page itself has it. */
+  webViewProps?: unknown;
   onLoadEnd?: () => void;
   onStateChange?: (state: WebPageState) => void;
   onProgress?: (progress: number) => void;
@@ -177,6 +180,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
       label={props.label}
       isOwn={isTrusted}
       pageScript={pageScript}
+      settings={pageSettings(props.webViewProps)}
       onMessage={hear}
       onStateChange={report}
       onProgress={props.onProgress}

@@ -33,6 +33,8 @@ export interface Action {
   form?: Form;
   /** Arguments of the page's method, as `PageMethods` names them; without them it takes one record. */
   params?: string[];
+  /** Hands the record on to others as it is, where null may mean something. */
+  isHandedOn?: boolean;
 }
 
 export type Plugin = Record<string, Action>;
@@ -76,10 +78,11 @@ export const flag = answeredBy(({ ok, result, reason }) =>
   ok ? [true, ...(typeof result === 'string' ? [result] : [])] : [false, reason],
 );
 
-/** (ok, result) */
-export const status = answeredBy(({ ok, result, reason, error }, { callbackName }) =>
-  ok ? [true, result ?? { callbackName }] : [false, { callbackName, errorMsg: reason }, errorRecord(error)],
-);
+/** (ok, result, {callbackName}); an action without a result leaves it out. */
+export const status = answeredBy(({ ok, result, reason, error }, { callbackName }) => {
+  if (!ok) return [false, { callbackName, errorMsg: reason }, errorRecord(error)];
+  return result === undefined ? [true, { callbackName }] : [true, result, { callbackName }];
+});
 
 /** (value) */
 export const single = answeredBy(({ ok, result, reason }) => (ok ? [result] : [null, false, reason]));

@@ -10,17 +10,12 @@ export type PageMethods = [name: string, params: string[] | null][];
 
 const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
 
-const withOpacity = (hex: string, opacity: number): string => {
-  const [red, green, blue] = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
-  return `rgba(${red}, ${green}, ${blue}, ${opacity})`;
-};
-
 /** The client's colours, as pages use them. */
 export const themeRule = (): string => {
   const { primaryColor, navBarColor, navBarTintColor } = AppTheme;
-  const shades = [50, 25, 10, 65, 85].map((percent) => [
+  const shades = ([50, 25, 10, 65, 85] as const).map((percent) => [
     `--color-primary-${percent}`,
-    primaryColor && withOpacity(primaryColor, percent / 100),
+    AppTheme[`primaryColor${percent}`],
   ]);
   const variables = [
     ['--theme', primaryColor],

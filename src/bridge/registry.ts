@@ -24,10 +24,11 @@ const withoutNulls = (data: object): PageData => {
   return Object.fromEntries(given.map(([name, value]) => [name, name === 'config' ? withoutNulls(value) : value]));
 };
 
-const perform = async (name: string, { run, form }: Action, data: PageData, view: PageView): Promise<void> => {
+const perform = async (name: string, action: Action, data: PageData, view: PageView): Promise<void> => {
+  const { run, form, isHandedOn } = action;
   const answer = (...args: unknown[]) => view.call(callbackOf(data), ...args);
   try {
-    const result = await run(withoutNulls(data), view);
+    const result = await run(isHandedOn ? data : withoutNulls(data), view);
     if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
     if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);

@@ -3,7 +3,15 @@ import { Platform } from 'react-native';
 import { WebView, type WebViewNavigation } from 'react-native-webview';
 import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 
-export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPageState } from './WebPageProps';
+export {
+  pageSettings,
+  type WebPageHandle,
+  type WebPageMessage,
+  type WebPageProps,
+  type WebPageSettings,
+  type WebPageSource,
+  type WebPageState,
+} from './WebPageProps';
 
 /** A web page inside the client. */
 export function WebPage(props: WebPageProps) {
@@ -59,6 +67,7 @@ export function WebPage(props: WebPageProps) {
       bounces={false}
       allowsInlineMediaPlayback
       keyboardDisplayRequiresUserAction={false}
+      {...props.settings}
       setSupportMultipleWindows={false}
       injectedJavaScriptBeforeContentLoaded={script}
       // Older systems know no moment before the page's own scripts.

@@ -1,7 +1,15 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './WebPageProps';
 
-export type { WebPageHandle, WebPageMessage, WebPageProps, WebPageSource, WebPageState } from './WebPageProps';
+export {
+  pageSettings,
+  type WebPageHandle,
+  type WebPageMessage,
+  type WebPageProps,
+  type WebPageSettings,
+  type WebPageSource,
+  type WebPageState,
+} from './WebPageProps';
 
 /**
  * No page may lead the client's window elsewhere, and page texts and uploaded files can read nothing of the client. Own
@@ -123,6 +131,7 @@ export function WebPage(props: WebPageProps) {
       sandbox={sandboxOf(source, isOwn)}
       allow={isOwn ? 'fullscreen; clipboard-write' : undefined}
       referrerPolicy="no-referrer"
+      scrolling={props.settings?.scrollEnabled === false ? 'no' : undefined}
       style={{ flex: 1, width: '100%', border: 0 }}
       onLoad={report}
     />

@@ -1,4 +1,7 @@
 import type { Ref } from 'react';
+import type { WebPageSettings } from './internal/pageSettings';
+
+export { pageSettings, type WebPageSettings } from './internal/pageSettings';
 
 /** An address, or the text of a page. */
 export type WebPageSource = { uri: string } | { html: string };
@@ -47,6 +50,8 @@ export interface WebPageProps {
   onStateChange?: (state: WebPageState) => void;
   /** From 0 to 1; browsers do not tell. */
   onProgress?: (progress: number) => void;
+  /** Win over those that all pages have; browsers settle most of them with the user. */
+  settings?: WebPageSettings;
   /** What the page takes the client for; browsers say what they are. */
   userAgent?: string;
   /** The page wants to save what it made itself, which is refused. Browsers settle that with the user. */

@@ -7,14 +7,19 @@ import {
   watchPositionAsync,
 } from 'expo-location';
 import { platformName } from './client';
-import type { Position, PositionWish } from './internal/position';
-import { type Located, systemPosition, watchSystemPosition } from './internal/systemPosition';
+import { type Located, type Position, type PositionWish, toPosition } from './internal/position';
+import { systemPosition, watchSystemPosition } from './internal/systemPosition';
 import { Unavailable } from './unavailable';
 
 export type { Position, PositionWish } from './internal/position';
 
 const accuracyOf = ({ enableHighAccuracy }: PositionWish) =>
   enableHighAccuracy === undefined ? {} : { accuracy: enableHighAccuracy ? Accuracy.Highest : Accuracy.Balanced };
+
+const checkPermission = async ({ mayAsk = true }: PositionWish): Promise<void> => {
+  const { granted } = await (mayAsk ? requestForegroundPermissionsAsync() : getForegroundPermissionsAsync());
+  if (!granted) throw new Unavailable('没有定位权限');
+};
 
 const locate = async (wish: PositionWish): Promise<Located> => {
   const { maximumAge: maxAge } = wish;
@@ -34,14 +39,12 @@ const within = <Result>(time: number | undefined, work: Promise<Result>): Promis
 
 /** Where the device is. The user is asked for the permission if need be. */
 export const currentPosition = async (wish: PositionWish = {}): Promise<Position> => {
-  if (!(await requestForegroundPermissionsAsync()).granted) throw new Unavailable('没有定位权限');
+  await checkPermission(wish);
   const found = locate(wish).catch((error: Error) => {
     if (platformName === 'android') return systemPosition();
     throw error;
   });
-  const { coords } = await within(wish.timeout, found);
-  const { latitude, longitude, accuracy } = coords;
-  return { latitude, longitude, accuracy: accuracy ?? undefined };
+  return toPosition(await within(wish.timeout, found));
 };
 
 /** Tells where the device is whenever it has moved, until the result is called. */
@@ -52,11 +55,8 @@ export const watchPosition = (
 ): (() => void) => {
   let isWatching = true;
   const start = async () => {
-    if (!(await requestForegroundPermissionsAsync()).granted) throw new Unavailable('没有定位权限');
-    const tell = ({ coords }: Located) => {
-      const { latitude, longitude, accuracy } = coords;
-      if (isWatching) hear({ latitude, longitude, accuracy: accuracy ?? undefined });
-    };
+    await checkPermission(wish);
+    const tell = (found: Located) => isWatching && hear(toPosition(found));
     const lose = (reason: string) => isWatching && fail(new Unavailable(reason));
     return watchPositionAsync(accuracyOf(wish), tell, lose).catch((error: Error) => {
       if (platformName === 'android') return watchSystemPosition(tell, lose);

@@ -1,15 +1,10 @@
-import type { Position, PositionWish } from './internal/position';
+import { type Position, type PositionWish, toPosition } from './internal/position';
 import { Unavailable } from './unavailable';
 
 export type { Position, PositionWish } from './internal/position';
 
 const reasons: Record<number, string> = { 1: '没有定位权限', 2: '无法获取当前位置', 3: '获取当前位置超时' };
 
-const toPosition = ({ coords: { latitude, longitude, accuracy } }: GeolocationPosition): Position => ({
-  latitude,
-  longitude,
-  accuracy,
-});
 const toError = ({ code, message }: GeolocationPositionError) => new Unavailable(reasons[code] ?? message);
 
 /** Where the device is. The user is asked for the permission if need be. */

@@ -16,7 +16,19 @@ export function loadIcon(name: Name, fallback?: ImageSourcePropType): ImageSourc
   return iconTable[withoutEnding(name)] ?? fallback;
 }
 
-/** The same; with `useMapping` in the version that the tenant's theme has of it. */
+interface IconParts {
+  icon?: string;
+  iconFamily?: string;
+}
+
+/** The name under which the client has an icon that web pages and menus name in parts, as "share" and "wechat". */
+export const convertIcon = ({ icon, iconFamily }: IconParts): string | undefined => {
+  if (!icon) return undefined;
+  const whole = iconFamily ? [`${iconFamily}_${icon}`, `icon_${iconFamily}_${icon}`] : [];
+  return [...whole, icon, `icon_${icon}`].find((name) => loadIcon(name));
+};
+
+/** Like `loadIcon`; with `useMapping` in the version that the tenant's theme has of it. */
 export function loadIconV5(name: Name, fallback?: ImageSourcePropType, useMapping = true) {
   const themed = useMapping && name && AppTheme.themeConfig.themeIcons?.[`${withoutEnding(name)}.png`];
   return loadIcon(themed || name, fallback);

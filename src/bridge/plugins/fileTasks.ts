@@ -17,16 +17,16 @@ interface TaskData extends PageData {
   req?: any;
 }
 
-/** An operation of the file store; the page gets its `data`. */
-const stored = (run: (engine: Engine, data: TaskData) => Promise<{ data?: unknown }>): Action =>
-  keyed<TaskData>(async (data) => (await run(OfflineManager2, data)).data ?? []);
+/** An operation of the file store; the page gets its `data`, or what stands for nothing. */
+const stored = (run: (engine: Engine, data: TaskData) => Promise<{ data?: unknown }>, nothing: object = {}): Action =>
+  keyed<TaskData>(async (data) => (await run(OfflineManager2, data)).data ?? nothing);
 
 /** The same for operations on what `req` names; without it some would mean everything that the user has. */
-const storedBy = (run: (engine: Engine, req: never) => Promise<{ data?: unknown }>): Action =>
+const storedBy = (run: (engine: Engine, req: never) => Promise<{ data?: unknown }>, nothing?: object): Action =>
   stored((engine, { req }) => {
     if (!req) throw new Refusal(t('参数错误'));
     return run(engine, req as never);
-  });
+  }, nothing);
 
 /** Passes on the events of the file tasks, each kind to one function of the page. */
 const listener = (kind: string) =>
@@ -81,14 +81,14 @@ export const fileTasks: Plugin = {
   removeTaskListener: silent((_data, view) => void view.stop(STATE)),
   registerTaskProcessingListener: listener(PROCESSING),
   removeTaskProcessingListener: silent((_data, view) => void view.stop(PROCESSING)),
-  queryTasks: stored((engine, { req }) => engine.queryTasks(req)),
+  queryTasks: stored((engine, { req }) => engine.queryTasks(req), []),
   queryFiles: stored((engine, { req }) => engine.queryFiles(req)),
   queryFile: storedBy((engine, req) => engine.queryFile(req)),
   addTask: stored((engine, { taskData, run = true }) =>
     engine.addTask(checkedTask(taskData as TaskRecord) as never, run === true),
   ),
-  deleteTasks: storedBy((engine, req) => engine.deleteTasks(req)),
-  deleteFiles: storedBy((engine, req) => engine.deleteFiles(req)),
+  deleteTasks: storedBy((engine, req) => engine.deleteTasks(req), []),
+  deleteFiles: storedBy((engine, req) => engine.deleteFiles(req), []),
   removeFiles: stored(async (engine, { reqs = [] }) => ({ data: await engine.removeFiles(reqs as never) })),
   unlinkFile: storedBy(async (engine, req) => {
     await engine.unlinkFile(req);

@@ -9,7 +9,7 @@ import { fillAddress } from '#/rights/fillAddress';
 import { fetchUrl } from '#/services/webRequests';
 import { Toast } from '#/widgets/Toast';
 import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
-import { absolute } from '../address';
+import { absolute, withoutToken } from '../address';
 import { downloadPath, ownPath } from '../folders';
 import type { PageView } from '../PageView';
 
@@ -32,10 +32,13 @@ const withFailureNotice =
     try {
       return await run(data, view);
     } catch (error) {
-      if (!data.callbackName) Toast.info(text(messageOf(error)), 2);
+      if (!data.callbackName && !(error instanceof Told)) Toast.info(text(messageOf(error)), 2);
       throw error;
     }
   };
+
+/** The user has read the reason already. */
+class Told extends Refusal {}
 
 const webAddress = (url: unknown): string => {
   const address = absolute(String(url ?? ''));
@@ -75,6 +78,16 @@ const show = async ({ path }: { path?: string }): Promise<void> => {
   await openFile(own, getMimeType(own));
 };
 
+/** The user is waiting for the file, so he reads why it does not open, also where the page hears of it. */
+const showOrTell = async (data: { path?: string } & PageData): Promise<void> => {
+  try {
+    await show(data);
+  } catch (error) {
+    if (data.callbackName) Toast.info(messageOf(error), 2);
+    throw error;
+  }
+};
+
 const openAddress = async ({ url }: { url?: string }): Promise<void> => {
   const address = fillAddress(String(url ?? ''));
   if (/^(\/|file:)/i.test(address)) return show({ path: address });
@@ -82,8 +95,8 @@ const openAddress = async ({ url }: { url?: string }): Promise<void> => {
     await openUrl(address);
   } catch (error) {
     logError('openUrl', error);
-    Toast.info(`${t('系统无法打开链接')}${address}`, 2);
-    throw new Refusal(t('系统无法打开链接'));
+    Toast.info(`${t('系统无法打开链接')}${withoutToken(address)}`, 2);
+    throw new Told(t('系统无法打开链接'));
   }
 };
 
@@ -113,7 +126,7 @@ export const files: Plugin = {
   ),
   deleteFile: flag<FileRequest>(remove, 'url', 'filename', 'callbackName'),
   openFile: flag<{ path?: string }>(
-    withFailureNotice(() => t('系统中没有可以打开此类型文件的应用'), show),
+    withFailureNotice(() => t('系统中没有可以打开此类型文件的应用'), showOrTell),
     'path',
     'callbackName',
   ),

@@ -1,4 +1,4 @@
-import { currentPosition, type PositionWish, watchPosition } from '#/platform/location';
+import { currentPosition, type Position, type PositionWish, watchPosition } from '#/platform/location';
 import { type PageData, type Plugin, silent, status } from '../action';
 import type { PageView } from '../PageView';
 import { errorRecord } from '../script';
@@ -9,23 +9,43 @@ interface Request {
   options?: PositionWish;
 }
 
-const watch = ({ callbackName, options }: Request & PageData, view: PageView): void => {
+/** Pages that ask the user for the permission in their own way. */
+const askingThemselves = new WeakSet<PageView>();
+
+const wishOf = ({ options }: Request, view: PageView): PositionWish => ({
+  ...options,
+  mayAsk: !askingThemselves.has(view),
+});
+
+/** As browsers tell it to their pages. */
+const toPage = ({ time, ...coords }: Position) => ({ coords, timestamp: time });
+
+const watch = (request: Request & PageData, view: PageView): void => {
+  const { callbackName } = request;
   const fail = (error: Error) => {
     view.stop(WATCH);
     view.call(callbackName, false, { callbackName, errorMsg: error.message }, errorRecord(error));
   };
   view.stop(WATCH);
-  const stop = watchPosition((position) => view.call(callbackName, position, { callbackName }), fail, options);
-  view.listen(WATCH, stop);
+  const tell = (position: Position) => view.call(callbackName, toPage(position), { callbackName });
+  view.listen(WATCH, watchPosition(tell, fail, wishOf(request, view)));
+};
+
+/** The client never follows the user behind his back, so there is one level of permission, whatever a page asks for. */
+const configure = ({ skipPermissionRequests = false }: { skipPermissionRequests?: boolean }, view: PageView): void => {
+  if (skipPermissionRequests) askingThemselves.add(view);
+  else askingThemselves.delete(view);
 };
 
 /** Where the device is. A page follows its own watch only; ending it leaves those of others alone. */
 export const location: Plugin = {
   gpsWatchPosition: silent(watch, 'callbackName'),
   gpsClearWatch: status((_data, view) => void view.stop(WATCH), 'callbackName', 'watchId'),
-  gpsGetCurrentPosition: status<Request>(({ options }) => currentPosition(options), 'callbackName'),
-  // The system asks for the permission when it is needed, so there is nothing to set ahead.
-  gpsSetRNConfiguration: status(() => undefined, 'callbackName', 'skipPermissionRequests', 'authorizationLevel'),
+  gpsGetCurrentPosition: status<Request>(
+    async (request, view) => toPage(await currentPosition(wishOf(request, view))),
+    'callbackName',
+  ),
+  gpsSetRNConfiguration: status(configure, 'callbackName', 'skipPermissionRequests', 'authorizationLevel'),
   gpsStopObserving: silent(({ callbackName }, view) => {
     if (view.stop(WATCH)) view.call(callbackName, true, { callbackName });
   }, 'callbackName'),

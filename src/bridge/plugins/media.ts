@@ -242,6 +242,7 @@ export const media: Plugin = {
   addNetworkStateChange: silent((data, view) => view.addNetworkStateChange(data)),
   removeNetworkChange: silent((_data, view) => view.removeNetworkChange()),
   faceCollect: plain(() => {
-    throw new Refusal(t('当前浏览器不支持人脸采集'));
+    // Whoever needs a face needs to know that it is alive, which takes a service that no build has.
+    throw new Refusal(isWebClient() ? t('当前浏览器不支持人脸采集') : t('当前设备不支持人脸采集'));
   }),
 };

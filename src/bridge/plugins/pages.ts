@@ -32,12 +32,23 @@ const open = async (target: Target, view: PageView): Promise<void> => {
     return;
   }
   const { businessCode, needAuthInfo, navInfo } = address;
+  // A module is found by its name, whatever else the page knows of it.
+  const isModule = !pageName && Boolean(moduleCode);
   // The page around the address adds the login itself, so that no list of pages holds it.
   const url = needAuthInfo
     ? address.url
     : fillAddress(address.url?.replace('{localPath}', StatisticsHelper.loadLocalPath));
-  const web = { url, moduleCode, businessCode, needAuthInfo, navInfo, params, parentCallback: view.parentCallBack };
-  if (replaceMode) storage.replaceNext(view.navigation, pageName ?? 'ThirdPage', pageName ? params : web);
+  const web = {
+    url: isModule ? undefined : url,
+    moduleCode,
+    businessCode,
+    needAuthInfo,
+    navInfo,
+    params,
+    parentCallback: view.parentCallBack,
+  };
+  // The page of a module always comes on top.
+  if (replaceMode && !isModule) storage.replaceNext(view.navigation, pageName ?? 'ThirdPage', pageName ? params : web);
   else openPage(view, pageName ?? 'ThirdPage', pageName ? params : web);
 };
 
@@ -107,7 +118,12 @@ export const pages: Plugin = {
   getNavigationParams: plain((_data, view) => view.host.pageParams ?? {}),
   enablePubSub: silent<{ topic?: string }>((data, view) => view.enablePubSub({ topic: webViewUpdate, ...data })),
   disablePubSub: silent<{ topic?: string }>((data, view) => view.disablePubSub({ topic: webViewUpdate, ...data })),
-  pubSubData: silent<{ topic?: string }>((data, view) => view.pubSubData({ topic: webViewUpdate, ...data })),
+  pubSubData: {
+    ...silent<{ topic?: string | null }>(({ topic, ...data }, view) =>
+      view.pubSubData({ ...data, topic: topic ?? webViewUpdate }),
+    ),
+    isHandedOn: true,
+  },
   updateNavInfo: headerAnswer<{ navInfo?: NavInfo }>(({ navInfo }, view) => navInfo && changeHeader(view, navInfo)),
   updateNavOptions: headerAnswer<{ options?: NavInfo }>(({ options }, view) => changeHeader(view, { options })),
   openFilterPane: silent<FilterData>(filter),
@@ -115,12 +131,15 @@ export const pages: Plugin = {
     storage.openPane?.('FilterPaneView', paneKey, config, view.navigation ?? undefined),
   ),
   closePane: silent<{ paneKey: string }>(({ paneKey }) => FilterPaneView.closePane(paneKey)),
-  openMessage: silent((data, view) =>
-    MessageOpener.openMessage(view.navigation, {
-      messageType: MESSAGE_TYPE_NOTIFICATION,
-      link: JSON.stringify(data),
-    }),
-  ),
+  openMessage: {
+    ...silent((data, view) =>
+      MessageOpener.openMessage(view.navigation, {
+        messageType: MESSAGE_TYPE_NOTIFICATION,
+        link: JSON.stringify(data),
+      }),
+    ),
+    isHandedOn: true,
+  },
   switchUserPage: silent<{ data?: unknown; userData?: { token?: string; tenantId?: Id; projectId?: Id } }>(
     ({ data, userData = {} }, view) =>
       MessageOpener.switchUserPage(data, view.navigation, userData, (ok, text) => {

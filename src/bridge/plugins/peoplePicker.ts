@@ -41,6 +41,15 @@ interface Config {
 
 const idOf = ({ userId, id }: Member) => String(userId || id || '');
 
+const matches = (expression: string, text: string): boolean => {
+  try {
+    return new RegExp(expression).test(text);
+  } catch {
+    // What cannot be read fits nobody, as no expression does.
+    return false;
+  }
+};
+
 const passes = (member: Member, { key, reg }: Rule): boolean => {
   if (!key || !reg) return false;
   let value: unknown = member;
@@ -49,7 +58,7 @@ const passes = (member: Member, { key, reg }: Rule): boolean => {
     value = Reflect.get(value, name);
     if (value === undefined || value === null) return false;
   }
-  return new RegExp(reg).test(String(value));
+  return matches(reg, String(value));
 };
 
 /** Whether the picker offers a person. */

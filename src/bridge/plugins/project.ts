@@ -9,7 +9,7 @@ import { whileLoading } from '#/rights/messages/openPage';
 import { LocalDataCacheProject } from '#/services/localDataCache';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
 import { Toast } from '#/widgets/Toast';
-import { flag, list, notYet, type Plugin, plain, Refusal, silent, single } from '../action';
+import { callbackOf, flag, list, notYet, type Plugin, plain, Refusal, silent, single } from '../action';
 import { openPage } from '../openPage';
 import { bridgeSlots } from '../slots';
 
@@ -39,7 +39,10 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
   void enter({ id, name: projectName ?? choice.name ?? '项目名称', type: choice.type ?? storage.project });
 };
 
-const chooseSite = ({ buildings, ...site }: Record<string, unknown>): Promise<object> => {
+const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {
+  // Nobody chooses a place that has nowhere to go.
+  if (!callbackOf(data)) return;
+  const { buildings, ...site } = data;
   if (buildings !== undefined && !Array.isArray(buildings)) throw new Refusal(t('参数错误'));
   // Lists of pages have gaps.
   const known = (buildings ?? []).filter(Boolean);

@@ -12,6 +12,7 @@ import type { PageView } from '../PageView';
 import { contentOf, type GivenFile } from '../pickedFiles';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
+import { sendOnce } from '../sendOnce';
 
 export interface PageRequest extends RequestOptions {
   url: string;
@@ -52,7 +53,7 @@ export const sendFor = async <Result>(
   if (progressName) options.progress = tell(progressName, 'received');
   if (uploadProgressName) options.uploadProgress = tell(uploadProgressName, 'send');
   try {
-    return await send(url, options, server);
+    return await sendOnce((server ?? '') + url, options, (complete) => send(url, complete, server));
   } finally {
     isRunning = false;
     if (reqId) view.removeCmdData(reqId);
@@ -99,7 +100,7 @@ export const requests: Plugin = {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
     return parsed(await reply.text());
   }),
-  loadCachePath: plain(() => StatisticsHelper.loadLocalPath()),
+  loadCachePath: plain(() => StatisticsHelper.loadCachePath()),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
   saveCacheFilePfo: keepFile(saveCacheFilePfo),
   saveCacheFileKDoc: keepFile(saveCacheFileKDoc),

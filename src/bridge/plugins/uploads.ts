@@ -72,6 +72,7 @@ interface ChooseData {
   config?: {
     camera?: { title?: string } | null;
     video?: { title?: string } | null;
+    /** Photos in a row; a page that says nothing gets one, and may ask again. */
     maxCount?: number;
     groupId?: Id;
   };
@@ -81,20 +82,22 @@ const settings = { watermark: false, needEdit: false, needSave: false };
 
 const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData, view: PageView): Promise<void> => {
   const { camera = { title: t('拍照') }, video = { title: t('拍摄') }, groupId = 0, maxCount = 1 } = config;
-  // The camera gives one photo at a time, so only a page that is full already has to be held back.
   if (maxCount < 1) {
     Toast.info(t('数量超过限制'));
     return view.call(onCancel, [], true);
   }
-  const take = (slot: 'takePhoto' | 'recordVideo') => (): Promise<Picked> =>
-    new Promise((resolve) =>
-      (bridgeSlots[slot] ?? notYet)((files, ok) => resolve({ files, ok }), {
-        ...settings,
-        navigation: view.navigation,
-      }),
-    );
+  const take =
+    (slot: 'takePhoto' | 'recordVideo', more = {}) =>
+    (): Promise<Picked> =>
+      new Promise((resolve) =>
+        (bridgeSlots[slot] ?? notYet)((files, ok) => resolve({ files, ok }), {
+          ...settings,
+          ...more,
+          navigation: view.navigation,
+        }),
+      );
   const choices: Choice<Picked>[] = [];
-  if (camera?.title) choices.push({ title: camera.title, run: take('takePhoto') });
+  if (camera?.title) choices.push({ title: camera.title, run: take('takePhoto', { shots: maxCount }) });
   if (video?.title) choices.push({ title: video.title, run: take('recordVideo') });
   if (!choices.length) return;
   const picked = await chooseAction(choices);

@@ -127,7 +127,7 @@ export class UploadFileManager {
   /** Sends everything that is not stored yet; the function hears when all of it has ended, well or not. */
   startUpload(onEnd?: (files: UploadFileData[]) => void): UploadFileData[] {
     const files = this.files.filter((file) => !isStored(file) && !file.uploading);
-    for (const file of files) Object.assign(file, { uploading: true, cancel: false });
+    for (const file of files) Object.assign(file, { uploading: true, cancel: false, error: undefined });
     void Promise.all(files.map((file) => this.uploadOneFile(file))).then(() =>
       onEnd?.(this.covertToFilesData(this.files)),
     );
@@ -139,8 +139,9 @@ export class UploadFileManager {
     const stopped = file ? [this.findFile(file)] : this.files;
     for (const one of stopped) {
       if (!one) throw new Error('file not found');
+      const { uploading } = one;
       Object.assign(one, { cancel: true, uploading: false });
-      emit('uploadProcessCancel', one.randomKey ?? '');
+      if (uploading) emit('uploadProcessCancel', one.randomKey ?? '');
     }
     return this.covertToFilesData(this.files);
   }

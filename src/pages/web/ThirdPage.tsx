@@ -10,7 +10,7 @@ import { openUrl } from '#/platform/shell';
 import type { WebPageSource } from '#/platform/WebPage';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
-import { findSource, type WebTarget } from './findSource';
+import { findSource, moduleOf, type WebTarget } from './findSource';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
 interface Params extends WebTarget {
@@ -94,7 +94,7 @@ export default function ThirdPage({
       navigation={navigation}
       source={source}
       title={title}
-      navInfo={navInfo}
+      navInfo={{ webViewProps: moduleOf(target).extData?.webViewProps, ...navInfo }}
       pageKey={route?.key}
       pageParams={target}
       initParams={params}

@@ -31,6 +31,7 @@ interface Props {
 /** What a module says about how it wants to be shown. */
 interface Look {
   styles?: { container?: StyleProp<ViewStyle> };
+  webViewProps?: { style?: StyleProp<ViewStyle> };
   onDidFocusCallbackName?: string;
   /** The back key does nothing while the module shows. */
   disabledBack?: boolean;
@@ -64,7 +65,7 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
   const tell = useRef(onRef);
   useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
 
-  const { disabledBack, onDidFocusCallbackName } = look;
+  const { disabledBack, onDidFocusCallbackName, webViewProps, styles: { container } = {} } = look;
   const page = route?.name;
   useEffect(() => {
     if (!disabledBack) return;
@@ -84,11 +85,12 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
   if (source === undefined) return <LoadingView />;
   if (!source) return <NoDataView text={t('暂无数据')} />;
   return (
-    <View style={[styles.view, look.styles?.container]}>
+    <View style={[styles.view, container && [styles.clear, container], webViewProps?.style]}>
       <ThirdBrowser
         ref={browser}
         source={source}
         label={t('网页')}
+        webViewProps={webViewProps}
         surroundings={{ navigation, setFullScreen: onFullScreen }}
         onError={() => setFailedAttempt(attempt)}
       />
@@ -96,4 +98,7 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
   );
 }
 
-const styles = StyleSheet.create({ view: { flex: 1, width: '100%', backgroundColor: color.white } });
+const styles = StyleSheet.create({
+  view: { flex: 1, width: '100%', backgroundColor: color.white },
+  clear: { backgroundColor: 'transparent' },
+});

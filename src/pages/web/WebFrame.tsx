@@ -18,7 +18,7 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type MenuRow, RowMenu } from '#/widgets/RowMenu';
 import './bridgeSlots';
-import { type BarRecord, type HeaderInfo, isHidden, withNavInfo } from './header/headerInfo';
+import { type BarRecord, type HeaderInfo, isHidden, lookOf, withNavInfo } from './header/headerInfo';
 import { type LeavingNavigation, useLeaving } from './header/useLeaving';
 import { WebHeader } from './header/WebHeader';
 import { WebProgressBar } from './WebProgressBar';
@@ -125,16 +125,17 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
     setState(blank);
   };
   const isBare = isFullScreen || isHidden(info);
+  const { barColor, barStyle, title: ownTitle } = lookOf(info);
 
   return (
     <View style={styles.page}>
-      <StatusBar hidden={isFullScreen} />
+      <StatusBar hidden={isFullScreen} barStyle={barStyle} />
       {isBare ? (
-        !isFullScreen && <View style={{ height: insets.top, backgroundColor: info.barColor ?? AppTheme.navBarColor }} />
+        !isFullScreen && <View style={{ height: insets.top, backgroundColor: barColor ?? AppTheme.navBarColor }} />
       ) : (
         <WebHeader
           info={info}
-          title={info.titleFix ?? (state.title || withoutToken(uri))}
+          title={ownTitle ?? (state.title || withoutToken(uri))}
           canLeave={navigation.canGoBack?.() ?? true}
           isDeep={state.canGoBack}
           onBack={() => goBack() || leave()}
@@ -158,13 +159,14 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
       {source === null && <NoDataView text={t('暂无数据')} />}
       {!!error && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={retry} />}
       {source && !error && (
-        <View style={styles.content}>
+        <View style={[styles.content, info.containerStyle]}>
           <ThirdBrowser
             ref={browser}
             source={source}
-            label={info.titleFix || state.title || t('网页')}
+            label={ownTitle || state.title || t('网页')}
             isText={isText}
             initParams={opened.initParams}
+            webViewProps={info.webViewProps}
             {...opened.methods}
             surroundings={surroundings}
             onStateChange={setState}

@@ -18,15 +18,20 @@ export interface WebTarget {
   needAuthInfo?: boolean;
 }
 
-const moduleAddress = async ({ menuId, moduleCode, businessCode }: WebTarget): Promise<string | undefined> => {
+/** The module behind a menu entry, or the one that is named. */
+export const moduleOf = ({ menuId, moduleCode }: WebTarget) => {
   const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
-  const extData = AuthorityUtil.getModuleInfoByCode(code)?.extData;
+  return { code, extData: AuthorityUtil.getModuleInfoByCode(code)?.extData };
+};
+
+const moduleAddress = async (target: WebTarget): Promise<string | undefined> => {
+  const { code, extData } = moduleOf(target);
   if (extData?.staticUrl) {
     trustModule(extData.staticUrl);
     return fillAddress(extData.staticUrl);
   }
   // Older module records spell the name with another "s".
-  const business = extData?.businessCode || extData?.bussinessCode || businessCode;
+  const business = extData?.businessCode || extData?.bussinessCode || target.businessCode;
   return AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code);
 };
 

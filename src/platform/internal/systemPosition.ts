@@ -1,9 +1,5 @@
 import Geolocation from '@react-native-community/geolocation';
-
-/** What every source of positions tells. */
-export interface Located {
-  coords: { latitude: number; longitude: number; accuracy: number | null };
-}
+import type { Located } from './position';
 
 const LIMITS = { timeout: 20_000, maximumAge: 60_000 };
 

@@ -17,7 +17,9 @@ const reopen = (
   const params = { ...navigationData, isRecover: true };
   const name = pageData?.name;
   if (name && name !== 'ThirdPage') return storage[open](navigation, name, params);
-  const linkObject = { mobile: { type: name, ...params } };
+  // A web page keeps what it was opened with, and looks for the sign among its own parameters.
+  const { source, params: own } = (navigationData ?? {}) as { source?: { uri?: string }; params?: object };
+  const linkObject = { mobile: { type: name, url: source?.uri, ...params, params: { ...own, isRecover: true } } };
   void MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
 };
 

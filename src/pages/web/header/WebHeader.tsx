@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { absolute } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
-import type { BarRecord, HeaderInfo } from './headerInfo';
+import { convertIcon, loadIcon } from '#/widgets/icons';
+import { type BarRecord, type HeaderInfo, lookOf } from './headerInfo';
 
 interface Props {
   info: HeaderInfo;
@@ -20,12 +20,15 @@ interface Props {
 }
 
 /** A button without a text and without an icon that the client knows would not be seen. */
-const iconOf = ({ title, iconName, iconUrl }: BarRecord) =>
-  loadIcon(iconName) ?? loadIcon(iconUrl && absolute(iconUrl)) ?? (title ? undefined : loadIcon('icon_doc_more_white'));
+const iconOf = ({ title, iconName, iconFamily, iconUrl }: BarRecord) =>
+  loadIcon(convertIcon({ icon: iconName, iconFamily })) ??
+  loadIcon(iconUrl && absolute(iconUrl)) ??
+  (title ? undefined : loadIcon('icon_doc_more_white'));
 
 /** The header above a web page, with the buttons that the page wants there. */
 export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBarPress, right }: Props) {
-  const { tintColor, barColor, leftBars, rightBars, needClose } = info;
+  const { leftBars, rightBars, needClose } = info;
+  const { tintColor, barColor } = lookOf(info);
   const options = tintColor ? { tintColor } : undefined;
   const item = (record: BarRecord, press?: () => void) => ({
     ...record,

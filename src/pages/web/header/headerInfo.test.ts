@@ -1,4 +1,5 @@
-import { withNavInfo } from './headerInfo';
+import '#/platform/testing/browserStorage';
+import { lookOf, withNavInfo } from './headerInfo';
 
 test('a header can be drawn from whatever a web page sends, and keeps what the page does not mention', () => {
   const before = withNavInfo({ titleFix: '日报' }, { rightBars: [{ title: '保存' }], tintColor: '#fff' });
@@ -11,4 +12,14 @@ test('a header can be drawn from whatever a web page sends, and keeps what the p
     rightBars: [{ title: '提交' }],
   });
   expect(withNavInfo(before, { title: 7 })).toMatchObject({ titleFix: '7', rightBars: [{ title: '保存' }] });
+});
+
+test.each([
+  [{ barColor: '#fff' }, '#333333'],
+  [{ barColor: 'white', tintColor: 'red' }, 'red'],
+  [{ barColor: '#222222' }, '#ffffff'],
+  [{ barColor: '#222', options: { headerStyle: { backgroundColor: 'ivory' } } }, '#333333'],
+  [{ barColor: 'no colour' }, undefined],
+])('what stands on the header of %j can be read', (info, tint) => {
+  expect(lookOf(info).tintColor).toBe(tint);
 });
