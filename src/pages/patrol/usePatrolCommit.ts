@@ -24,7 +24,9 @@ export function usePatrolCommit({ failure = '', makesRecord = false }: CommitOpt
       isTaken = ok && (!makesRecord || Object(answer).id !== undefined);
       if (isTaken) return;
       logError('patrol', error);
-      tellFailure(`${failure}${serverMessage(error, (error as Error | undefined)?.message || t('操作失败！'))}`);
+      const reason = serverMessage(error, (error as Error | undefined)?.message || t('操作失败！'));
+      // An answer that gives no reason says no more than what stands before it.
+      tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
     };
     await dispatch(commitData(path, {}, body, hear, { idempotencyKey }));
     return isTaken;
