@@ -165,7 +165,7 @@ test('what is done although its reply is lost shows in the list, and is not done
   await menuItem(page, '新建文件夹').click();
   await dialog(page).getByRole('textbox').fill('样板间');
   await button(page, '确定').click();
-  await expect(page.getByText('创建失败！')).toBeVisible();
+  await expect(page.getByText('创建失败!')).toBeVisible();
   await button(page, '确定').click();
   await expect(notice(page, '创建成功')).toBeVisible();
   await expect(entry(page, '样板间')).toHaveCount(1);
