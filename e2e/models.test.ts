@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, card, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
+import { button, card, choosePerson, choosePlace, heading, notice, openBill, openBills, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 // Models are drawn without a graphics card.
@@ -237,16 +237,36 @@ test('an integrated model gives way to that of another building', async ({ as })
   await expect(viewer(page).getByRole('status')).toContainText('层');
 });
 
-test('a bill leads to its viewpoint in an integrated model', async ({ as, server }) => {
-  const ask = await server.as('zhangjian');
-  const path = '/quality/2001/qualityInventory';
-  const marked = (await ask(`${path}/all/integrations/6501/elements`)).json<{ inspectionId: number }[]>();
-  const stored = (await ask(`${path}/${marked[0]?.inspectionId}/detail`)).json<{ inspectionInfo: object }>();
-  const body = { ...stored.inspectionInfo, id: undefined, description: '视点处开裂', files: [], qcState: undefined };
-  await ask('/quality/2001/qualityInspection/commit', { method: 'POST', body });
-
+test('a problem is raised at a viewpoint of an integrated model, and its bill leads back there', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
+  await page.evaluate(() => {
+    const { storage } = globalThis as unknown as {
+      storage: { pushNext(navigation: null, name: string, params: object): void };
+    };
+    const [containerId, integrateId, baseUrl] = ['501', '6501', '/construct-model/model'];
+    // As a document opens that is made of several models.
+    storage.pushNext(null, 'RelevantIntegrateModelPage', {
+      fileOptions: { containerId, integrateId, baseUrl, versionId: '2', modelType: 'integrationModel' },
+      relevantData: { baseUrl },
+      relevantFile: { workspaceId: containerId, versionIndex: '2', integrateId, name: ' ' },
+    });
+  });
+  await expect(dots(page)).toHaveCount(1);
+  await press(page, '新建');
+  await expect(notice(page, '请先选择构件')).toBeVisible();
+  await touch(page);
+  await press(page, '新建');
+  await expect(page.getByText('视点', { exact: true })).toBeVisible();
+  await choosePlace(page);
+  await chooseCheckpoint(page);
+  await page.getByLabel('现场情况描述').fill('视点处开裂');
+  await choosePerson(page, '责任人', '建工一公司', '李工');
+  await choosePerson(page, '复查人', '监理公司', '王监');
+  await press(page, '提交');
+  await expect(dots(page)).toHaveCount(2);
+
+  await button(page, '返回').click();
   await openBill(page, '视点处开裂');
   await row(page, '集成模型').click();
   await expect(heading(page, '集成模型')).toBeVisible();

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
-import { findPageByKey } from '#/core/lookup';
 import type { Navigator } from '#/core/session';
 import { BuildingUnitPopupView } from '#/pages/common/checkpoints/BuildingUnitPopupView';
 import type { FileOption } from '#/pages/common/preview';
@@ -31,8 +30,6 @@ export default function RelevantIntegrateModelPage({ navigation, route: { params
   const [integrateId, setIntegrateId] = useState(relevantFile.integrateId);
   const index = buildings.findLastIndex((one) => sameId(one.integrateId, integrateId));
   const shown = buildings[index];
-  // A new problem goes on to the page that ties it to its viewpoint.
-  const mayCreate = !!findPageByKey('IntegrateModelBindResultPage');
   const isDetail = relevantData.pageType === 'PAGE_TYPE_DETAIL';
   return (
     <ElementPage
@@ -43,7 +40,6 @@ export default function RelevantIntegrateModelPage({ navigation, route: { params
       opened={isDetail ? { purpose: 'show' } : { kind: integratedKind, purpose: 'view' }}
       params={{
         ...params,
-        readOnly: params.readOnly || !mayCreate,
         relevantFile: { ...relevantFile, integrateId, buildingName: shown?.name ?? relevantFile.buildingName },
         createExtra: { ...beginOf(fileOptions), ...(shown && { buildingName: shown.name, integrateId }) },
       }}

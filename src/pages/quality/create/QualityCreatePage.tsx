@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
 import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/common/bills/create';
 import { quality } from '../settings/quality';
-import { isFromIntegratedModel, type QualityCreateParams, showBinding, withIntegratedPlace } from './integratedModel';
+import { type QualityCreateParams, showBinding, withIntegratedPlace } from './integratedModel';
 import { qualityFields } from './qualityFields';
 
 const settings: CreateSettings<QualityCreateParams> = {
@@ -11,7 +11,7 @@ const settings: CreateSettings<QualityCreateParams> = {
   afterSubmit: (draft, { id }, params, navigation) => {
     const { inspectionType, buildingId, buildingName = '' } = draft;
     if (buildingId) storage.saveHistoryQualityBuild(inspectionType, { id: buildingId, name: buildingName });
-    return isFromIntegratedModel(params) ? () => showBinding(navigation, draft, id) : undefined;
+    return showBinding(params, navigation, draft, id);
   },
 };
 

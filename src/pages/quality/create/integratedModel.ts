@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
 import type { BillDraft, CreateParams } from '#/pages/common/bills';
@@ -46,8 +47,18 @@ export const withIntegratedPlace = (draft: BillDraft, params: QualityCreateParam
   return { ...draft, ...place };
 };
 
-/** The viewpoint is tied to its new bill on a page of its own. */
-export const showBinding = (navigation: Navigator, draft: BillDraft, formId?: Id): void => {
-  AppMessageDispatcher.dispatch(t('提交成功'), quality.key);
-  storage.replaceNext(navigation, 'IntegrateModelBindResultPage', { ...draft, formId });
-};
+const bindingPage = 'IntegrateModelBindResultPage';
+
+/** The viewpoint is tied to its new bill on a page of its own, where there is one; else the form closes as any other. */
+export const showBinding = (
+  params: QualityCreateParams,
+  navigation: Navigator,
+  draft: BillDraft,
+  formId?: Id,
+): (() => void) | undefined =>
+  isFromIntegratedModel(params) && findPageByKey(bindingPage)
+    ? () => {
+        AppMessageDispatcher.dispatch(t('提交成功'), quality.key);
+        storage.replaceNext(navigation, bindingPage, { ...draft, formId });
+      }
+    : undefined;

@@ -97,11 +97,12 @@ export const loadModel = loader({ docType: DOCTYPE_MODEL, missing: '离线模型
 export const loadDrawing = loader({ docType: DOCTYPE_DRAWING, missing: '离线图纸未下载' });
 
 /** The models of a building as one. The device keeps none. */
-export const loadIntegration = async ({ integrateId, containerId }: PreviewProps): Promise<LoadedFile | undefined> => {
+export const loadIntegration = async (file: PreviewProps): Promise<LoadedFile | undefined> => {
+  const { integrateId, containerId, processTouch } = file;
   if (!integrateId || !containerId) return undefined;
   const viewToken = requireData(await getIntegrationToken(integrateId, containerId)).data;
   if (!viewToken) return undefined;
-  return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online'), viewToken };
+  return { source: getPreviewSource(), injectedJS: getLoaderInjectedJS(viewToken, 'online', processTouch), viewToken };
 };
 
 /** A drawing that was made of a model: by its token, or from the package of that model. */
