@@ -5,6 +5,7 @@ import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { offlineAnswers } from '#/offline/answers';
+import { isOfflineModal } from '#/offline/mode';
 import { onOfflinePress } from '#/offline/webPackages/onOfflinePress';
 import { todoSlots } from '#/pages/common/todo/slots';
 import { isWebClient } from '#/platform/client';
@@ -25,6 +26,7 @@ Object.assign(sessionSlots, {
   hideToast: Toast.hide,
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
+  worksOffline: isOfflineModal,
   hasWebHome: () => Boolean(EditionConfig.homeData?.()),
   restart,
 } satisfies typeof sessionSlots);

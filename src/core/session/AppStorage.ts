@@ -9,9 +9,12 @@ export class AppStorage extends SessionStorage {
   /** Why the user is back at the login page, where it stands until he tries again. */
   loginNotice: string | undefined;
 
-  /** An expired login also leads to the login page, since nothing else would tell the user why pages stay shut. */
+  /**
+   * An expired login also leads to the login page, since nothing else would tell the user why pages stay shut. Work
+   * without a network goes on; the server asks for a login when it gets the forms.
+   */
   override checkLoginTokenExp(): boolean {
-    const expired = super.checkLoginTokenExp();
+    const expired = super.checkLoginTokenExp() && !sessionSlots.worksOffline?.();
     // Asked while pages are drawn, when the stack must not change.
     if (expired) setTimeout(() => super.checkLoginTokenExp() && this.loginExpired());
     return expired;

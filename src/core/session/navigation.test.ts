@@ -57,11 +57,14 @@ test('a page that this client does not know stays shut, and the user hears why',
   expect(showMessage.mock.calls).toEqual([['客户端版本过低，无法打开！'], ['客户端版本过低，无法打开！']]);
 });
 
-test('an expired login leads to the login page as soon as somebody asks for it', () => {
+test('an expired login leads to the login page as soon as somebody asks for it, but not where there is no network', () => {
   jest.useFakeTimers();
   const { session, names } = openStack('HomePage');
   session.saveLoginToken('token', 1);
   session.saveLoginTokenExp(1);
+  sessionSlots.worksOffline = () => true;
+  expect(session.checkLoginTokenExp()).toBe(false);
+  sessionSlots.worksOffline = undefined;
   expect(session.checkLoginTokenExp()).toBe(true);
   expect(names()).toEqual(['HomePage']);
   jest.runAllTimers();
