@@ -4,7 +4,7 @@ import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
 import { serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
-import { tellDownloaded } from './tellDownloaded';
+import { toldAtEnd } from './toldAtEnd';
 
 /** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
 export interface DataTask extends TaskItem {
@@ -19,7 +19,7 @@ const levelsOf = (buildings: unknown): string[] =>
     ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`),
   );
 
-export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
+export const downloadReply = toldAtEnd(async (task: DataTask, owner) => {
   const { ask } = serverRequests();
   const { url, method, body, dataKey } = task;
   const reply = await ask((options) =>
@@ -33,5 +33,4 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
     }
   }
   await LocalDataFileLoader.keep(store, dataKey, reply, true);
-  tellDownloaded(task);
-};
+});

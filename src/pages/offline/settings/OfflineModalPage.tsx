@@ -96,7 +96,11 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
         )}
         <OfflineChangeRowItemView />
         <View style={styles.button}>
-          <ActionButton text={`${t('清理缓存')}（${size}）`} isDisabled={() => false} onPress={askToClear} />
+          <ActionButton
+            text={size ? `${t('清理缓存')}（${size}）` : t('清理缓存')}
+            isDisabled={() => false}
+            onPress={askToClear}
+          />
         </View>
       </ScrollView>
     </OfflinePage>
