@@ -36,6 +36,8 @@ export const fromTop = (files: readonly StoredFile[], versionId: Id): StoredFile
   return files.map((file) => ({
     workspaceId: versionId,
     ...file,
+    // Not every file has one.
+    name: file.name ?? '',
     ...(!folders.has(String(file.parentId)) && { parentId: top, pId: file.parentId }),
   }));
 };

@@ -1,5 +1,6 @@
 import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
+import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
@@ -34,6 +35,7 @@ function LeftTopBarItem({ navigation, options, needBack }: BackProps) {
   const goBack = () => navigation?.goBack();
   return (
     <BarItem
+      text={EditionConfig.customBack() || undefined}
       imageSource={loadIcon('icon_back_white')}
       label={t('返回')}
       options={options}

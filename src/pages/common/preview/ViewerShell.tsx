@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
@@ -14,7 +15,7 @@ import { Toast } from '#/widgets/Toast';
 interface Props {
   /** What it holds comes from a package on this device. */
   supportServer?: boolean;
-  /** The screen may turn with the device. */
+  /** The screen may turn with the device, until another page covers this one. */
   supportOrientation?: boolean;
   /** Tells once that it may, to users whose device holds the screen upright. */
   tip?: boolean;
@@ -68,7 +69,8 @@ function useFreeOrientation(isFree: boolean, showsTip: boolean): void {
 /** What a viewer needs of the device while it shows. */
 export function ViewerShell({ supportServer = false, supportOrientation = false, tip = true, children }: Props) {
   const server = useLocalServer(supportServer && !isWebClient());
-  useFreeOrientation(supportOrientation, tip);
+  const isOnTop = useIsFocused();
+  useFreeOrientation(supportOrientation && isOnTop, tip);
   if (server === 'FAIL') {
     return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('本地服务启动失败，请退出重试！')} />;
   }
