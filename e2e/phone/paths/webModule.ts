@@ -1,6 +1,6 @@
 import { createContext, runInContext } from 'node:vm';
 import type { ReactTestInstance } from 'react-test-renderer';
-import { person } from '../person';
+import { person, phone } from '../person';
 
 /** The web view that shows now. */
 export const shown = async (): Promise<ReactTestInstance['props']> => {
@@ -75,6 +75,14 @@ export const webModule = async () => {
     [expect.objectContaining({ name: '张检' }), null],
     ['by function', '张检'],
   ]);
+
+  // The phone's camera takes one photo at a time and opens again; leaving it then keeps what was taken.
+  phone.choosePhoto();
+  module.run(`callMessage('chooseImageV1', { onConfirm: 'answer', config: { maxCount: 9 } })`);
+  await person.choose('拍照');
+  await settled();
+  expect(module.heard.at(-1)).toEqual([[expect.objectContaining({ percent: 0 })], true]);
+  module.heard.length = 2;
 
   module.run(`TellanBridge.getCurrentUser('answer')`);
   // A link leads to no file of the phone, which would stand beside all others there.

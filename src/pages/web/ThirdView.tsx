@@ -99,6 +99,6 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
 }
 
 const styles = StyleSheet.create({
-  view: { flex: 1, width: '100%', backgroundColor: color.white },
+  view: { flex: 1, alignSelf: 'stretch', backgroundColor: color.white },
   clear: { backgroundColor: 'transparent' },
 });

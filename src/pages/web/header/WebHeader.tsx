@@ -48,6 +48,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
   const hasClose = (needClose || isDeep) && canLeave;
   return (
     <PageHeader
+      column="full"
       items={{ left: leftBars?.length ?? (hasClose ? 2 : 1), right: rightBars?.length }}
       style={barColor ? { backgroundColor: barColor } : undefined}
       title={<BarItems.TitleBarItem text={title} options={options} />}
