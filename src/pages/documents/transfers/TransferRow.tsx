@@ -36,7 +36,7 @@ export function TransferRow({ item, onPress, onChangeState }: Props) {
           <AppText style={styles.facts} numberOfLines={1}>
             {isDone && t(isDownload ? '下载到：' : '上传到：')}
             {isDone && (
-              <AppText style={{ color: AppTheme.labelTextActionColor }}>
+              <AppText style={[styles.facts, { color: AppTheme.labelTextActionColor }]}>
                 {isDownload ? t('下载管理') : folderName}{' '}
               </AppText>
             )}
