@@ -40,9 +40,12 @@ const responsible = ({ userId, title, ...person }: Person & FirmMember): Values 
       }
     : null;
 
+/** Who has to rectify stands there for a firm: without one the field is as good as empty. */
+const withFirm = (people: UsualPeople): Person[] => (people.constructionCompanyId ? responsibleOf(people) : []);
+
 /** Somebody of the user's own unit, chosen from a list. */
 const ownStaffOf = (people: UsualPeople): FirmMember | undefined => {
-  const [person] = responsibleOf(people);
+  const [person] = withFirm(people);
   return person && ({ ...person, name: nameOf(person), coperationCorpId: person.deptId } as FirmMember);
 };
 
@@ -71,13 +74,13 @@ export const responsibleField = (
   }
   const field = viewField(userTypes ? 'SelectReviewersView' : 'SelectOrgUsersView', {
     dataKey,
-    value: responsibleOf(source.bill),
+    value: withFirm(source.bill),
     props: userTypes
       ? { ...needed, title, single: true, section: true, userTypes }
       : { ...needed, title, single: true, fullTitle: true, coperationTypes: [] },
     convert: ([person]: readonly Person[]) => (person ? responsible(person) : null),
   });
-  return follow(field, responsibleOf);
+  return follow(field, withFirm);
 };
 
 const people = (dataKey: 'reviewers' | 'notificationUsers', title: string, { bill, usualAt }: PatrolSource): Field => {
