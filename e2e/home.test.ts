@@ -43,6 +43,17 @@ test('an icon that cannot open says why, and the home stays', async ({ page, ser
   await expect(heading(page, '任务')).toBeVisible();
 });
 
+test('a page whose code could not be fetched opens where the user is, once the network is back', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.route('**/web/*Page-*.js', (route) => route.abort());
+  await tab(page, '我的').click();
+  await app(page, '意见反馈').click();
+  await expect(heading(page, '加载失败')).toBeVisible();
+  await page.unrouteAll();
+  await page.getByRole('button', { name: '重新加载' }).click();
+  await expect(heading(page, '意见反馈')).toBeVisible();
+});
+
 test('the stored menu shows before the server answers, and the page follows the new one', async ({ page, server }) => {
   await enter(page);
   await changeMenu(server, { 质量检查: { name: '质量巡查' } }, 5000);

@@ -11,7 +11,7 @@ interface Props {
   children: ReactNode;
 }
 
-/** One page that breaks, or whose code cannot be fetched, leaves the rest of the client as it is. */
+/** One page that breaks, or whose code cannot be fetched yet, leaves the rest of the client as it is. */
 export class PageBoundary extends Component<Props, { failed: boolean }> {
   state = { failed: false };
 
@@ -26,7 +26,7 @@ export class PageBoundary extends Component<Props, { failed: boolean }> {
     return (
       <View style={styles.page}>
         <PageHeader title={t('加载失败')} onBack={() => storage.goBack(null)} />
-        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => storage.releadApp?.()} />
+        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => this.setState({ failed: false })} />
       </View>
     );
   }
