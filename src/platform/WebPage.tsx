@@ -13,6 +13,9 @@ export {
   type WebPageState,
 } from './WebPageProps';
 
+/** Within this time, in milliseconds, a page that ends again would end for ever. */
+const SOON = 60_000;
+
 /** A web page inside the client. */
 export function WebPage(props: WebPageProps) {
   const { ref, source, label, isOwn, pageScript, onMessage, onStateChange, onProgress, onBlob, onError } = props;
@@ -44,6 +47,18 @@ export function WebPage(props: WebPageProps) {
     [scripts],
   );
 
+  const [lives, setLives] = useState(0);
+  const lastEnd = useRef(0);
+  // The system takes the memory of pages that need much, most often while the client is in the background.
+  const beginAnew = () => {
+    const isRepeated = Date.now() - lastEnd.current < SOON;
+    lastEnd.current = Date.now();
+    scripts.setLoaded(false);
+    canGoBack.current = false;
+    if (isRepeated && onError) onError('网页已停止运行');
+    else setLives((count) => count + 1);
+  };
+
   const report = ({ loading, title, url, canGoBack: hasPast }: WebViewNavigation) => {
     canGoBack.current = hasPast;
     scripts.setLoaded(!loading);
@@ -53,6 +68,7 @@ export function WebPage(props: WebPageProps) {
 
   return (
     <WebView
+      key={lives}
       ref={view}
       source={source}
       accessibilityLabel={label}
@@ -85,6 +101,8 @@ export function WebPage(props: WebPageProps) {
           : undefined
       }
       onNavigationStateChange={report}
+      onContentProcessDidTerminate={beginAnew}
+      onRenderProcessGone={beginAnew}
       onLoadProgress={({ nativeEvent }) => onProgress?.(nativeEvent.progress)}
       onError={({ nativeEvent }) => onError?.(nativeEvent.description)}
     />

@@ -2,6 +2,8 @@ import { createContext, runInContext } from 'node:vm';
 import type { ReactTestInstance } from 'react-test-renderer';
 import { person, phone } from '../person';
 
+const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
+
 /** The web view that shows now. */
 export const shown = async (): Promise<ReactTestInstance['props']> => {
   const {
@@ -122,5 +124,10 @@ export const webModule = async () => {
     await settled();
     expect(old.heard).toHaveLength(1);
   }
+
+  // The system takes the page's memory: it begins anew by itself, unless it ends at once again.
+  for (const _end of [1, 2]) act(() => view.onRenderProcessGone({ nativeEvent: {} }));
+  await person.press('重新加载');
+  await shown();
   await person.goBack();
 };
