@@ -195,19 +195,23 @@ test('a model that comes late leaves the drawing that was opened after it', asyn
 test('a package shows its model, trees and attributes without a server', async ({ page }) => {
   const { manifest, files } = viewOfFile('1号楼.rvt', 'F1', 'F1');
   const walls = [{ group: '尺寸', items: [{ key: '厚度', value: '200' }] }];
+  const room = [{ group: '标识', items: [{ key: '名称', value: '301室' }] }];
   const packed: Record<string, () => string | Buffer> = {
     ...files,
     'manifest.json': () => JSON.stringify({ ...manifest, trees: { floorList: [] }, properties: 'attributes.json' }),
-    'attributes.json': () => JSON.stringify({ E94: walls }),
+    'attributes.json': () => JSON.stringify({ E94: walls, R301: room }),
   };
   await page.route('**/lib/bimlib/*.{json,glb,svg}', (route) =>
     route.fulfill({ body: packed[route.request().url().split('/').pop() ?? '']?.() }),
   );
-  const { heard } = await open(page, { token: '', mode: 'offline' });
+  const { call, heard } = await open(page, { token: '', mode: 'offline' });
   expect(await heard('setTreeData')).toEqual([{ floorList: [] }]);
+  const askedLast = async () => JSON.parse((await heard('onMenuClick')).at(-1) ?? '{}').data;
+  await call('locateToArea', { id: 'R301', name: '301室', locateType: 'room' });
+  await page.getByRole('button', { name: '属性' }).click();
+  await expect.poll(askedLast).toEqual({ properties: room });
+  await call('locateToArea', {}, false);
   await page.mouse.click(middle.x, middle.y);
   await page.getByRole('button', { name: '属性' }).click();
-  await expect
-    .poll(async () => JSON.parse((await heard('onMenuClick'))[0] ?? '{}').data)
-    .toMatchObject({ properties: walls });
+  await expect.poll(askedLast).toMatchObject({ properties: walls });
 });

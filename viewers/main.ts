@@ -102,12 +102,14 @@ let attributes: Promise<Attributes> | undefined;
 
 /** The client looks attributes up by itself, but those of a package lie here. */
 async function showAttributes(): Promise<void> {
-  const chosen = view?.chosen as { elementId?: string } | undefined;
-  let data: object = chosen ?? {};
-  if (manifest?.properties && chosen?.elementId) {
+  const chosen = view?.chosen ?? {};
+  const { elementId, id } = chosen as { elementId?: string; id?: string | number };
+  let data: object = chosen;
+  if (manifest?.properties && (elementId || id)) {
     attributes ??= loadFile(folder, manifest.properties).then((response) => response.json());
     try {
-      data = { ...chosen, properties: (await attributes)[chosen.elementId] ?? [] };
+      // The client asks the server about whatever is named as a room or space.
+      data = { elementId, properties: (await attributes)[String(elementId ?? id)] ?? [] };
     } catch (error) {
       // The client then asks the server, and says so if that fails too.
       console.error(error);

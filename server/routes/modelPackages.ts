@@ -4,7 +4,7 @@ import type { Context } from '../context';
 import type { DocumentFile } from '../data/documents/containers';
 import { type Model, modelOf } from '../data/models';
 import { viewableFile } from '../documents/tree';
-import { elementOf } from '../models/properties';
+import { elementOf, placeOf } from '../models/properties';
 import { floorsOf, sheetsOf, treeOf } from '../models/trees';
 import { viewOfFile } from '../models/views';
 import { Refusal } from '../refusal';
@@ -24,15 +24,21 @@ const statusOf = ({ demo, name, fileId }: DocumentFile) => {
 };
 
 /** What the panel and the attributes of a model show without a server. */
-const knowledgeOf = (model: Model) => ({
-  trees: {
-    treeFloorList: treeOf([model], ['FLOOR']),
-    treeBuildList: treeOf([model], ['CATEGORY', 'FAMILY', 'FAMILY_TYPE']),
-    floorList: floorsOf(model.house),
-    drawingList: sheetsOf(model.house),
-  },
-  properties: Object.fromEntries(model.elements.map(({ id }) => [id, elementOf([model], id).properties])),
-});
+const knowledgeOf = (model: Model) => {
+  const floorList = floorsOf(model.house);
+  const placesOf = (kind: 'rooms' | 'areas') =>
+    floorList.flatMap((floor) => floor[kind].map(({ id }) => [id, placeOf(model, kind, id).properties] as const));
+  const elements = model.elements.map(({ id }) => [id, elementOf([model], id).properties] as const);
+  return {
+    trees: {
+      treeFloorList: treeOf([model], ['FLOOR']),
+      treeBuildList: treeOf([model], ['CATEGORY', 'FAMILY', 'FAMILY_TYPE']),
+      floorList,
+      drawingList: sheetsOf(model.house),
+    },
+    properties: Object.fromEntries([...elements, ...placesOf('rooms'), ...placesOf('areas')]),
+  };
+};
 
 /** An archive with one folder, in which everything lies that the page for models and drawings reads. */
 function packageOf({ name, fileId, demo = '' }: DocumentFile, folder: string): Buffer {
