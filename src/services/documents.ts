@@ -134,6 +134,9 @@ export const getSignedURL = async (...file: Parameters<typeof api.getSignedURL>)
   return signedURL ?? data;
 };
 
+export const getDocFileConversions = async (...file: Parameters<typeof api.getDocFileConversions>) =>
+  requireData(await api.getDocFileConversions(...file));
+
 /** The small picture of a file; empty where there is none. The device keeps each one that was shown. */
 export const getThumbnailUrl = async (...file: Parameters<typeof api.getThumbnailUrl>): Promise<string> => {
   const name: PictureName = ['document', ...file];

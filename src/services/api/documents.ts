@@ -151,11 +151,31 @@ export const getDocsFilesUploadOperateCode = (announcement: UploadAnnouncement, 
   return send<Held<string>>('POST', path, body, { idempotencyKey, forceFetch: true });
 };
 
+/** The same for whoever knows only the container; a path from its root may stand in place of the folder's id. */
+export const getDocFileUploadOperateCode = (
+  containerId: Id,
+  parentId: Id | undefined,
+  fileName: string,
+  size: number,
+  digest = 'project',
+  folderPath?: string,
+) => {
+  const place = folderPath ? { filePath: `${folderPath}${fileName}` } : { parentId, fileName };
+  const path = `${containerPath(containerId)}/files/upload/operateCode`;
+  return send<Held<string>>('POST', path, { ...place, size, digest }, { syncKey: 'getDocFileUploadOperateCode' });
+};
+
 export const createDocDir = (containerId: Id, parentId: Id, name: string, idempotencyKey?: string) =>
   send<DocItem>('POST', `${containerPath(containerId)}/files/folder`, { parentId, name }, { idempotencyKey });
 
 export const renameDocFile = (containerId: Id, fileId: Id, name: string) =>
   send<object>('PUT', `${containerPath(containerId)}/files/${fileId}/name`, { name });
+
+export const copyDocFile = (containerId: Id, fileId: Id, targetParentId: Id) =>
+  send<object>('POST', `${containerPath(containerId)}/files/copy${tail({ fileId, targetParentId })}`);
+
+export const moveDocFile = (containerId: Id, fileId: Id, targetParentId: Id) =>
+  send<object>('POST', `${containerPath(containerId)}/files/move${tail({ fileId, targetParentId })}`);
 
 export const copyDocFileBatch = (containerId: Id, fileIds: Id[], targetParentId: Id) =>
   send<BatchResult>('POST', `${containerPath(containerId)}/files/copy/batch`, { fileIds, targetParentId });
@@ -265,6 +285,18 @@ export const getSectionSchemes = ({ containerId, fileId, integrateId, sourceId }
   const wanted = integrateId ? { fileId: sourceId, ...page, sourceType: 'GENERAL_INTEGRATION' } : { fileId, ...page };
   return get<object>(`/design/model/containers/${containerId}/modelCutSchemes/list/page?${query(wanted)}`);
 };
+
+/** What the server has made of a file to show it. */
+export const getDocFileConversions = (containerId: Id, fileId: Id, versionIndex?: number, suffix?: string) =>
+  get<object>(`/kelvo/conversions/kdoc/containers/${containerId}/files/${fileId}${tail({ versionIndex, suffix })}`, {
+    syncKey: 'getDocFileConversions',
+  });
+
+/** Succeeds when there is a file of that id, or at that path. */
+export const getDocFileExtProperties = (containerId: Id, fileId?: Id, filePath?: string) =>
+  get<object>(`${containerPath(containerId)}/files/extProperties${tail({ fileId, filePath })}`, {
+    syncKey: 'getDocFileExtProperties',
+  });
 
 /** Names from the root of a container down to a file, as "/设计文件/一层.pdf". */
 export const getFilePath = async (containerId: Id, fileId: Id, versionIndex: Id) => {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { getSignedURL } from '#/services/documents';
+import { LoadingView } from '#/widgets/LoadingView';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaPager } from '#/widgets/media/MediaPager';
 import { useLoadedFile } from '../load/useLoadedFile';
@@ -15,7 +16,7 @@ export function PictureViewer(props: PreviewProps) {
   );
   return (
     <View style={styles.page}>
-      {!!url && (
+      {url ? (
         <MediaPager
           count={1}
           index={0}
@@ -24,6 +25,8 @@ export function PictureViewer(props: PreviewProps) {
           onIndexChange={nothing}
           goBack={nothing}
         />
+      ) : (
+        <LoadingView />
       )}
     </View>
   );
