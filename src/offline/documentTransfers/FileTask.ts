@@ -31,6 +31,9 @@ import {
 
 const { waiting, pending, stoped, finished, failed, uploading, downloading } = TASK_ITEM_STATUS;
 
+/** What the window holds that moves the files of a queue. */
+export const turnName = (folder: string, queue: string): string => `transfers ${folder} ${queue}`;
+
 /** Every list of documents loads anew after this event. */
 export const documentsChanged = 'documentsChanged';
 
@@ -235,7 +238,7 @@ export class FileTask {
   /** Of several windows one moves the files. It may have done what this one still takes for waiting. */
   private async takeTurn(): Promise<boolean> {
     if (this.letGo) return true;
-    this.letGo = await holdName(`transfers ${this.runner.folder} ${this.transport.queue}`);
+    this.letGo = await holdName(turnName(this.runner.folder, this.transport.queue));
     if (!this.letGo) {
       this.lookAgainLater();
       return false;

@@ -1,3 +1,3 @@
-export { documentsChanged, FileTask, fileTask, resumeTransfers, type TransferPlace } from './FileTask';
+export { documentsChanged, FileTask, fileTask, resumeTransfers, type TransferPlace, turnName } from './FileTask';
 export { type FileTaskItem, isFinished, isRunning, isWaiting, TASK_ITEM_STATUS, toShowStatus } from './FileTaskItem';
 export type { TransferSource, Transport } from './transferFile';

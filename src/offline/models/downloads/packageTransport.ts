@@ -4,13 +4,14 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
 import { copyFile, exists, folders, stat, unlink, writeFile } from '#/platform/files';
+import { heldNames } from '#/platform/windowLock';
 import { unzip } from '#/platform/zip';
 import { getThumbnailUrl } from '#/services/documents';
 import { getModelOfflineZipAddress, getModelOfflineZipStatus } from '#/services/models';
 import type { TransferCallbacks } from '#/services/uploads';
 import { DirManager } from '../../bimCache';
-import type { FileTaskItem, Transport } from '../../documentTransfers';
-import { rootPath } from '../../fileStore';
+import { type FileTaskItem, type Transport, turnName } from '../../documentTransfers';
+import { rootPath, userFolder } from '../../fileStore';
 import { OfflineFileDownloader } from '../../transfers';
 import { BlueprintManagerBase, ModelManagerBase } from '../ModelManagerBase';
 import { OfflineProjectDataStore } from '../OfflineProjectDataStore';
@@ -63,6 +64,8 @@ const addPicture = async (folder: string, ...file: [versionId: Id, fileId: Id, v
   }
 };
 
+const queue = 'packages';
+
 /** How packages of models and drawings come to the device. */
 export const packageTransport = (): Transport => {
   const drawings = new BlueprintManagerBase();
@@ -70,9 +73,12 @@ export const packageTransport = (): Transport => {
   const data = new OfflineProjectDataStore();
   const managerOf = ({ baseUrl }: Pick<FileTaskItem, 'baseUrl'>) =>
     baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? drawings : models;
-  const cleaned = Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]).catch((error) =>
-    logError('unfinished packages', error),
-  );
+  const clean = async () => {
+    // Another window may be unpacking what looks unfinished here.
+    if ((await heldNames()).includes(turnName(userFolder(), queue))) return;
+    await Promise.all([drawings.removeUnfinished(), models.removeUnfinished()]);
+  };
+  const cleaned = clean().catch((error) => logError('unfinished packages', error));
 
   /** Fetches everything into a folder for the time being, so that what follows needs no network. */
   const collect = async (item: FileTaskItem, folder: string, callbacks: TransferCallbacks) => {
@@ -134,7 +140,7 @@ export const packageTransport = (): Transport => {
   };
 
   return {
-    queue: 'packages',
+    queue,
     transfer,
     find: async (file) => {
       const { fileId = '', versionIndex, containerId = '' } = file;

@@ -64,7 +64,11 @@ export function FileRow({ file, picturePath, hasUpdate, problem, selected, onSel
             {name}
           </AppText>
           {!!notice && <AppText style={[styles.note, styles.notice]}>{notice}</AppText>}
-          {!notice && !!words && <AppText style={styles.note}>{words}</AppText>}
+          {!notice && !!words && (
+            <AppText style={styles.note} numberOfLines={2}>
+              {words}
+            </AppText>
+          )}
         </View>
       </Pressable>
       {children}
