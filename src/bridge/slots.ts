@@ -37,7 +37,8 @@ export interface BridgeSlots {
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
   logout(navigation: MaybeNavigator): Promise<void>;
   openLeftDrawer(): Promise<void>;
-  shareWX(url: string, title: string, description: string, image: string): void;
+  /** Without an image the card shows the client's own. */
+  shareWX(url: string, title: string, description: string, image?: string): Promise<void>;
 }
 
 export const bridgeSlots: Partial<BridgeSlots> = {};

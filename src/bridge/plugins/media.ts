@@ -243,6 +243,6 @@ export const media: Plugin = {
   removeNetworkChange: silent((_data, view) => view.removeNetworkChange()),
   faceCollect: plain(() => {
     // Whoever needs a face needs to know that it is alive, which takes a service that no build has.
-    throw new Refusal(isWebClient() ? t('当前浏览器不支持人脸采集') : t('当前设备不支持人脸采集'));
+    throw new Refusal(t('当前设备不支持人脸采集'));
   }),
 };

@@ -47,9 +47,14 @@ const chooseMembers = (name: 'pageName' | 'unfoldPageName', fallback: string): A
   );
 
 /** A form of the client whose record can belong to the one that the web page shows. */
-const createWith = (page: string): Action =>
+const createWith = (page: string, title: string): Action =>
   plain<Choice>(async ({ config }, view) => {
-    const params = (sourceCallback: (bill: string) => void) => ({ ...config, hasRelationForm: true, sourceCallback });
+    const params = (sourceCallback: (bill: string) => void) => ({
+      qualityTitle: t(title),
+      ...config,
+      hasRelationForm: true,
+      sourceCallback,
+    });
     return parsed(await askPage(view, page, params));
   });
 
@@ -118,8 +123,8 @@ export const selection: Plugin = {
       return { traceId, isMonth, qualityQuestionState, safetyQuestionState, otherQuestionState, extra };
     }),
   ),
-  createQualityInspection: createWith('NewPage'),
-  createSafetyInspection: createWith('SafetyCreatePage'),
+  createQualityInspection: createWith('NewPage', '新建质检问题'),
+  createSafetyInspection: createWith('SafetyCreatePage', '新建安全检查单'),
   chooseDocs: plain<{ config?: DocumentConfig }>(({ config = {} }, view) =>
     askPage(view, 'DocProjectChooseMainPage', (callback) => {
       const { sourceType = ['DOC'], single = true, mime = ['pdf', 'docx', 'doc'], baseUrl = 'doc' } = config;

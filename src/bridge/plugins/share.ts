@@ -10,16 +10,14 @@ interface LinkCard {
   icon?: string;
 }
 
-export const share: Plugin = {
-  shareWX: silent<LinkCard>(
-    ({ url, title = '', text = '', icon = '' }) => {
-      if (bridgeSlots.shareWX) return bridgeSlots.shareWX(url, title, text, icon);
-      Toast.info(t('功能开发中'));
-      notYet();
-    },
-    'url',
-    'text',
-    'title',
-    'icon',
-  ),
+/** The page's method takes no function that could hear how it went, so the user reads it. */
+const shareWX = async ({ url, title = '', text = '', icon }: LinkCard): Promise<void> => {
+  try {
+    await (bridgeSlots.shareWX ?? notYet)(url, title, text, icon);
+  } catch (error) {
+    Toast.info(error instanceof Error ? t(error.message) : t('分享失败'));
+    throw error;
+  }
 };
+
+export const share: Plugin = { shareWX: silent(shareWX, 'url', 'text', 'title', 'icon') };

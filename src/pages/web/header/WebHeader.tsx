@@ -19,6 +19,10 @@ interface Props {
   right?: ReactNode;
 }
 
+/** How many buttons of the usual width take the place of these: two and a half letters are as wide as a picture. */
+const placesOf = (bars?: BarRecord[] | null): number | undefined =>
+  bars?.reduce((places, { title = '' }) => places + Math.max(1, Math.ceil(String(title).length / 2.5)), 0);
+
 /** A button without a text and without an icon that the client knows would not be seen. */
 const iconOf = ({ title, iconName, iconFamily, iconUrl }: BarRecord) =>
   loadIcon(convertIcon({ icon: iconName, iconFamily })) ??
@@ -49,7 +53,7 @@ export function WebHeader({ info, title, canLeave, isDeep, onBack, onClose, onBa
   return (
     <PageHeader
       column="full"
-      items={{ left: leftBars?.length ?? (hasClose ? 2 : 1), right: rightBars?.length }}
+      items={{ left: placesOf(leftBars) ?? (hasClose ? 2 : 1), right: placesOf(rightBars) }}
       style={barColor ? { backgroundColor: barColor } : undefined}
       title={<BarItems.TitleBarItem text={title} options={options} />}
       left={
