@@ -20,12 +20,6 @@ const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('radio', { name: option }).click();
 };
 
-const chooseUnit = async (page: Page) => {
-  await row(page, '检查单位').click();
-  await page.getByText('业主工程部').last().click();
-  await button(page, '确定').click();
-};
-
 const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
 
 /** Reads what a refused form lacks, and goes back to it. */
@@ -74,7 +68,7 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expect(inspector.getByLabel('问题描述')).toHaveValue('梁底露筋');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
   await expect(row(inspector, '责任人')).toContainText('李工');
-  await chooseUnit(inspector);
+  await expect(row(inspector, '检查单位')).toContainText('业主工程部');
   await inspector.getByLabel('问题描述').fill('二层临边缺护栏');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
@@ -170,11 +164,10 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await expect(row(page, '隐患类型')).toContainText('高处坠落');
   await expect(row(page, '责任人')).toContainText('李工');
   await press(page, '提交');
-  await expectMissing(page, '图片，检查单位。');
+  await expectMissing(page, '图片。');
   await addPhoto(page, [90, 120, 150]);
   await choose(page, '部位', '2号楼');
   await button(page, '确定').click();
-  await chooseUnit(page);
   await choose(page, '隐患程度', '较大');
   await row(page, '抄送人').click();
   await page.getByPlaceholder('请输入用户名称或者手机号码').fill('王五');
@@ -215,7 +208,6 @@ test('the next record of a round begins where the last one was, and the filter f
   await choose(page, '检查项', '文明施工');
   await page.getByLabel('问题描述').fill('裸土未覆盖');
   await button(page, '整改期限 增加').click();
-  await chooseUnit(page);
   await press(page, '提交并创建下一个');
   await expect(notice(page, '提交成功')).toBeVisible();
   await expect(page.getByLabel('问题描述')).toHaveValue('');

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
@@ -120,8 +120,11 @@ export const loadOwnStaff = async (): Promise<FirmMember[]> => {
 /** Where the user works: their departments, and the firms for which they take part in the project. */
 export const loadUnits = async (): Promise<Unit[]> => {
   const [departments, firms] = await Promise.all([loadDepartments(), loadFirms()]);
-  const own = firms.filter(({ coperationRoles = [] }) =>
-    coperationRoles.some(({ userId }) => String(userId) === String(member())),
+  // A department that takes part in the project is one unit.
+  const own = firms.filter(
+    ({ deptId, coperationRoles = [] }) =>
+      coperationRoles.some(({ userId }) => sameId(userId, member())) &&
+      !departments.some(({ id }) => sameId(id, deptId)),
   );
   return [
     ...departments.map((one) => ({ ...one, dataId: String(one.id), parentId: undefined })),
