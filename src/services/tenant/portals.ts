@@ -10,8 +10,8 @@ export const hasNewHome = (portals: Portal[]): boolean =>
 /** Asks for the tenant's portals, which tell the home that it has, and remembers both. */
 export const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
   const reply = await getTenantPortals(tenantId);
-  if (!reply) throw new Error(t('获取企业权限失败'));
-  const portals = reply.data ?? [];
+  const portals = reply && (reply.data ?? []);
+  if (!Array.isArray(portals)) throw new Error(t('获取企业权限失败'));
   storage.savePortals(portals, tenantId);
   return portals;
 };
