@@ -22,6 +22,8 @@ const dayOf = (time?: number): string => (time ? formatUnixtimestamp(time) : '')
 
 const show = (item: api.DocItem): DocFile => ({
   ...item,
+  // Everybody looks files up by their names, and some servers leave one out.
+  name: item.name ?? '',
   convertStatus: item.convertStatus ?? CONVERT_STATUS_SUCCESS,
   createTimeShow: dayOf(item.createTime),
 });

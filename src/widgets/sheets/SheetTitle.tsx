@@ -9,7 +9,7 @@ import { TouchTarget } from '../TouchTarget';
 export function SheetTitle({ title, onClose }: { title?: string | null; onClose: () => void }) {
   return (
     <View style={styles.bar}>
-      <AppText role="heading" style={styles.title}>
+      <AppText role="heading" style={styles.title} numberOfLines={3}>
         {title}
       </AppText>
       <TouchTarget reach={0} role="button" aria-label={t('关闭')} style={styles.close} onPress={onClose}>
