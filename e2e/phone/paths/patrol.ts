@@ -13,9 +13,6 @@ export const patrol = async () => {
   await person.choose('文明施工');
   await person.type('问题描述', description);
   await person.press('整改期限 增加');
-  await person.press(/^检查单位/);
-  await person.tap('业主工程部');
-  await person.press('确定');
   await person.press('提交');
   await person.press(new RegExp(`^${description}`));
   await person.sees('其他巡检详情');
