@@ -1,16 +1,19 @@
 import { publish } from '#/platform/events';
+import { serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
 
 /** What begins within this time belongs to the same run. */
 const PAUSE = 1000;
 
-let names: string[] = [];
+let downloaded: { name: string; isOwner: () => boolean }[] = [];
 let running = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 const tell = (): void => {
-  const [first, ...others] = names;
-  names = [];
+  // Who has logged in meanwhile knows nothing of them.
+  const [first, ...others] = downloaded.flatMap(({ name, isOwner }) => (isOwner() ? [name] : []));
+  downloaded = [];
+  if (first === undefined) return;
   publish('AppEventUpdate', others.length ? `${first}等${others.length + 1}项 下载完成` : `${first} 下载完成`);
 };
 
@@ -20,11 +23,12 @@ export const toldAtEnd =
   async (task: Task, owner: string): Promise<void> => {
     clearTimeout(timer);
     running += 1;
+    const { isOwner } = serverRequests();
     try {
       await download(task, owner);
-      names.push(task.taskName);
+      downloaded.push({ name: task.taskName, isOwner });
     } finally {
       running -= 1;
-      if (!running && names.length) timer = setTimeout(tell, PAUSE);
+      if (!running && downloaded.length) timer = setTimeout(tell, PAUSE);
     }
   };
