@@ -24,6 +24,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     justifyContent: 'center',
     paddingHorizontal: size.target + 8,
+    paddingVertical: 8,
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderColor: color.lineDay,
   },
