@@ -34,9 +34,10 @@ export const loadModuleAvailableModules = async (
   if (useStored || !OfflineStateUtil.isOnLine()) return storedMenus(projectId);
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
-  const held = await api.getModuleAvailableModules(projectId, tenantId);
+  const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
+  // Whoever may use nothing gets an empty list.
   if (!list || !held) throw new Error('The menus have not arrived.');
-  const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held.data?.moduleCodes ?? []);
+  const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);
   try {
     const modules = await getBasisModules(moduleCodes, tenantId);
     storage.moduleIcon = iconsOf(modules);

@@ -127,6 +127,12 @@ test('without module records a first visit fails, and a later one keeps the menu
   expect(place().menu).toBe('首页');
 });
 
+test('an answer that names no modules takes no menu away', async () => {
+  await server.fail('/uaa/auths/availableModules', { status: 200, body: {} });
+  expect(await loadRights('2001')).toBe(false);
+  expect(place().menu).toBe('首页');
+});
+
 test('a failed read leaves the tenant’s settings in force', async () => {
   const { storage } = client;
   const settings = { qualityConfig: { title: '质量' } };

@@ -47,7 +47,7 @@ export const countTasks = async (): Promise<number | undefined> => {
   if (EditionConfig.isStandardTask()) {
     try {
       const path = '/task/{projectId}/tasks/processingbyme/?page=0&size=1';
-      return (await getData<Page<unknown>>(path, { projectId }))?.data?.totalElements ?? 0;
+      return (await getData<Page<unknown>>(path, { projectId }))?.data?.totalElements;
     } catch (error) {
       logError('countTasks', error);
       return undefined;
