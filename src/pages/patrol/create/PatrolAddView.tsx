@@ -68,7 +68,8 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
       // This page stays the draft's.
-      return () => storage.replaceNext(navigation, route.name, { ...route.params, id: undefined });
+      const next = { formViewType: kind.addView, title: kind.name, inspectionType: kind.code, staged: true, item };
+      return () => storage.replaceNext(navigation, route.name, next);
     },
   });
   useCheckpointDefaults(form, standards, start.bill);
