@@ -87,7 +87,8 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
       standInProject(project, tenantId);
       storage.saveLocalConfig({ ...storage.loadLocalConfig(tenantId), BusinessCategoryCode: '' }, tenantId);
     } else storage.saveProject('', t('企业'));
-    await notificationsDevices();
+    // A push service that cannot be reached may take half a minute to say so.
+    notificationsDevices().catch((error: unknown) => logError('notificationsDevices', error));
   } catch (error) {
     goBack();
     throw error;
