@@ -5,10 +5,9 @@ import { shownAddress } from './handbook';
 
 const server = steer(process.env[`${phone.platform}_SERVER`] ?? '');
 
-/** Opens the drawings as the menu of offline data does. */
-const openDrawings = async (params: object) => {
-  const { storage }: typeof import('#/core/session') = require('#/core/session');
-  storage.pushNext(null, 'StageSelectPage', { type: 'DRAWING', dataType: '图纸文件', ...params });
+const openDrawings = async (entry: string) => {
+  await person.press('离线设置');
+  await person.press(entry);
   await person.reads('V2.0');
   await person.press('查看文档');
 };
@@ -18,7 +17,7 @@ export const modelPackages = async () => {
   installPackages();
   await server.fail('/lib/bimlib/index.html', { status: 200, body: 'the page', always: true });
   await server.delay('/packages/:code/:name', 5000);
-  await openDrawings({ isDownloadPage: true });
+  await openDrawings('缓存图纸');
   await person.choose('一层平面图.dwg');
   await person.press('缓存');
   await person.reads('| |');
@@ -26,7 +25,7 @@ export const modelPackages = async () => {
 
   await person.reopen();
   await person.sees('滨江花园一期');
-  await openDrawings({ downloadedPage: true });
+  await openDrawings('已缓存图纸');
   await person.reads('已缓存');
   phone.setNetwork(false);
   await person.press(/^一层平面图.dwg/);
@@ -35,7 +34,5 @@ export const modelPackages = async () => {
   expect(await readServed(address.replace('index.html', 'drawing.svg'))).toMatch(/^<svg/);
   phone.setNetwork(true);
   await server.clearFaults();
-  await person.goBack();
-  await person.goBack();
-  await person.goBack();
+  for (let pages = 0; pages < 4; pages++) await person.goBack();
 };
