@@ -20,7 +20,8 @@ export const loadPatrol = async ({ id, inspectionType }: PatrolTarget): Promise<
   // A message opens the record without a list before it.
   await loadModuleRights(patrolModule);
   const detail = requireData(await getPatrol(storage.loadProject(), inspectionType, id));
-  return detail.inspectionInfo && detail;
+  // Rows and rights depend on the kind, which the record itself may leave out.
+  return detail.inspectionInfo && { ...detail, inspectionInfo: { inspectionType, ...detail.inspectionInfo } };
 };
 
 /** One record with its history, loaded again whenever a form was sent. What was deleted is not asked for again. */
