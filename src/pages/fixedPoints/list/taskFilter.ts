@@ -1,6 +1,6 @@
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { choice, filterOf, group } from '#/pages/common/bills/list/billFilter';
+import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
 import type { QueryValues } from '#/services/query';
 import type { FilterGroup, FilterInfo, FilterValues } from '#/widgets/FilterPaneView';
 import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';

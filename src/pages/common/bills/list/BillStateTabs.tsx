@@ -1,33 +1,22 @@
 import { useMemo } from 'react';
-import { QC_STATE_FILTER } from '#/core/constants';
-import { t } from '#/core/i18n';
+import type { ListTab } from '#/core/constants';
 import { OfflineStateUtil } from '#/services/network';
 import type { FilterInfo } from '#/widgets/FilterPaneView';
-import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { stateTabs, toListFilter } from '../../lists/listFilter';
 import { type BillFeature, type BillQuery, countBills } from '..';
 import { BillListView } from './BillListView';
-import { toListFilter } from './billFilter';
 
 interface Props extends Pick<BillQuery, 'inspectionType' | 'checkpointId' | 'checkpointName'> {
   feature: BillFeature;
-  tabs: readonly { name: string; state: string }[];
+  tabs: readonly ListTab[];
   /** What the last tab lets the user choose from. */
   filterInfo: FilterInfo;
 }
 
 /** A list of bills for each state, with how many wait in it, and one for what the user filters. */
 export function BillStateTabs({ feature, tabs, filterInfo, ...shown }: Props) {
-  const items = useMemo(
-    () =>
-      tabs.map(
-        ({ name, state }): StateTab => ({
-          title: t(name),
-          state,
-          ...(state === QC_STATE_FILTER && { icon: 'icon_navigation_filter', config: { filterInfo } }),
-        }),
-      ),
-    [tabs, filterInfo],
-  );
+  const items = useMemo(() => stateTabs(tabs, filterInfo), [tabs, filterInfo]);
   return (
     <StateTabs
       tabs={items}

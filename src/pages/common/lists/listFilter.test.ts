@@ -1,5 +1,5 @@
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
-import { choice, filterOf, group, timeGroup, toListFilter } from './billFilter';
+import { choice, filterOf, group, timeGroup, toListFilter } from './listFilter';
 
 const pane = () =>
   filterOf(
