@@ -99,6 +99,24 @@ test('a room is shown and given up, and its attributes asked for', async ({ page
   expect(JSON.parse(asked)).toEqual({ action: 'Attribute', data: { id: 'R301', locateType: 'room' } });
 });
 
+test('a distance is measured from corner to corner, and follows a point that is moved', async ({ page, server }) => {
+  const { call, heard } = await open(page, { token: await tokenFor(server, model) });
+  await page.getByRole('button', { name: '测量' }).click();
+  expect(await heard('showMeasureGuideView')).toEqual([1]);
+  await call('showMeasureSVG', true);
+  const result = page.getByRole('status').first();
+  // Beside two corners of the roof.
+  await page.mouse.click(28, 308);
+  await page.mouse.click(304, 345);
+  await expect(result).toContainText('18.700 m');
+  await page.mouse.click(304, 345);
+  await page.mouse.click(296, 617);
+  await expect(result).toContainText('高差 18.900 m');
+  expect(await heard('showMeasureGuideView')).toEqual([1, 2]);
+  await page.getByRole('button', { name: '测量' }).click();
+  await expect(result).toBeHidden();
+});
+
 test('a point lies on the same place of a drawing however near it is', async ({ page, server }) => {
   const { call, heard } = await open(page, { token: await tokenFor(server, drawing), touch: true });
   const place = { drawingPositionX: 1320, drawingPositionY: 1620 };

@@ -17,6 +17,7 @@ export type Action =
   | 'getPositionInfo'
   | 'getPosition'
   | 'showModelDrawing'
+  | 'showMeasureGuideView'
   | 'cancelClickRoom'
   | 'setTreeData'
   | 'invalidateToken';

@@ -122,6 +122,8 @@ async function showAttributes(): Promise<void> {
 frame.onPress({
   Tree: () => tell('onMenuClick', JSON.stringify({ action: 'Tree' })),
   Attribute: () => void showAttributes(),
+  // The client explains it first, and then lets it begin.
+  Measure: () => (view?.isMeasuring ? view.measure?.(false) : tell('showMeasureGuideView', 1)),
   Home: () => view?.goHome(),
 });
 
@@ -147,6 +149,7 @@ const bridge = {
   },
   loadCircleItems: (dots: Dot[] | string) => whenShown((shown) => shown.showDots(read(dots))),
   loadMarkup: (markup: Markup | string) => whenShown((shown) => shown.showMarkup(read(markup))),
+  showMeasureSVG: (isWanted: boolean) => view?.measure?.(isWanted),
   showModelDrawing: (name: string, viewId: string | number) =>
     tell('showModelDrawing', JSON.stringify({ viewToken: started?.token ?? '', name, viewId })),
   reload(token: string): void {

@@ -9,6 +9,9 @@ export interface FileView {
   filterByConditions?: (action: string, list?: Condition[]) => void;
   locateToArea?: (area: Area | undefined) => void;
   setElementsColor?: (colour: string, elementIds: readonly string[]) => void;
+  /** Lets the user measure distances, or ends that. */
+  measure?: (isWanted: boolean) => void;
+  readonly isMeasuring?: boolean;
   /** For what the client is to show attributes. */
   readonly chosen?: object;
 }

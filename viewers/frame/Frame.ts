@@ -25,9 +25,11 @@ export class Frame {
   readonly dots = new Dots(find('dots'));
   readonly pin = new Pin(find('pin'));
   readonly note = new Pin(find('note'));
+  readonly measures = find('measures');
   private readonly buttons = {
     Tree: find<HTMLButtonElement>('tree'),
     Attribute: find<HTMLButtonElement>('attribute'),
+    Measure: find<HTMLButtonElement>('measure'),
     Home: find<HTMLButtonElement>('home'),
   };
   private patience?: ReturnType<typeof setTimeout>;
@@ -38,12 +40,13 @@ export class Frame {
     }
   }
 
-  /** Drawings have neither trees nor attributes. */
+  /** Drawings have neither trees nor attributes, and tell no lengths. */
   prepare(kind: 'model' | 'drawing'): void {
     document.body.dataset.kind = kind;
     this.buttons.Home.hidden = false;
     this.buttons.Tree.hidden = kind === 'drawing';
     this.buttons.Attribute.hidden = kind === 'drawing';
+    this.buttons.Measure.hidden = kind === 'drawing';
     find('homeName').textContent = kind === 'drawing' ? '全图' : '主视图';
   }
 
@@ -65,6 +68,12 @@ export class Frame {
     find('selection').hidden = !name;
     find('selectedName').textContent = name ?? '';
     find('selectedPlace').textContent = place ?? '';
+  }
+
+  /** Records would take the taps that are meant for the model. */
+  showMeasuring(isOn: boolean): void {
+    find('dots').hidden = isOn;
+    this.buttons.Measure.setAttribute('aria-pressed', String(isOn));
   }
 
   showArea(name: string | undefined, drop?: () => void): void {

@@ -27,6 +27,7 @@ import { type LoadedFile, type ModelElement, ModelElements } from './elements';
 import { ElementFilter } from './filter';
 import { Glow } from './Glow';
 import { surroundings } from './ground';
+import { Measure } from './Measure';
 
 const chosenColour = new Color('#1f7ff8');
 const areaColour = '#ff8a1f';
@@ -75,6 +76,7 @@ export class ModelView implements FileView {
     new MeshBasicMaterial({ color: areaColour, transparent: true, opacity: 0.3, depthWrite: false }),
   );
   private readonly glow = new Glow();
+  private readonly distances: Measure;
   private readonly watcher = new ResizeObserver(() => this.resize());
   private area?: Area;
   private before?: Viewpoint;
@@ -123,6 +125,7 @@ export class ModelView implements FileView {
       if (key === 'Enter') this.choose(canvas.clientWidth / 2, canvas.clientHeight / 2);
     });
     canvas.addEventListener('webglcontextrestored', () => this.redraw());
+    this.distances = new Measure(frame.measures, (place) => this.onScreen(place));
     this.watcher.observe(frame.stage);
     this.resize();
     this.goHome();
@@ -157,6 +160,7 @@ export class ModelView implements FileView {
       return place && element?.isShown !== false ? this.onScreen(place) : undefined;
     });
     this.frame.pin.place(this.point && this.onScreen(this.point));
+    this.distances.draw();
     const noted = this.markup && placeOf(this.markup);
     this.frame.note.place(noted && this.onScreen(noted));
     clearTimeout(this.settled);
@@ -192,8 +196,32 @@ export class ModelView implements FileView {
     return { element: found.element, place: { x: east, y: north, z: up } };
   }
 
+  get isMeasuring(): boolean {
+    return this.distances.isOn;
+  }
+
+  measure(isWanted: boolean): void {
+    if (isWanted) this.distances.start();
+    else this.distances.stop();
+    this.frame.showMeasuring(isWanted);
+    if (isWanted) this.showDistance();
+    else this.select(this.selected);
+  }
+
+  private showDistance(): void {
+    const [length, parts] = this.distances.result ?? ['测量', '点击模型上的两点'];
+    this.frame.showSelection(length, parts);
+    this.redraw();
+  }
+
   private choose(x: number, y: number): void {
     const found = this.hit(x, y);
+    if (this.isMeasuring) {
+      const corners = found ? this.elements.cornersOf(found.element) : [];
+      if (this.distances.tap({ x, y }, found?.place, corners)) tell('showMeasureGuideView', 2);
+      this.showDistance();
+      return;
+    }
     this.select(found?.element);
     const { elementId, name: elementName, fileId } = found?.element ?? {};
     const chosen = found ? { elementId, elementName, fileId, worldPosition: found.place } : {};
@@ -338,6 +366,8 @@ export class ModelView implements FileView {
     cancelAnimationFrame(this.frameAsked);
     clearTimeout(this.settled);
     this.watcher.disconnect();
+    this.distances.stop();
+    this.frame.showMeasuring(false);
     this.camera.dispose();
     this.elements.dispose();
     this.renderer.dispose();

@@ -119,6 +119,13 @@ export class ModelElements {
     for (const { range, colour: own } of element.parts) range.mesh.colour(range, colour ?? own);
   }
 
+  cornersOf({ parts }: ModelElement): Vector3[] {
+    return parts.flatMap(({ range }) => {
+      const corners = range.mesh.shapeOf(range).getAttribute('position');
+      return Array.from({ length: corners.count }, (_, index) => new Vector3().fromBufferAttribute(corners, index));
+    });
+  }
+
   /** The first element that a ray meets, and where. */
   hit(ray: Ray): { element: ModelElement; point: Vector3 } | undefined {
     let nearest: { element: ModelElement; point: Vector3; distance: number } | undefined;
