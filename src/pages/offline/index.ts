@@ -1,9 +1,17 @@
+import { BASE_CONFIG } from '#/core/env';
 import { type FeatureRegistry, lazyParts } from '#/core/registry';
 
 const part = lazyParts(() => import('./parts'));
 
 const TaskListCellView = part('TaskListCellView');
 const TaskListView = part('TaskListView');
+
+/** For whoever looks for a fault. They can delete what has never been sent, so no user's client has them. */
+const inspection = {
+  FolderListPage: part('FolderListPage'),
+  DBTaskListPage: part('DBTaskListPage'),
+  DBFileListPage: part('DBFileListPage'),
+};
 
 /** What makes a project ready for work without a network, and what waits to be sent from there. */
 export const offline: FeatureRegistry = {
@@ -16,6 +24,7 @@ export const offline: FeatureRegistry = {
     OfflineFormDataTaskPage: part('OfflineFormDataTaskPage'),
     MyOfflineTaskPage: part('MyOfflineTaskPage'),
     OfflineModalPage: part('OfflineModalPage'),
+    ...(BASE_CONFIG.ENABLE_CONSOLE === '1' && inspection),
   },
   views: {
     TaskListView,

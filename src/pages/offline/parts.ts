@@ -1,4 +1,6 @@
 /** The pages of work without a network and what they consist of. They load in one go, with the first of them. */
+export { DBFileListPage } from './files/DBFileListPage';
+export { DBTaskListPage, FolderListPage } from './files/FolderListPage';
 export { OfflineFormDataBadgeView } from './OfflineFormDataBadgeView';
 export { OfflineModalBarItemView } from './OfflineModalBarItemView';
 export { OffineDataManagerPage } from './settings/OffineDataManagerPage';

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Image, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { findViewByKey } from '#/core/lookup';
@@ -42,6 +43,14 @@ const row = (type: string, name: string, more: object = {}): SettingEntry => ({
   ...more,
 });
 
+const inspectionRows = (): SettingEntry[] => [
+  row('SettingRowItemView', t('本地文件'), {
+    id: 'id_FolderListPage',
+    config: { path: 'FolderListPage', isRoot: true },
+  }),
+  row('SettingRowItemView', t('文件记录'), { id: 'id_DBFileListPage', config: { path: 'DBFileListPage' } }),
+];
+
 const ownRows = (): SettingEntry => ({
   type: 'SettingGroupView',
   id: 'id_OffineDataManagerPageSettingGroupView',
@@ -54,6 +63,7 @@ const ownRows = (): SettingEntry => ({
     }),
     row('OfflineCacheRowItemView', t('清理离线缓存'), { renderNavEvent }),
     row('OfflineChangeRowItemView', t('离线模式切换')),
+    ...(BASE_CONFIG.ENABLE_CONSOLE === '1' ? inspectionRows() : []),
   ],
 });
 

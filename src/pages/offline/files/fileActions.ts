@@ -1,0 +1,90 @@
+import { getMimeType } from '#/core/fileTypes';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { fileEngine, OfflineManager2 } from '#/offline/fileTasks';
+import type { MenuNavigation } from '#/pages/common/menu';
+import { openFile } from '#/platform/apps';
+import { copyText } from '#/platform/clipboard';
+import { md5 } from '#/platform/crypto';
+import { type FileEntry, unlink } from '#/platform/files';
+import { openUrl } from '#/platform/shell';
+import { ActionModal } from '#/widgets/ActionModal';
+import { RowMenu } from '#/widgets/RowMenu';
+import { Toast } from '#/widgets/Toast';
+
+/** What can be done with a file or folder, by the words of its row. */
+type Actions = Record<string, () => Promise<unknown>>;
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+
+const choose = (actions: Actions): void => {
+  const rows = Object.keys(actions).map((title) => ({ key: title, title: t(title) }));
+  RowMenu.sheet(rows, (chosen) => {
+    actions[chosen]?.().catch((error) => {
+      logError(chosen, error);
+      Toast.fail(messageOf(error), 2);
+    });
+  });
+};
+
+export const copy = async (text: string): Promise<void> => {
+  await copyText(text);
+  Toast.info(`${t('复制成功：')}${text}`, 3);
+};
+
+/** Offers the ways in which a file can be looked at. */
+export const openEntry = ({ path, name }: FileEntry, navigation: MenuNavigation): void => {
+  const show = (uri: string) => storage.pushNext(navigation, 'ThirdPage', { source: { uri }, title: name });
+  choose({
+    本地服务器浏览方式: async () => show(await OfflineManager2.localUrlToWebUrl(path)),
+    '使用原生打开（FileOpener）': () =>
+      openFile(path, getMimeType(name)).catch((error) => {
+        logError('FileOpener', error);
+        Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
+      }),
+    使用系统链接打开: () =>
+      openUrl(`file://${path}`).catch((error) => Toast.info(`${t('系统打开链接失败: ')}${messageOf(error)}`, 2)),
+    使用webView本地打开: async () => show(`file://${path}`),
+  });
+};
+
+const askToDelete = (path: string, onDeleted: () => void): void => {
+  const remove = async () => {
+    try {
+      await unlink(path);
+      Toast.success(t('删除成功'));
+      onDeleted();
+    } catch (error) {
+      logError('deleting a stored file', error);
+      ActionModal.alertTip(t('删除失败'), messageOf(error), { text: t('知道了') });
+    }
+  };
+  ActionModal.alertConfirm(
+    t('删除确认'),
+    t('删除后不可以恢复！！！'),
+    { text: t('取消') },
+    { text: t('确认'), onPress: () => void remove() },
+  );
+};
+
+/** Puts a database where web pages and other pages find the project's files. */
+const copyDatabase = async (path: string, navigation: MenuNavigation): Promise<void> => {
+  const key = { fileSource: 'db', userKey: md5(path), extension: 'db' };
+  await copy(await fileEngine().store.saveFile(path, key));
+  storage.pushNext(navigation, 'FolderListPage', { title: t('目标目录') });
+};
+
+export const manageEntry = (
+  { path }: FileEntry,
+  navigation: MenuNavigation,
+  copiesDatabases: boolean,
+  onDeleted: () => void,
+): void =>
+  choose({
+    复制本地访问地址: () => copy(`file://${path}`),
+    复制web访问地址: async () => copy(await OfflineManager2.localUrlToWebUrl(path)),
+    ...(copiesDatabases &&
+      path.endsWith('.db') && { 复制DB文件到离线数据文件目录: () => copyDatabase(path, navigation) }),
+    删除: async () => askToDelete(path, onDeleted),
+  });
