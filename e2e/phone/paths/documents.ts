@@ -3,6 +3,8 @@ import { person, phone } from '../person';
 /** A photo from the album goes into a folder of the project, and a file from there to another app. */
 export const documents = async () => {
   await person.press('文档中心');
+  // The home page has an entry of the folder's name, too.
+  await person.reads('施工组织设计.pdf');
   await person.press(/^会议纪要/);
   await person.sees('会议纪要');
   phone.choosePhoto();
