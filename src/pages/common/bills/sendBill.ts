@@ -7,12 +7,12 @@ import { isConnected } from '#/services/network/connectivity';
 import { type Place, presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile } from '../media/mediaFile';
+import { sendFiles, sendOwnedFiles } from '../media/sendFiles';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { rememberBill } from './lastBill';
 import { problemOf } from './problemOf';
 import { refusalOf } from './refusal';
-import { sendFiles, sendOwnedFiles } from './sendFiles';
 
 /** A bill as the form holds it, with files that may still have to be sent. */
 export interface BillDraft extends Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'> {

@@ -16,11 +16,11 @@ import { isConnected } from '#/services/network/connectivity';
 import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile, StoredRecord } from '../media/mediaFile';
+import { sendFiles, sendOwnedFiles } from '../media/sendFiles';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { problemOf } from './problemOf';
 import { refusalOf } from './refusal';
-import { sendFiles, sendOwnedFiles } from './sendFiles';
 import { tellSubmitted } from './tellSubmitted';
 
 export type FollowUpStep = typeof CREATE_TYPE_RECTIFY | typeof CREATE_TYPE_REVIEW;

@@ -4,8 +4,8 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { sendFiles } from '#/pages/common/bills/sendFiles';
 import type { Values } from '#/pages/common/forms/engine';
+import { sendFiles } from '#/pages/common/media/sendFiles';
 import { DoneView, type StepPageProps, StepView } from '#/pages/common/records';
 import {
   type CurrentProcedure,

@@ -4,12 +4,12 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
-import { sendFiles } from '#/pages/common/bills/sendFiles';
 import type { Field } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { Person, UserListItem } from '#/pages/common/people/records';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import {

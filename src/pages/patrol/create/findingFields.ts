@@ -47,31 +47,6 @@ export const mediaFields = (
 export const photoFields = ({ bill }: PatrolSource, required = true): Field[] =>
   mediaFields(bill.files, bill.videos, { title: t('图片'), required });
 
-interface TextOptions {
-  title: string;
-  value?: string;
-  required?: boolean;
-}
-
-/** A text without standard phrases. */
-export const plainText = (dataKey: string, { title, value, required = false }: TextOptions): Field =>
-  viewField('TextareaView', {
-    dataKey,
-    value,
-    props: {
-      title,
-      placeholder: required ? `${title}(${t('必填项')})...` : title,
-      maxLength: MAX_LENGTH,
-      required,
-      showStar: required,
-    },
-    convert: (text) => ({ [dataKey]: text.trim() }),
-    valid: (converted) => {
-      const { length } = String(converted?.[dataKey] ?? '');
-      return length > MAX_LENGTH || (required && !length) ? title : undefined;
-    },
-  });
-
 /** A text that came with the page or a draft may be longer than the user could type. */
 const withinLimit = (title: string, fields: Field[]): Field[] =>
   fields.map((field) => ({

@@ -1,8 +1,8 @@
 import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { gap } from '#/pages/common/bills/create';
 import { defaultLevels } from '#/pages/common/forms/deadline/levels';
-import { deadlineField, descriptionFields, photoFields, plainText, requirementFields } from './findingFields';
+import { gap, plainText } from '#/pages/common/forms/plainFields';
+import { deadlineField, descriptionFields, photoFields, requirementFields } from './findingFields';
 import { checkItemField, hazardField } from './hazardFields';
 import { inspectionUnitField, otherPeople, responsibleField } from './peopleFields';
 import { areaField, checkpointField, segmentField, siteField, spotField } from './placeFields';

@@ -6,7 +6,6 @@ import {
   descriptionFields,
   drawingField,
   type FieldSource,
-  gap,
   mediaFields,
   modelField,
   needs,
@@ -21,6 +20,7 @@ import {
 import type { Field } from '#/pages/common/forms/engine';
 import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { gap } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { quality } from '../settings/quality';

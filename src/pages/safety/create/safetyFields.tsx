@@ -6,7 +6,6 @@ import {
   descriptionFields,
   drawingField,
   type FieldSource,
-  gap,
   mediaFields,
   modelField,
   needs,
@@ -17,6 +16,7 @@ import {
   siteField,
 } from '#/pages/common/bills/create';
 import type { Field } from '#/pages/common/forms/engine';
+import { gap } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';

@@ -4,6 +4,7 @@ import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { BillInfo } from '#/services/bills';
 import type { Field, Form } from '../../forms/engine';
+import { gap } from '../../forms/plainFields';
 import { DetailLinkRow } from '../../forms/rows/DetailLinkRow';
 import { viewField } from '../../forms/viewField';
 import { type BillFeature, type FollowUpInput, type FollowUpStep, followUpProblems } from '..';
@@ -48,7 +49,6 @@ export const followUpFields = (
     }),
     valid: (converted) => problemOf(converted as Partial<FollowUpInput>),
   });
-  const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
   const assignees = assigneesOf(step, bill).map(({ userNameTo }) => userNameTo);
   const assigned: Field = {
     dataKey: '',

@@ -1,4 +1,4 @@
-import type { Field, Form, Values } from '../../../forms/engine';
+import type { Form, Values } from '../../../forms/engine';
 import type { BillFeature, CreateInfo } from '../..';
 
 /** What the fields of a bill are made from. */
@@ -12,6 +12,3 @@ export interface FieldSource {
 /** A check that tells the user what to do when one of the field's values is missing. */
 export const needs = (key: string, message: string) => (converted: Values | null) =>
   converted?.[key] ? undefined : message;
-
-/** Sets groups of fields apart. */
-export const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };

@@ -1,6 +1,6 @@
 import type { AttachmentRecord, UploadSourceFile } from '#/services/uploads';
-import { type MediaFile, type StoredRecord, storedRecord } from '../media/mediaFile';
-import { storeFiles } from '../media/storeFiles';
+import { type MediaFile, type StoredRecord, storedRecord } from './mediaFile';
+import { storeFiles } from './storeFiles';
 
 /** Stores what is not stored yet; the others keep their place and are not sent again. */
 export const sendFiles = async (files: readonly MediaFile[] = []): Promise<StoredRecord[]> => {
