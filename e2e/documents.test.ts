@@ -239,6 +239,9 @@ test('files are put in order, and leave the favourites together', async ({ as })
   await openMenu(page);
   await menuItem(page, '文件名称').click();
   await expect(first).toContainText('技术交底.docx');
+  await openFolder(page, '设计文件');
+  await expect(first).toContainText('材料进场清单04.txt');
+  await back(page, '文档中心');
 
   await openMenu(page);
   await menuItem(page, '选择...').click();
