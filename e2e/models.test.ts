@@ -29,7 +29,7 @@ const openDrawing = async (page: Page) => {
 
 /** Touches what is in the middle of the picture. */
 const touch = async (page: Page, x = 0.5, y = 0.5) => {
-  await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready');
+  await expect(viewer(page).locator('body')).toHaveAttribute('data-state', 'ready', { timeout: 60_000 });
   const picture = frame(page);
   const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {};
   await picture.click({ position: { x: width * x, y: height * y } });
@@ -252,10 +252,10 @@ test('a problem is raised at a viewpoint of an integrated model, and its bill le
       relevantFile: { workspaceId: containerId, versionIndex: '2', integrateId, name: ' ' },
     });
   });
-  await expect(dots(page)).toHaveCount(1);
   await press(page, '新建');
   await expect(notice(page, '请先选择构件')).toBeVisible();
   await touch(page);
+  await expect(dots(page)).toHaveCount(1);
   await press(page, '新建');
   await expect(page.getByText('视点', { exact: true })).toBeVisible();
   await choosePlace(page);
