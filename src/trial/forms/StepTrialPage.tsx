@@ -32,7 +32,12 @@ export default function StepTrialPage(props: StepPageProps) {
         return true;
       }}
       buttons={() => [
-        { text: '退回', tone: 'return', sets: { passed: false } },
+        {
+          text: '退回',
+          tone: 'return',
+          sets: { passed: false },
+          question: { title: '是否退回？', text: '退回后需重新验收', confirm: '确认退回' },
+        },
         { text: '通过', tone: 'main', sets: { passed: true } },
       ]}
       Details={Sample}

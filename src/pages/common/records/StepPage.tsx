@@ -1,24 +1,27 @@
 import { type ComponentType, type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
-import { Image, Keyboard, Pressable, ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { Image, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
 import { FootBar } from './FootBar';
 import { Notice } from './Notice';
 import type { RecordAction } from './recordActions';
+import { submission } from './submission';
 import { type RecordFormOptions, useRecordForm } from './useRecordForm';
 
-/** Ends the step with what the form holds and what the button `sets`, or does something of its own. */
+/**
+ * Ends the step with what the form holds and what the button `sets`, or does something of its own. The question of a
+ * button that ends it comes once nothing is missing.
+ */
 export interface StepButton extends Omit<RecordAction, 'onPress'> {
   sets?: Values;
   onPress?: () => void;
@@ -96,6 +99,11 @@ interface FormProps<Detail> extends StepPageProps {
 function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: FormProps<Detail>) {
   const { fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
+  const refusesStep = (values: Values): boolean => {
+    const problem = check?.(values, detail);
+    if (problem) Toast.info(problem);
+    return !!problem;
+  };
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
@@ -105,11 +113,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
     makeFields: (made) => fields(made, detail),
     send: async (entered, { idempotencyKey }) => {
       const values = { ...entered, ...chosen.current };
-      const problem = check?.(values, detail);
-      if (problem) {
-        Toast.info(problem);
-        return false;
-      }
+      if (refusesStep(values)) return false;
       const isTaken = await send(values, detail, idempotencyKey);
       if (isTaken === true) onTaken();
       return isTaken;
@@ -122,16 +126,19 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
     form.leave();
     storage.goBack(navigation, route.key);
   };
-  const submit = (sets: Values) => () => {
-    chosen.current = sets;
-    void form.submit();
+  const submitted = ({ sets = {}, ...look }: StepButton): RecordAction => {
+    const action = submission(form, look, () => refusesStep({ ...form.loadData().values, ...sets }));
+    return {
+      ...action,
+      onPress: () => {
+        chosen.current = sets;
+        action.onPress();
+      },
+    };
   };
   const buttonsOf = () =>
-    buttons({ detail, values: form.loadData().values, close }).map(
-      ({ sets = {}, onPress = submit(sets), ...look }) => ({
-        ...look,
-        onPress,
-      }),
+    buttons({ detail, values: form.loadData().values, close }).map(({ onPress, ...button }) =>
+      onPress ? { ...button, onPress } : submitted(button),
     );
   return (
     <>
@@ -184,18 +191,16 @@ export function StepView<Detail>({
 
 /** The page on which somebody answers a record: its fields, the record itself, and the buttons that end the step. */
 export const StepPage = <Detail,>({ title, ...step }: StepPageProps & StepSettings<Detail>) => (
-  <View style={styles.page}>
-    <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-    <PageHeader
-      title={title}
-      left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(step.navigation)} />}
-    />
+  <Page
+    navigation={step.navigation}
+    title={title}
+    left={<BarItems.LeftBarItem text={t('取消')} onPress={() => storage.goBack(step.navigation)} />}
+  >
     <StepView {...step} />
-  </View>
+  </Page>
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.page },
   details: { marginTop: 10, backgroundColor: color.row },
   fold: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
   foldText: { flex: 1, color: color.text, fontSize: font.title },

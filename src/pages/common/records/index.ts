@@ -14,4 +14,5 @@ export { CardHeader, RecordCard, type StateColours, StateTag } from './RecordCar
 export { type ActionTable, actionsIn, type Offer, type RecordAction, removal, runAction } from './recordActions';
 export { StateBand } from './StateBand';
 export { Folded, type StepButton, StepPage, type StepPageProps, type StepSettings, StepView } from './StepPage';
+export { submission } from './submission';
 export { type RecordFormOptions, useRecordForm } from './useRecordForm';

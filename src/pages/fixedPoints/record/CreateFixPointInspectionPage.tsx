@@ -128,15 +128,11 @@ function VisitForm({ navigation, route }: Props) {
       fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
       send={(values, _loaded, submitKey) => send(values, submitKey)}
-      buttons={({ values }) => {
-        // What is missing is said at once.
-        const asked = missing(values) ? {} : { question: question() };
-        return [
-          ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
-          { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, ...asked },
-          { text: t('正常'), tone: 'main', sets: { qualified: true }, ...asked },
-        ];
-      }}
+      buttons={() => [
+        ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
+        { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, question: question() },
+        { text: t('正常'), tone: 'main', sets: { qualified: true }, question: question() },
+      ]}
     />
   );
 }

@@ -30,13 +30,11 @@ export default function ScanCodeErrorReportPage({ navigation, route }: StepPageP
         Toast.success(t('提交成功'), 1.5);
         return true;
       }}
-      buttons={({ values }) => [
+      buttons={() => [
         {
           text: t('提交'),
           tone: 'main',
-          question: values.description
-            ? { title: t('是否确认提交？'), text: t('一旦提交将无法修改！'), confirm: t('提交') }
-            : undefined,
+          question: { title: t('是否确认提交？'), text: t('一旦提交将无法修改！'), confirm: t('提交') },
         },
       ]}
     />

@@ -226,8 +226,8 @@ export class Form {
     this.idempotencyKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
   }
 
-  /** Tells what is wrong, if anything is. */
-  private refuses(): boolean {
+  /** Tells the user what is wrong, if anything is. */
+  refuses = (): boolean => {
     const refusals = this.loadData().refusals.filter(({ passes }) => !passes);
     this.note(refusals);
     const [first] = refusals;
@@ -238,7 +238,7 @@ export class Form {
       refusals,
     );
     return true;
-  }
+  };
 
   private note(refusals: readonly Refusal[]): void {
     this.notes.clear();

@@ -1,0 +1,27 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { PageHeader } from './header/PageHeader';
+
+interface Props extends Omit<ComponentProps<typeof PageHeader>, 'onBack' | 'style'> {
+  navigation: MaybeNavigator;
+  /** Of a page of plain text; others lie on the tint behind cards and rows. */
+  isWhite?: boolean;
+  children?: ReactNode;
+}
+
+/** A page with its header and the way back. */
+export const Page = ({ navigation, isWhite, children, ...header }: Props) => (
+  <View style={[styles.page, isWhite && styles.white]}>
+    <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
+    <PageHeader {...header} onBack={() => storage.goBack(navigation)} />
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: color.page },
+  white: { backgroundColor: color.white },
+});
