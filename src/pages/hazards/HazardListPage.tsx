@@ -1,14 +1,13 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { RecordCard, StateTag } from '#/pages/common/records';
 import { requireData } from '#/services/request';
 import { getSafetyHazrds, type HazardRegister } from '#/services/safety';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 import { stateOf } from './state';
 
 interface Props {
@@ -32,11 +31,10 @@ export default function HazardListPage({ navigation }: Props) {
     />
   );
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('危险源清单')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('危险源清单')}>
       <RecordList list={list} cardWidth={380} renderRow={({ item }) => renderCard(item)} contentStyle={styles.list} />
-    </View>
+    </Page>
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page }, list: { paddingTop: 10 } });
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

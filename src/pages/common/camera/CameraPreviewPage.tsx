@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
-import { PageHeader } from '#/widgets/BarItems';
+import type { Navigator } from '#/core/session';
+import { Page } from '#/widgets/Page';
 
 interface Props {
   navigation: Navigator;
@@ -23,17 +22,15 @@ export default function CameraPreviewPage({ navigation, route }: Props) {
     );
   }, [uri]);
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('预览')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('预览')} isWhite>
       <View style={styles.content}>
         <Image source={{ uri }} style={[styles.picture, size]} resizeMode="contain" />
       </View>
-    </View>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.white },
   content: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   picture: { width: '100%', height: '100%' },
 });

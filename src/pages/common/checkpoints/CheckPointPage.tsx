@@ -1,15 +1,14 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { color } from '#/core/tokens';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import { Breadcrumb } from './Breadcrumb';
 import { type CheckpointNode, readCatalogue } from './catalogue';
 import { ItemSearch } from './ItemSearch';
@@ -67,17 +66,15 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
     );
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('检查项')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('检查项')}>
       <ItemSearch {...{ catalogue, words, renderItem }} onWords={setWords}>
         <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />
         {content()}
       </ItemSearch>
-    </View>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.page },
   fill: { flex: 1 },
 });

@@ -1,12 +1,10 @@
 import { useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { color } from '#/core/tokens';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { ModuleTreeSelectView } from '../trees/ModuleTreeSelectView';
 import { readCatalogue } from './catalogue';
@@ -53,11 +51,8 @@ export default function CheckPointTreeSelectPage({ navigation, route }: PickerPr
     );
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('检查项')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('检查项')}>
       {content()}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,16 +1,13 @@
 import { type ReactNode, useRef } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
 import { BarItems } from '#/widgets/header/BarItems';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import type { Person } from '../people/records';
 
@@ -61,13 +58,12 @@ export function BatchAssignmentPage<T extends Assignable>({ navigation, route, .
     choosePerson((person) => void send(ticked, person));
   };
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader
-        title={t('批量分派')}
-        left={<BarItems.LeftBarItem text={t('全选')} onPress={() => ticks.set(list.records)} />}
-        right={<BarItems.RightBarItem text={t('取消')} onPress={close} />}
-      />
+    <Page
+      navigation={navigation}
+      title={t('批量分派')}
+      left={<BarItems.LeftBarItem text={t('全选')} onPress={() => ticks.set(list.records)} />}
+      right={<BarItems.RightBarItem text={t('取消')} onPress={close} />}
+    >
       <RecordList
         list={list}
         titleOf={dayOf}
@@ -75,8 +71,6 @@ export function BatchAssignmentPage<T extends Assignable>({ navigation, route, .
         renderRow={({ item }) => renderCell({ item, checked: ticks.has(item), onCheck: () => ticks.toggle(item) })}
       />
       {renderButton(choose)}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

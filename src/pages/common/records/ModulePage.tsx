@@ -1,12 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/header/PageHeader';
+import { Page } from '#/widgets/Page';
 import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
 import { TabIconImage } from '#/widgets/tabItems/TabIconImage';
 
@@ -68,14 +68,12 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
     );
   }
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader
-        title={current?.header ?? current?.title}
-        right={current?.renderRight?.()}
-        column="full"
-        onBack={() => storage.goBack(navigation)}
-      />
+    <Page
+      navigation={navigation}
+      title={current?.header ?? current?.title}
+      right={current?.renderRight?.()}
+      column="full"
+    >
       {/* The bar comes before the endless list for keyboards and screen readers, and below it to the eye. */}
       <View style={styles.upwards}>
         <View style={[styles.bar, { paddingBottom: bottom }]}>
@@ -92,7 +90,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
           ) : null,
         )}
       </View>
-    </View>
+    </Page>
   );
 }
 
@@ -100,7 +98,6 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
 const TAB = 160;
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.page },
   fill: { flex: 1 },
   hidden: { display: 'none' },
   upwards: { flex: 1, flexDirection: 'column-reverse' },

@@ -1,8 +1,8 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import { color } from '#/core/tokens';
-import { PageHeader } from '#/widgets/BarItems';
+import { Page } from '#/widgets/Page';
 
 interface Props {
   navigation: Navigator;
@@ -12,14 +12,12 @@ interface Props {
 /** Shows a signature as it was written. */
 export default function ShowSignPage({ navigation, route }: Props) {
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('手写签名展示')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('手写签名展示')}>
       <Image source={{ uri: route.params.data }} aria-label={t('签名')} resizeMode="contain" style={styles.picture} />
-    </View>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.page },
   picture: { width: '100%', height: 200, backgroundColor: color.white },
 });

@@ -5,8 +5,8 @@ import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { lockLandscape } from '#/platform/orientation';
 import { WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/WebPage';
-import { PageHeader } from '#/widgets/BarItems';
 import { ActionButton } from '#/widgets/Buttons';
+import { Page } from '#/widgets/Page';
 import { boardPage } from './boardPage';
 
 const source = { html: boardPage };
@@ -21,18 +21,16 @@ export default function SignBoardPage({ navigation }: { navigation: Navigator })
     if (action === 'save') storage.replaceNext(navigation, 'ShowSignPage', { data });
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('手写签名')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('手写签名')} isWhite>
       <WebPage ref={board} source={source} label={t('签名板')} isOwn onMessage={hear} />
       <View style={styles.buttons}>
         <ActionButton text={t('清空')} isDisabled={() => false} onPress={() => board.current?.run('clean()')} />
         <ActionButton text={t('完成')} isDisabled={() => false} onPress={() => board.current?.run('save()')} />
       </View>
-    </View>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.white },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 20, padding: 12, backgroundColor: color.page },
 });

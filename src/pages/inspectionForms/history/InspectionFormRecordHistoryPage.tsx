@@ -1,8 +1,6 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color, inColumn } from '#/core/tokens';
+import { inColumn } from '#/core/tokens';
 import {
   type CheckRecord,
   type FormProcedure,
@@ -10,10 +8,10 @@ import {
   type InspectionForm,
 } from '#/services/inspectionForms';
 import { requireData } from '#/services/request';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import { FORMS_CHANGED } from '../changes';
 import { type FormParams, formName, numbered } from '../forms';
 import { InspectionFormProcedureView } from './InspectionFormProcedureView';
@@ -51,9 +49,7 @@ export default function InspectionFormRecordHistoryPage({ navigation, route }: P
     reloadOn: [FORMS_CHANGED],
   });
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={formName()} column="reading" onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={formName()} column="reading" isWhite>
       <RecordList
         list={list}
         renderRow={({ item: { name, procedure, record } }) => (
@@ -62,8 +58,6 @@ export default function InspectionFormRecordHistoryPage({ navigation, route }: P
         empty={<NoDataView text={t('还没有记录历史信息')} onPress={list.reload} />}
         contentStyle={inColumn.reading}
       />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

@@ -1,15 +1,12 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
+import type { Navigator } from '#/core/session';
 import { type FormType, getInspectionFormTypes } from '#/services/inspectionForms';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
 import { SectionView } from '#/widgets/menuItems/SectionView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import { gotoInspectionFormListPage } from '../forms';
 
 interface Props {
@@ -36,16 +33,12 @@ export default function InspectionFormModulePage({ navigation, route }: Props) {
     />
   );
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={route.params?.title || t('停止检查点')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={route.params?.title || t('停止检查点')} isWhite>
       <RecordList
         list={list}
         renderRow={({ item }) => <SectionView>{item.types.map(tile)}</SectionView>}
         empty={<NoDataView text={t('请联系管理员去web端配置相关信息')} onPress={list.reload} />}
       />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

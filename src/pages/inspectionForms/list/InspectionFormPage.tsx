@@ -1,15 +1,13 @@
 import { useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color, inColumn } from '#/core/tokens';
+import { inColumn } from '#/core/tokens';
 import { getMaximumSegments } from '#/services/buildings';
 import type { FormType } from '#/services/inspectionForms';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { idOf, useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import { SegmentForms } from './SegmentForms';
 
 interface Props {
@@ -33,9 +31,7 @@ export default function InspectionFormPage({ navigation, route }: Props) {
     setOpened(next);
   };
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={name} column="reading" onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={name} column="reading">
       <RecordList
         list={list}
         renderRow={({ item }) => (
@@ -50,8 +46,6 @@ export default function InspectionFormPage({ navigation, route }: Props) {
         empty={<NoDataView text={t('请联系管理员去web端配置标段信息')} onPress={list.reload} />}
         contentStyle={inColumn.reading}
       />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,10 +1,8 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
 import { loadDepartments, loadElementName } from '#/pages/common/forms/requests';
 import { FootBar, runAction, useRecordForm } from '#/pages/common/records';
@@ -17,8 +15,8 @@ import {
 } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
@@ -122,8 +120,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     runAction(lost.length ? { ...start, question } : start);
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('新建实测实量单据')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('新建实测实量单据')}>
       {isReady ? (
         <>
           <FormScrollView form={form}>
@@ -134,8 +131,6 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       ) : (
         <LoadingView />
       )}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,16 +1,14 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { getPartials } from '#/services/measurement';
 import { requireData } from '#/services/request';
 import { SelectableGridView } from '#/widgets/documents/SelectableGridView';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import type { ChosenBefore, Works } from './basicFields';
 
 interface Props {
@@ -54,11 +52,8 @@ export default function MeasurementPartialPage({ navigation, route }: Props) {
     );
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('选择分部分项工程')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('选择分部分项工程')}>
       {content()}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

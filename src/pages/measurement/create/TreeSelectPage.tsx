@@ -1,14 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { type TreeEntry, TreeSelectView } from '#/pages/common/forms/trees/TreeSelectView';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 
 interface Question {
   /** Gives the tree as a flat list. */
@@ -43,11 +41,8 @@ export default function TreeSelectPage({ navigation, route, ...given }: Props) {
     return <TreeSelectView dataList={list.records} selectedItem={selected} selectCallback={choose} />;
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={title} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={title}>
       {content()}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,9 +1,7 @@
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
-import { PageHeader } from '#/widgets/header/PageHeader';
+import type { Navigator } from '#/core/session';
+import { Page } from '#/widgets/Page';
 import { MeasurementListView } from './MeasurementListView';
 
 interface Props {
@@ -14,11 +12,8 @@ interface Props {
 /** What was measured in the same place before. */
 export default function MeasurementListHistoryPage({ navigation, route }: Props) {
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('历史记录')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('历史记录')}>
       <MeasurementListView qcState="history" filter={route.params.filter} readonly />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

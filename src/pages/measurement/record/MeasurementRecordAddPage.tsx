@@ -1,21 +1,20 @@
 import { useCallback, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import type { FormNavigation } from '#/pages/common/forms/engine';
 import { waitForUploads } from '#/pages/common/forms/engine/unsentFiles';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { useMeasurement } from '../bill/useMeasurement';
 import { useReview } from '../review/useReview';
@@ -148,14 +147,9 @@ function Measuring({ navigation, route, records, drawing, error, retry, save }: 
     );
   };
   return (
-    <View style={styles.page}>
-      <PageHeader
-        column="reading"
-        title={index < 0 ? '' : `${index + 1}/${records?.length}`}
-        onBack={() => storage.goBack(navigation)}
-      />
+    <Page navigation={navigation} column="reading" title={index < 0 ? '' : `${index + 1}/${records?.length}`}>
       {content()}
-    </View>
+    </Page>
   );
 }
 
@@ -190,5 +184,3 @@ function MeasureAgain(props: Props) {
 export default function MeasurementRecordAddPage(props: Props) {
   return props.route.params.isReview ? <MeasureAgain {...props} /> : <MeasureBill {...props} />;
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,9 +1,7 @@
 import { useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
 import { FootBar, type RecordAction, useRecordForm } from '#/pages/common/records';
 import {
@@ -11,9 +9,9 @@ import {
   editSubmitMeasurementInspection,
   type MeasurementInfo,
 } from '#/services/measurement';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { change, removalOfDraft } from '../bill/billActions';
 import { noRectification } from '../bill/noRectification';
@@ -90,8 +88,7 @@ export default function MeasurementResultPage(props: Props) {
   const { id, edit } = route.params;
   const { bill, error, retry } = useMeasurement(id);
   return (
-    <View style={styles.page}>
-      <PageHeader title={edit ? t('整改信息') : t('测量结果')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={edit ? t('整改信息') : t('测量结果')}>
       {bill ? (
         <ResultForm {...props} bill={bill.inspectionInfo} />
       ) : error ? (
@@ -99,8 +96,6 @@ export default function MeasurementResultPage(props: Props) {
       ) : (
         <LoadingView />
       )}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,16 +1,14 @@
-import { StyleSheet, View } from 'react-native';
 import { STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
 import { FormFields, type FormNavigation, FormScrollView } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
 import { FootBar, useRecordForm } from '#/pages/common/records';
 import { editSubmitMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { change } from '../bill/billActions';
 import { judgeBill } from '../judging';
@@ -87,11 +85,8 @@ export default function MeasurementReviewResultPage(props: Props) {
     return <ReviewForm {...props} {...{ reviewId, rectificationId, records, description }} />;
   };
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('复查结果')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('复查结果')}>
       {content()}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,13 +1,11 @@
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import type { Navigator } from '#/core/session';
 import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } from '#/pages/common/checkpoints';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 
 interface Params {
   qualityCheckpointId?: Id;
@@ -40,11 +38,8 @@ export default function QualityStandardsPage({ navigation, route }: Props) {
   const { params = {} } = route;
   const { qualityCheckpointId: id, qualityCheckpointName, requirement } = params;
   return (
-    <View style={styles.page}>
-      <PageHeader title={qualityCheckpointName || t('检查要求')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={qualityCheckpointName || t('检查要求')}>
       {id ? <StandardOfCheckpoint {...{ id, params }} /> : <StandardView guide={requirement} />}
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

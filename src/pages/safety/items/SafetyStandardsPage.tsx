@@ -1,12 +1,10 @@
-import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
-import { color } from '#/core/tokens';
+import type { Navigator } from '#/core/session';
 import { StandardView } from '#/pages/common/checkpoints';
 import type { HazardItem } from '#/services/bills';
 import { getSafetyLurkingPerilItem } from '#/services/safety';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
 
 interface Props {
@@ -27,8 +25,7 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
   });
   const item = records[0] ?? given;
   return (
-    <View style={styles.page}>
-      <PageHeader title={t(hazardItemTitle(inspectionType))} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t(hazardItemTitle(inspectionType))}>
       <StandardView
         facts={[
           [t('编码'), item.code],
@@ -38,8 +35,6 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
         standard={item}
         guide={item.detail}
       />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

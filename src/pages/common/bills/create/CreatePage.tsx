@@ -1,17 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppMessageDispatcher } from '#/core/state';
-import { AppTheme } from '#/core/theme';
-import { color } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
-import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
 import {
   type Field,
   type Form,
@@ -172,12 +169,8 @@ export function CreatePage<Params extends CreateParams>({
     if (!isWebClient()) OfflineStateUtil.showOfflineAlert();
   }, []);
   return (
-    <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
-      <PageHeader title={qualityTitle} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={qualityTitle}>
       <LoadedForm {...{ settings, navigation, params }} page={{ key, name }} />
-    </View>
+    </Page>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

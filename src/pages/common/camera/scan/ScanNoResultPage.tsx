@@ -1,10 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import { color, column, font, space } from '#/core/tokens';
 import { copyText } from '#/platform/clipboard';
 import { AppText } from '#/widgets/AppText';
-import { PageHeader } from '#/widgets/header/PageHeader';
+import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 
 interface Props {
@@ -21,20 +21,18 @@ export function ScanNoResultPage({ navigation, route }: Props) {
       () => Toast.fail(t('复制失败')),
     );
   return (
-    <View style={styles.page}>
-      <PageHeader title={t('二维码识别')} onBack={() => storage.goBack(navigation)} />
+    <Page navigation={navigation} title={t('二维码识别')} isWhite>
       <ScrollView contentContainerStyle={styles.content}>
         <Pressable role="button" onLongPress={() => void copy()}>
           <AppText style={styles.label}>{t('结果信息：(长按复制到剪贴板)')}</AppText>
           <AppText style={styles.text}>{scanStr}</AppText>
         </Pressable>
       </ScrollView>
-    </View>
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.white },
   content: { width: '100%', maxWidth: column.reading, alignSelf: 'center', padding: space.row },
   label: { color: color.hint, fontSize: font.body },
   text: { marginTop: 10, color: color.text, fontSize: font.value, overflowWrap: 'anywhere' } as object,
