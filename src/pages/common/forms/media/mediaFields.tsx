@@ -7,6 +7,7 @@ import { ImageChooserView } from '../../media/ImageChooserView';
 import type { MediaFile } from '../../media/mediaFile';
 import { VideoRecordView } from '../../media/VideoRecordView';
 import type { FieldViewProps } from '../engine';
+import { PlacardExampleView } from './PlacardExampleView';
 
 interface Props extends FieldViewProps<readonly MediaFile[]> {
   title?: string;
@@ -21,25 +22,32 @@ interface PhotoProps extends Props {
   isAddWaterMark?: boolean;
   watermarkSetting?: unknown;
   showStar?: boolean;
+  /** Shows the title above the photos, which else only names the field. */
+  isTitled?: boolean;
+  /** Names the setting with examples of such photos, which stand beside the title. */
+  placards?: string;
 }
 
 /** The photos of a record. */
 export const ImagesSelectView = ({ value, dataList, selectCallback, editable = true, ...props }: PhotoProps) => {
-  const { maxSelectedCount = 3, showStar, forceUpdate, title, ...options } = props;
+  const { maxSelectedCount = 3, showStar, forceUpdate, title, placards, isTitled = !!placards, ...options } = props;
+  const photos = (
+    <ImageChooserView
+      {...options}
+      aria-label={title}
+      role="group"
+      files={value ?? dataList}
+      readOnly={!editable}
+      maxSelectedCount={maxSelectedCount}
+      needUpload
+      needLoading={false}
+      style={styles.photos}
+      onChange={(chosen) => selectCallback?.(chosen, forceUpdate)}
+    />
+  );
   return (
     <RequiredStarView showStar={showStar} style={styles.field}>
-      <ImageChooserView
-        {...options}
-        aria-label={title}
-        role="group"
-        files={value ?? dataList}
-        readOnly={!editable}
-        maxSelectedCount={maxSelectedCount}
-        needUpload
-        needLoading={false}
-        style={styles.photos}
-        onChange={(photos) => selectCallback?.(photos, forceUpdate)}
-      />
+      {isTitled ? <PlacardExampleView {...{ title, placards }}>{photos}</PlacardExampleView> : photos}
     </RequiredStarView>
   );
 };
