@@ -6,6 +6,7 @@ import {
   getLastNotificationResponse,
   type NotificationResponse,
   requestPermissionsAsync,
+  setBadgeCountAsync,
   setNotificationChannelAsync,
   setNotificationHandler,
 } from 'expo-notifications';
@@ -59,8 +60,11 @@ const listen = () => {
 };
 
 const readToken = async (): Promise<string> => {
-  if (platformName === 'ios') await requestPermissionsAsync();
-  else await setNotificationChannelAsync('messages', { name: '消息', importance: AndroidImportance.HIGH });
+  if (platformName === 'android') {
+    await setNotificationChannelAsync('messages', { name: '消息', importance: AndroidImportance.HIGH });
+  }
+  // Without the user's word both systems keep every notification to themselves.
+  await requestPermissionsAsync();
   return String((await getDevicePushTokenAsync()).data);
 };
 
@@ -75,6 +79,10 @@ export const push = {
         callback();
       },
     );
+  },
+  /** Not every phone shows a number on icons. */
+  async setIconCount(count: number): Promise<void> {
+    await setBadgeCountAsync(count);
   },
   clearPushMessage(): void {
     held = undefined;

@@ -2,6 +2,7 @@
 export const makeNotifications = (platform: 'android' | 'ios') => {
   let last: object | null = null;
   let lastId = 0;
+  let isAllowed = false;
   const events = { addListener: () => undefined, removeListeners: () => undefined };
   return {
     modules: {
@@ -15,11 +16,19 @@ export const makeNotifications = (platform: 'android' | 'ios') => {
       },
       ExpoNotificationsHandlerModule: { ...events, handleNotificationAsync: async () => undefined },
       ExpoNotificationChannelManager: { ...events, setNotificationChannelAsync: async () => null },
-      ExpoNotificationPermissionsModule: { ...events, requestPermissionsAsync: async () => ({ granted: true }) },
+      ExpoBadgeModule: { ...events, setBadgeCountAsync: async () => true },
+      ExpoNotificationPermissionsModule: {
+        ...events,
+        requestPermissionsAsync: async () => {
+          isAllowed = true;
+          return { granted: true };
+        },
+      },
       NotificationsServerRegistrationModule: { ...events, getRegistrationInfoAsync: async () => null },
     },
     /** What was sent stands in the content on Android, in the trigger on iOS. */
     tap: (sent: object) => {
+      if (!isAllowed) throw new Error('The system shows no notifications of a client that has not asked for them.');
       lastId += 1;
       const content = platform === 'android' ? { data: sent } : { data: null };
       const trigger = platform === 'ios' ? { type: 'push', payload: sent } : { type: 'push' };

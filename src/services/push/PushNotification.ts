@@ -15,6 +15,8 @@ export interface PushEvent {
 /** What a phone's own push service offers. Where there is none, the client passes on held messages itself. */
 export interface NativePush {
   getDeviceToken(callback: (error?: unknown, token?: string) => void): void;
+  /** Puts a number on the client's icon; 0 takes it away. */
+  setIconCount(count: number): Promise<void>;
   clearPushMessage(): void;
   firePushMessage(): void;
   testPushMessage(mobileData: string, tenantId: string): void;

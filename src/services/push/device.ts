@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import * as api from '../api/push';
 import { requestSlots } from '../request';
-import { PushNotification } from './PushNotification';
+import { PushNotification, pushSlots } from './PushNotification';
 
 const pushToken = (): Promise<string | undefined> =>
   new Promise((resolve, reject) => {
@@ -30,8 +30,9 @@ export const notificationsDevices = async (onlyIfChanged = false): Promise<void>
   boundIn = here;
 };
 
-/** Releases the device, so that the next user does not get this one's messages. */
+/** Releases the device, so that the next user does not get this one's messages, nor sees how many there are. */
 export const resetNotificationsDevices = (): void => {
   storage.setDeviceToken('');
+  pushSlots.native?.setIconCount(0).catch((error: unknown) => logError('setIconCount', error));
   api.notificationsDevices('', platformName).catch((error: unknown) => logError('resetNotificationsDevices', error));
 };

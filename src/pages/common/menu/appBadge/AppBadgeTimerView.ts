@@ -1,36 +1,32 @@
 import { useEffect } from 'react';
 import { EditionConfig } from '#/core/edition';
-import { BASE_URL } from '#/core/env';
-import { storage } from '#/core/session';
-import { isWebClient, platformName } from '#/platform/client';
+import { logError } from '#/core/log';
+import { isWebClient } from '#/platform/client';
 import { type AppStateName, onAppState } from '#/platform/shell';
-import { AppBadgeManager } from './AppBadgeManager';
+import { messageSummary } from '#/services/messages';
+import { pushSlots } from '#/services/push';
 
-const INTERVAL = 60_000;
-
-const startTimer = () => {
-  if (platformName === 'android') AppBadgeManager.startTimer(INTERVAL);
-  else AppBadgeManager.startTimer(INTERVAL, storage.getLoginToken(), storage.loadLastTenant(), BASE_URL);
+/** What cannot be counted leaves the icon as it is. */
+const updateBadgeNumber = async (): Promise<void> => {
+  try {
+    const { NOTIFICATION = 0 } = await messageSummary();
+    await pushSlots.native?.setIconCount(NOTIFICATION);
+  } catch (error) {
+    logError('updateBadgeNumber', error);
+  }
 };
 
-/** Shows nothing: it keeps the count of unread notifications on the client's icon while the client rests. */
+/** Shows nothing: it leaves the number of unread notifications on the client's icon when the user turns to other things. */
 export function AppBadgeTimerView(): null {
   useEffect(() => {
     if (!EditionConfig.hasBadgeNumber() || isWebClient()) return;
-    let state: AppStateName = 'active';
-    const follow = (next: AppStateName) => {
-      if (next === 'active') AppBadgeManager.stopTimer();
-      else {
-        void AppBadgeManager.updateBadgeNumber();
-        startTimer();
-      }
-      state = next;
-    };
-    void AppBadgeManager.updateBadgeNumber();
-    const ends = [onAppState(follow), AppBadgeManager.addListener(() => follow(state))];
-    return () => {
-      for (const end of ends) end();
-    };
+    let before: AppStateName = 'active';
+    void updateBadgeNumber();
+    return onAppState((state) => {
+      // Some systems tell of one leaving in two steps.
+      if (before === 'active' && state !== 'active') void updateBadgeNumber();
+      before = state;
+    });
   }, []);
   return null;
 }
