@@ -57,9 +57,11 @@ async function signOn(code: string, goesHome: boolean) {
     storage.gotoHomeMain(storage.rootNav);
     return;
   }
-  if (await reloadRights()) Toast.hide();
-  else Toast.info(`${t('获取权限失败')}, code: 002`, 1);
+  const hasRights = await reloadRights();
+  // A new home takes every notice away.
   if (goesHome) storage.gotoHomePage(storage.rootNav);
+  if (hasRights) Toast.hide();
+  else Toast.info(`${t('获取权限失败')}, code: 002`, 1);
 }
 
 /**

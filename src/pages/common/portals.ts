@@ -25,19 +25,11 @@ export const portalSettings = (moduleCode?: string): PortalSettings => ({
 /** Bought with the company's own planning system, and of no use on a site. */
 const officeProject = '"BusinessCategoryCode":"ERP_Project",';
 
-const patternOf = (text: string): RegExp | undefined => {
-  try {
-    return new RegExp(text);
-  } catch (error) {
-    logError('filterReg', error);
-    return undefined;
-  }
-};
-
-/** Tells which projects a module takes; nothing when it takes all. */
+/** Tells which projects a module takes; nothing when it takes all. Throws when the module is set up with no pattern. */
 export const projectTest = ({ filterReg = officeProject, isInclude = false }: PortalSettings) => {
-  const pattern = filterReg ? patternOf(filterReg) : undefined;
-  return pattern ? ({ extData = '' }: Organisation) => pattern.test(extData) === isInclude : undefined;
+  if (!filterReg) return undefined;
+  const pattern = new RegExp(filterReg);
+  return ({ extData = '' }: Organisation) => pattern.test(extData) === isInclude;
 };
 
 /** The tenant's organisations. They live in memory: after a reload of the page they may not be there yet. */

@@ -1,3 +1,4 @@
+import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { type PortalSettings, projectTest } from '#/pages/common/portals';
@@ -5,9 +6,19 @@ import { type PortalSettings, projectTest } from '#/pages/common/portals';
 /** Deeper than any company; it ends the search where records name each other as their parents. */
 const DEEPEST = 31;
 
+/** The drawer opens whatever a module is set up with. */
+const wantedBy = (settings: PortalSettings) => {
+  try {
+    return projectTest(settings);
+  } catch (error) {
+    logError('filterReg', error);
+    return undefined;
+  }
+};
+
 /** The projects that a module takes, with the levels of the enterprise above them. */
 export const organisationsFor = (list: Organisation[], settings: PortalSettings): Organisation[] => {
-  const isWanted = projectTest(settings);
+  const isWanted = wantedBy(settings);
   const isProject = ({ type }: Organisation) => type === storage.project;
   const byId = new Map(list.map((one) => [String(one.id), one]));
   const used = new Set<Organisation>();

@@ -137,7 +137,12 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   /** Opens the entry of a picture tile. */
   onPress = (entry: MenuEntry): void => {
-    const launch = { moduleCode: entry.moduleCode, organisation: this.loadProjectId(), text: `${t('加载中')}...` };
+    const launch = {
+      moduleCode: entry.moduleCode,
+      organisation: this.loadProjectId(),
+      text: `${t('加载中')}...`,
+      failure: t('加载权限失败，请稍后重试'),
+    };
     openAfterRights(launch, () => {
       const page = entry.path || entry.type;
       if (page) storage.pushNext(this.props.navigation, page, pageParams(entry));
