@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import {
+  attachmentField,
   deadlineField,
   descriptionFields,
   drawingField,
@@ -18,8 +19,6 @@ import {
   usualPeopleAt,
 } from '#/pages/common/bills/create';
 import type { Field } from '#/pages/common/forms/engine';
-import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
-import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
 import { gap } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -79,26 +78,6 @@ const markFields = (source: FieldSource, params: QualityCreateParams): Field[] =
   return [drawingField(source, createExtra), modelField(source, createExtra)];
 };
 
-const attachmentField = ({ feature, info: { bill } }: FieldSource): Field[] => {
-  const { enable, allowTypes, title, maxLength } = feature.config().form.attachments;
-  if (!enable || !allowTypes?.includes(bill.inspectionType)) return [];
-  return [
-    {
-      dataKey: 'attachmentFiles',
-      value: bill.attachmentFiles ?? [],
-      render: (field, change) => (
-        <AttachmentChooserView
-          title={title}
-          maxLength={maxLength}
-          files={field.value as AttachmentFileEntry[]}
-          onChange={(files) => change(files)}
-        />
-      ),
-      convert: (attachmentFiles) => ({ attachmentFiles }),
-    },
-  ];
-};
-
 /** The form for a problem, a good example or concealed work, in the order in which it is filled in on site. */
 export const qualityFields = (source: FieldSource, params: QualityCreateParams): Field[] => {
   const { bill } = source.info;
@@ -106,10 +85,12 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
   const { form } = quality.config();
   const isPractice = type === 'practice';
   const { showIssueNote = type === 'inspection' } = params;
+  // Only a problem has to be photographed where it is.
+  const disableAlbumSheet = type === 'inspection' && form.images.disableAlbumSheet;
   return [
     ...mediaFields({
       form: source.form,
-      settings: form.images,
+      settings: { ...form.images, disableAlbumSheet },
       watermarkSetting: WaterMarkManager.getQualityWatermarkSettingByType(type),
       files: source.info.photos,
       videos: bill.videos,

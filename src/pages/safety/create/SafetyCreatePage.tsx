@@ -7,6 +7,7 @@ import { publish } from '#/platform/events';
 import { createConnections } from '#/services/safety';
 import { safety } from '../settings/safety';
 import { safetyFields } from './safetyFields';
+import { rememberCommended } from './usualPeople';
 
 interface Params extends CreateParams {
   /** The patrol of a fixed point from which the bill is raised. */
@@ -34,7 +35,9 @@ const settings: CreateSettings<Params> = {
   feature: safety,
   leaveQuestion: 'patrol',
   makeFields: safetyFields,
-  afterSubmit: ({ inspectionType, buildingId, buildingName = '' }, { id }, params) => {
+  afterSubmit: (bill, { id }, params) => {
+    const { inspectionType, buildingId, buildingName = '' } = bill;
+    if (inspectionType === 'practice') rememberCommended(bill);
     if (buildingId) storage.saveHistorySafetyBuild(inspectionType, { id: buildingId, name: buildingName });
     if (id && !(params.sourceExtData && params.sourceModuleCode)) void tieToPatrol(id, params);
     return undefined;

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { CreateParams } from '#/pages/common/bills';
 import {
+  attachmentField,
   deadlineField,
   descriptionFields,
   drawingField,
@@ -20,7 +21,7 @@ import { gap } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
-import { hasBuildings, peopleOfPlaces } from './usualPeople';
+import { hasBuildings, lastCommendedAt, peopleOfPlaces } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
 const locationField = ({ info: { bill } }: FieldSource): Field =>
@@ -58,6 +59,13 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
   });
 };
 
+/** The firms of good practice. A new bill takes the one that its building suggests. */
+const commendedFields = (source: FieldSource): Field[] => {
+  const { info } = source;
+  const bill = info.bill.id === undefined ? { ...info.bill, constructionCompanyId: undefined } : info.bill;
+  return practicePeople({ ...source, info: { ...info, bill } }, lastCommendedAt(info.constructionCompanies));
+};
+
 /** The form for a hazard or for good practice, in the order in which it is filled in on site. */
 export const safetyFields = (source: FieldSource, params: CreateParams): Field[] => {
   const { feature, info } = source;
@@ -83,9 +91,10 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     modelField(source, createExtra),
     gap,
     ...descriptionFields(source),
+    ...attachmentField(source),
     ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: false })]),
     ...(showIssueNote ? requirementFields(source) : []),
     gap,
-    ...(isPractice ? practicePeople(source) : problemPeople(source, peopleOfPlaces(info.settingPersons))),
+    ...(isPractice ? commendedFields(source) : problemPeople(source, peopleOfPlaces(info.settingPersons))),
   ];
 };

@@ -1,6 +1,9 @@
-import { type UsualPeople, usualPeopleAt } from '#/pages/common/bills/create';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { CreateInfo } from '#/pages/common/bills';
+import { type UsualAt, type UsualPeople, usualPeopleAt } from '#/pages/common/bills/create';
 import type { Values } from '#/pages/common/forms/engine';
-import type { BillPersonEntry } from '#/services/bills';
+import type { BillBody, BillPersonEntry } from '#/services/bills';
 
 const SITE = 'Tellan_Safety_Address_Job';
 
@@ -28,4 +31,26 @@ export const peopleOfPlaces = (settings: unknown): ((values: Values) => UsualPeo
     const people = places.find(({ addressCode }) => addressCode === values.addressCode)?.people;
     return usualPeopleAt(people, '', { segmentId, buildingId: hasBuildings(values) ? buildingId : undefined });
   };
+};
+
+/** The firm that is commended, as it was last in the same building; elsewhere the project's first. */
+export const lastCommendedAt = (firms: CreateInfo['constructionCompanies']): UsualAt => {
+  const known = new Map<unknown, UsualPeople | undefined>();
+  const firmAt = (buildingId: Id): UsualPeople | undefined => {
+    const last = storage.getHistorySafetyConstruction('practice', buildingId);
+    const firm = firms.find(({ id }) => sameId(id, last?.id)) ?? firms[0];
+    return firm && { constructionCompanyId: firm.id, constructionCompanyName: firm.name };
+  };
+  return ({ buildingId = '' }) => {
+    if (!known.has(buildingId)) known.set(buildingId, firmAt(buildingId as Id));
+    return known.get(buildingId);
+  };
+};
+
+export const rememberCommended = ({
+  buildingId = '',
+  constructionCompanyId: id,
+  constructionCompanyName: name = '',
+}: Pick<BillBody, 'buildingId' | 'constructionCompanyId' | 'constructionCompanyName'>): void => {
+  if (id) storage.saveHistorySafetyConstruction('practice', buildingId, { id, name });
 };

@@ -37,6 +37,8 @@ export interface CreateSettings<Params> {
   makeFields: (source: FieldSource, params: Params) => Field[];
   /** What the bill says beside its fields. */
   toDraft?: (draft: BillDraft, params: Params) => BillDraft;
+  /** Keeps what the next bill begins with, whether the server has this one or the device. */
+  remember?: (draft: BillDraft) => void;
   /** Follows a bill that the server has taken. May answer with what comes in place of closing the page. */
   afterSubmit?: (
     draft: BillDraft,
@@ -71,7 +73,7 @@ interface FormProps<Params> extends Omit<CreatePageProps<Params>, 'route'> {
 
 function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
   const { settings, navigation, page, params, info, onNext } = props;
-  const { feature, leaveQuestion = 'creating', makeFields, toDraft, afterSubmit } = settings;
+  const { feature, leaveQuestion = 'creating', makeFields, toDraft, remember, afterSubmit } = settings;
   const goesOn = useRef(false);
   const { bill } = info;
 
@@ -86,6 +88,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey, source: params });
       if (!created) return false;
+      remember?.(draft);
       const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;
       // Not every page below shows the bill.

@@ -1,5 +1,6 @@
 /** The page on which a bill of an inspection is made, and the fields that such bills have in common. */
 export { CreatePage, type CreatePageProps, type CreateSettings } from './CreatePage';
+export { attachmentField } from './fields/attachmentField';
 export { deadlineField, deadlineSettings } from './fields/deadlineField';
 export { mediaFields } from './fields/mediaFields';
 export { practicePeople, problemPeople, responsibleOf } from './fields/peopleFields';

@@ -57,7 +57,7 @@ export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Opt
     valid: (converted) => {
       if (!converted?.needRectification) return undefined;
       const { lastRectificationDate: deadline } = converted;
-      if (!deadline) return t('您还未选择整改期限！');
+      if (!deadline) return t('您还未选择整改期限!');
       return feature.refusesPastDeadline && daysFromToday(deadline as Time) < 0
         ? t('整改期限不能早于当前日期！')
         : undefined;

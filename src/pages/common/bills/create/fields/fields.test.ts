@@ -93,7 +93,7 @@ test('a bill that is opened again keeps its place and its people, whatever is us
 });
 
 test.each([
-  ['none', undefined, '您还未选择整改期限！'],
+  ['none', undefined, '您还未选择整改期限!'],
   ['yesterday', -1, '整改期限不能早于当前日期！'],
   ['today', 0, undefined],
 ])('a deadline: %s', (_name, days, refusal) => {

@@ -11,9 +11,12 @@ import { viewField } from '../../../forms/viewField';
 import type { Person } from '../../../people/records';
 import { nameOf } from '../../../people/showName';
 import { type FieldSource, needs } from './source';
-import { followingPlace, type UsualAt } from './usualPeople';
+import { followingPlace, type UsualAt, type UsualPeople } from './usualPeople';
 
 const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
+
+const firmOf = ({ constructionCompanyId, constructionCompanyName }: UsualPeople) =>
+  named(constructionCompanyId, constructionCompanyName);
 
 const entriesOf = (people: readonly Person[]): BillPersonEntry[] =>
   people.map((person) => ({ userId: person.userId, userName: nameOf(person) }));
@@ -155,11 +158,7 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
   const { form } = feature.config();
   const { title: firmTitle } = form.inspectionConstructionCompany;
   return [
-    followingPlace(
-      firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }),
-      usualAt,
-      ({ constructionCompanyId, constructionCompanyName }) => named(constructionCompanyId, constructionCompanyName),
-    ),
+    followingPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
     followingPlace(responsibleField(source), usualAt, responsibleOf),
     followingPlace(
       peopleField('reviewers', {
@@ -185,12 +184,16 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
 };
 
 /** The firms of a good example. */
-export const practicePeople = (source: FieldSource): Field[] => {
+export const practicePeople = (source: FieldSource, usualAt: UsualAt = () => undefined): Field[] => {
   const { feature, info } = source;
   const { practiceConstructionCompany, practiceNotifyAllConstructionDept } = feature.config().form;
   return [
     inspectionUnitField(source),
-    firmField(source, { title: practiceConstructionCompany.title || t('表彰单位'), hasPerson: false }),
+    followingPlace(
+      firmField(source, { title: practiceConstructionCompany.title || t('表彰单位'), hasPerson: false }),
+      usualAt,
+      firmOf,
+    ),
     {
       dataKey: 'notifyAll',
       value: Boolean(info.bill.notifyAllConstructionDept),

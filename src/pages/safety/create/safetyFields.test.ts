@@ -1,0 +1,39 @@
+import '#/platform/testing/browserStorage';
+import { storage } from '#/core/session';
+import type { CreateInfo } from '#/pages/common/bills';
+import { makeForm } from '#/pages/common/forms/engine';
+import { safety } from '../settings/safety';
+import { safetyFields } from './safetyFields';
+import { rememberCommended } from './usualPeople';
+
+const site = { addressCode: 'Tellan_Safety_Address_Job', segmentId: 1 };
+const buildings = [11, 12].map((id) => ({ id, name: `${id}号楼`, segmentId: 1 }));
+
+const open = (bill: Partial<CreateInfo['bill']>) => {
+  const info: CreateInfo = {
+    bill: { inspectionType: 'practice', ...site, ...bill },
+    photos: [],
+    buildings,
+    segments: [{ id: 1, name: '一标段', buildingIds: '11,12' }],
+    settingPersons: [],
+    constructionCompanies: [200, 201].map((id) => ({ id, name: `${id}公司` })),
+  };
+  const form = makeForm((made) => safetyFields({ feature: safety, info, form: made }, {}));
+  const choose = (dataKey: string, value: unknown) => form.change(form.find(dataKey) as never, value, true);
+  return { choose, firm: () => form.loadData().values.constructionCompanyId };
+};
+
+test('good practice names the firm that was commended last in the building, unless the bill or the user says another', () => {
+  storage.saveProject('2001', '滨江花园一期');
+  rememberCommended({ buildingId: 12, constructionCompanyId: 201, constructionCompanyName: '201公司' });
+  // The first firm is what a new bill has been loaded with.
+  const fresh = open({ buildingId: 12, constructionCompanyId: 200 });
+  expect(fresh.firm()).toBe(201);
+  fresh.choose('site', { selectedBuilding: buildings[0] });
+  expect(fresh.firm()).toBe(200);
+  fresh.choose('firm', { id: 200, name: '200公司' });
+  fresh.choose('site', { selectedBuilding: buildings[1] });
+  expect(fresh.firm()).toBe(200);
+
+  expect(open({ id: 9, buildingId: 12, constructionCompanyId: 200 }).firm()).toBe(200);
+});
