@@ -95,7 +95,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await reviewer.getByLabel('现场情况描述').fill('仍有露筋');
   await reviewer.getByRole('switch', { name: '需要整改' }).click();
   await press(reviewer, '问题退回');
-  await expect(notice(reviewer, '您还未选择整改期限！')).toBeVisible();
+  await expect(notice(reviewer, '您还未选择整改期限!')).toBeVisible();
   await button(reviewer, '整改期限 增加').click();
   await press(reviewer, '问题退回');
   await expect(notice(reviewer, '提交成功')).toBeVisible();
@@ -166,7 +166,7 @@ test('a form says what it lacks, and what the server refuses stays in it', async
     '您还未选择部位！',
     '您还未选择质检项目！',
     '您还未填写现场情况描述！',
-    '您还未选择整改期限！',
+    '您还未选择整改期限!',
     '您还未选择责任人！',
   ]);
   await fillBill(page, '二层露筋');

@@ -77,7 +77,7 @@ export function review(context: Context, service: BillService) {
   }
   const sendsBack = form.status === 'notAccepted';
   const deadline = Number(form.lastRectificationDate);
-  if (sendsBack && !deadline) throw new Refusal(400, '您还未选择整改期限！');
+  if (sendsBack && !deadline) throw new Refusal(400, '您还未选择整改期限!');
   if (sendsBack && deadline + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 
   addStep(context, bill, id, form, { billType: '复查', lastRectificationDate: sendsBack ? deadline : null });

@@ -59,17 +59,23 @@ function checkComplete(service: BillService, bill: Partial<Bill>, isProblem: boo
     if (!value || (Array.isArray(value) && !value.length)) throw new Refusal(400, message);
   }
   if (!isProblem) return;
-  if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限！');
+  if (!bill.lastRectificationDate) throw new Refusal(400, '您还未选择整改期限!');
   // The client chooses days of its own time zone.
   if (Number(bill.lastRectificationDate) + day < Date.now()) throw new Refusal(400, '整改期限不能早于当前日期！');
 }
 
 /** Keeps a new bill or the changes of one; submitted, it goes to whoever has to act. */
-export function writeBill(context: Context, service: BillService, typeWord: string, submitted: boolean) {
+export function writeBill(
+  context: Context,
+  service: BillService,
+  typeWord: string,
+  submitted: boolean,
+  sent = context.body<Partial<Bill>>(),
+) {
   const type = service.types[typeWord];
   if (!type) throw new Refusal(404, '单据类型不存在');
   context.mustHold(type.check, 'ModifySelf');
-  const form = withoutNulls(context.body<Partial<Bill>>());
+  const form = withoutNulls(sent);
   const isProblem = Boolean(type.rectify) && form.needRectification !== false;
   if (submitted) checkComplete(service, { ...form, inspectionType: type.code }, isProblem);
 

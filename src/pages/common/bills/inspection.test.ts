@@ -254,7 +254,7 @@ test.each([
 });
 
 test.each([
-  ['review', { status: 'notAccepted' }, '您还未选择整改期限！'],
+  ['review', { status: 'notAccepted' }, '您还未选择整改期限!'],
   ['review', { status: 'notAccepted', lastRectificationDate: Date.now() - day }, '整改期限不能早于当前日期！'],
 ] as const)('a %s with %j is not sent', async (step, input, message) => {
   await become('zhangjian');

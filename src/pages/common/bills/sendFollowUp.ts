@@ -45,7 +45,7 @@ export const followUpProblems = (feature: BillFeature, step: FollowUpStep, input
   const { lastRectificationDate: deadline } = input;
   const rules: [isBroken: unknown, message: string][] = [
     [description.enable && description.require && !input.description, description.tip || t('您还未填写现场情况描述！')],
-    [sendsBack && !deadline, t('您还未选择整改期限！')],
+    [sendsBack && !deadline, t('您还未选择整改期限!')],
     [
       sendsBack && deadline && feature.refusesPastDeadline && daysFromToday(deadline) < 0,
       t('整改期限不能早于当前日期！'),
@@ -85,6 +85,12 @@ const requestOf = (
   }
   const rectificationId = progressInfos.findLast(({ billType }) => billType === BILL_TYPE_ITEM_RECTIFY)?.id ?? '';
   return requests.review(projectId, { ...record, status, lastRectificationDate, rectificationId }, submitKey, notice);
+};
+
+/** The bill now waits for somebody else, wherever it is shown. */
+const stepTaken = (feature: BillFeature) => {
+  billsChanged(feature);
+  for (const event of feature.eventsAfterFollowUp) emit(event);
 };
 
 /**
@@ -127,8 +133,7 @@ export async function sendFollowUp(
   }
   // The review stands, whether the firm hears of it or not.
   if (!sent.isQueued) sendNotice(notice).catch((error) => logError('problem of an outside firm', error));
-  billsChanged(feature);
-  for (const event of feature.eventsAfterFollowUp) emit(event);
+  stepTaken(feature);
   tellSubmitted(sent);
   return true;
 }
@@ -158,7 +163,7 @@ export async function assignFollowUp(
     Toast.fail(refusalOf(error, feature, t('任务分派失败')), 1.5);
     return false;
   }
-  billsChanged(feature);
+  stepTaken(feature);
   if (sent.isQueued) {
     tellSubmitted(sent);
     return true;

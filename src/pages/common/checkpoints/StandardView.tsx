@@ -21,11 +21,13 @@ interface Props {
   standard?: Standard;
   /** What is always said of the thing, also where nothing is known. */
   facts?: readonly (readonly [label: string, value?: string])[];
+  /** Also names what the standard leaves open. */
+  showsAll?: boolean;
   /** The guide for the check. */
   guide?: string | null;
 }
 
-export function StandardView({ standard = {}, facts = [], guide }: Props) {
+export function StandardView({ standard = {}, facts = [], showsAll = false, guide }: Props) {
   const [isOpen, setOpen] = useState(false);
   const { flawLevel, lastRectificationDate } = standard;
   const description = wrap(standard.description);
@@ -35,7 +37,7 @@ export function StandardView({ standard = {}, facts = [], guide }: Props) {
     [t('隐患程度'), flawLevel && findFlawLevel(flawLevel, flawLevel)],
     [t('整改日期'), lastRectificationDate],
     [t('整改要求'), demand.text],
-  ].filter(([, value]) => value !== undefined && value !== null && value !== '');
+  ].filter(([, value]) => showsAll || (value !== undefined && value !== null && value !== ''));
   const rows = [...facts, ...(EditionConfig.useStandardDefaultSetting() ? defaults : [])];
   const hasBasics = rows.length > 0;
 

@@ -30,7 +30,7 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
     { leftTitle: t('现场描述：'), content: bill.description, strong: true },
     { leftTitle: t('提交时间：'), content: formatUnixtimestamp(bill.commitTime) },
-    ...placeRows(bill),
+    ...placeRows(bill, { showsEmpty: true }),
     ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION
       ? [{ showType: 'multiLineContent' as const, leftTitle: t('问题来源：'), contentList: rectificationNotices }]
       : []),

@@ -7,6 +7,7 @@ import { toggled } from '#/pages/common/forms/texts/checkEntries';
 import type { HazardItem } from '#/services/bills';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { hazardItemTitle } from '../settings/safety';
 import { HazardItemTab } from './HazardItemTab';
 import { HazardItemTree } from './HazardItemTree';
 
@@ -29,6 +30,7 @@ interface Props {
 /** Lets a form choose what was checked, any number of things at a time. */
 export default function SafetyPointListPage({ navigation, route }: Props) {
   const { isSelectPage, selectedList = [], callback, type, service, title } = route.params ?? {};
+  const inspectionType = title === t(hazardItemTitle('practice')) ? 'practice' : 'inspection';
   const [ticked, setTicked] = useState(selectedList);
   const confirm = () => {
     callback?.([...ticked]);
@@ -43,12 +45,11 @@ export default function SafetyPointListPage({ navigation, route }: Props) {
       />
       {isSelectPage ? (
         <HazardItemTree
-          inspectionType="inspection"
-          {...{ service, type, ticked }}
+          {...{ inspectionType, service, type, ticked }}
           onItem={(item) => setTicked((before) => toggled(before, item))}
         />
       ) : (
-        <HazardItemTab navigation={navigation} type="inspection" />
+        <HazardItemTab navigation={navigation} type={inspectionType} />
       )}
     </View>
   );

@@ -33,6 +33,7 @@ export default function SafetyStandardsPage({ navigation, route }: Props) {
           [t(hazardTypeTitle(inspectionType)), item.type],
         ]}
         standard={item}
+        showsAll
         guide={item.detail}
       />
     </Page>

@@ -43,10 +43,10 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
 
 /** The firms of a good example. */
 export function practiceRows({ config }: BillFeature, bill: BillInfo): InfoRow[] {
-  const { practiceConstructionCompany } = config().detail;
+  const { practiceConstructionCompany, practiceNotifyAllConstructionDept: all } = config().detail;
   return [
     { leftTitle: t('检查单位：'), content: bill.inspectionCompanyName },
     { leftTitle: practiceConstructionCompany.title || t('表彰单位：'), content: bill.constructionCompanyName },
-    { leftTitle: t('抄送：'), content: bill.notifyAllConstructionDept ? t('全部施工单位') : '' },
+    { leftTitle: t('抄送：'), content: bill.notifyAllConstructionDept ? all.title || t('全部施工单位') : '' },
   ];
 }

@@ -19,7 +19,7 @@ export interface BillListItemProps {
 /** The card of a bill in lists, among to-dos and messages. */
 export function BillListItem({ feature, item, index = 0, onCellAction }: BillListItemProps & { feature: BillFeature }) {
   const { value: bill } = item;
-  const { inspectionType, description } = bill;
+  const { inspectionType, description, files: [photo] = [] } = bill;
   const takenOver = onCellAction && {
     submit: () => onCellAction(item, index, 'submit'),
     remove: () => onCellAction(item, index, 'delete'),
@@ -35,7 +35,11 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
       onPress={() => openBill(feature, item)}
     >
       <View style={styles.content}>
-        <ThumbnailImage objectId={bill.files?.[0]?.objectId} style={styles.picture} />
+        <ThumbnailImage
+          objectId={photo?.objectId}
+          url={photo?.objectId ? undefined : photo?.url}
+          style={styles.picture}
+        />
         <View style={styles.texts}>
           <AppText numberOfLines={2} style={styles.description}>
             {description}
