@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
@@ -33,21 +33,27 @@ const valueOr = async <T>(fallback: T, ask: () => Promise<T | undefined>): Promi
   }
 };
 
+/** Who the user is in the tenant that is asked, which he may be about to enter. */
+const memberIn = (tenantId: Id): Id => {
+  const memberships = storage.loadUserInfo()?.accountInfo?.userTenants;
+  const membership = memberships?.find((one) => sameId(one.tenantId, tenantId)) ?? storage.tempTenantInfo?.value;
+  return membership?.id ?? storage.loadTenant();
+};
+
 /** The organisations of a tenant, each with whether the user may work in it. */
 export const queryByDataScopeWithRoot = async (
   keywords?: string,
   types?: string,
   tenantId: Id = '0',
 ): Promise<DataScope> => {
+  const tenant = sameId(tenantId || '0', '0') ? storage.loadLastTenant() : tenantId;
   const organisations = (await api.queryByDataScopeWithRoot(keywords, types, tenantId))?.data ?? [];
-  // While a tenant is being chosen, the member id is that of the choice.
-  const memberId = storage.tempTenantInfo?.value?.id ?? storage.loadTenant();
-  const external = await valueOr(true, async () => (await getMemberExternal(memberId, tenantId))?.data);
+  const external = await valueOr(true, async () => (await getMemberExternal(memberIn(tenant), tenantId))?.data);
   const externalEnterpriseDisabled = await valueOr(
     false,
     async () => (await getExternalEnterpriseDisabled(tenantId))?.data?.data,
   );
-  const hasEnterprise = storage.checkEnterprisePortal();
+  const hasEnterprise = storage.checkEnterprisePortal(tenant);
   const flags = { external, externalEnterpriseDisabled };
   if (external && hasEnterprise) return { data: organisations, ...flags };
   const isSelectable = ({ type }: Organisation) =>

@@ -149,8 +149,8 @@ export class TenantStorage extends AccountStorage {
     this.setItem(this.tenantKey('portals', tenantId), portals);
   }
   /** Whether the tenant offers the enterprise level. */
-  checkEnterprisePortal(): boolean {
-    const portals = this.getItem<Portal[]>(this.tenantKey('portals')) ?? [];
+  checkEnterprisePortal(tenantId?: Id): boolean {
+    const portals = this.getItem<Portal[]>(this.tenantKey('portals', tenantId)) ?? [];
     return portals.some(({ type }) => type === this.enterprise || type === 'ALL');
   }
 

@@ -190,6 +190,20 @@ describe('offline', () => {
     expect(storage.getLoginToken()).toBe(token);
   });
 
+  test('the next user works under his own name', async () => {
+    const { storage, loginUser, AccountInfoCache } = client;
+    await loginUser('zhangjian', password);
+    await new AccountInfoCache().saveAccountInfo('zhangjian', password);
+    await loginUser('zhanggong', password);
+    storage.saveLastTenant('101');
+    storage.saveTenant('3001');
+    storage.saveProject('2001', '滨江花园一期');
+    storage.saveLoginToken('');
+    goOffline();
+    expect(await loginUser('zhangjian', password)).toBe('home');
+    expect([storage.loadUserInfo()?.name, storage.loadTenant()]).toEqual(['张检', '31']);
+  });
+
   test('a password kept by an earlier version is accepted once and then no longer readable', async () => {
     const { storage, AccountInfoCache } = client;
     const accounts = new AccountInfoCache();

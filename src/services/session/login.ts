@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { AccountInfo, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
-import { platformName } from '#/platform/client';
+import { isWebClient, platformName } from '#/platform/client';
 import * as api from '../api/account';
 import { loginIo } from '../events';
 import { OfflineStateUtil } from '../network';
@@ -99,7 +99,7 @@ const forgetTenant = (): void => {
 };
 
 /** The tenant remembered on this device may be another user's: each login takes its own membership in it. */
-const renewTenant = async (): Promise<boolean> => {
+const takeMembership = (): boolean => {
   const tenantId = storage.loadLastTenant();
   const membership = findUserTenant(tenantId);
   if (!membership) {
@@ -109,7 +109,12 @@ const renewTenant = async (): Promise<boolean> => {
   storage.saveTenant(membership.id);
   const qrnUpldateTime = new Date().toLocaleString();
   storage.saveTenantInfo(JSON.stringify({ value: { ...membership, qrnUpldateTime } }));
-  await loadPortals(tenantId).catch((error: unknown) => logError('/app/portals', error));
+  return true;
+};
+
+const renewTenant = async (): Promise<boolean> => {
+  if (!takeMembership()) return false;
+  await loadPortals(storage.loadLastTenant()).catch((error: unknown) => logError('/app/portals', error));
   return true;
 };
 
@@ -173,12 +178,14 @@ export const openSession = async (
 /** Offline the device itself knows whom it has logged in before. */
 const loginOffline = async (userName: string, password: string): Promise<LoginOutcome> => {
   const accounts = new AccountInfoCache();
-  const accountId = accounts.getUserInfo(userName)?.accountInfo?.qrnAccountId;
+  const user = accounts.getUserInfo(userName);
+  const accountId = user?.accountInfo?.qrnAccountId;
   const token = accountId && storage.getOfflineToken(accountId);
   if (!token || !(await accounts.checkAccountInfo(userName, password))) throw new LoginRefused();
   storage.saveLoginToken(token, accountId);
   storage.saveLoginUserName(userName);
-  return storage.hasChoose() ? 'home' : 'choice';
+  storage.saveUserInfo(user);
+  return storage.hasChoose() && takeMembership() ? 'home' : 'choice';
 };
 
 /** Logs a user in. Rejects with `LoginRefused` when the server says no, with any other error when it says nothing. */
@@ -188,6 +195,7 @@ export const loginUser = async (
   kind: LoginKind = 'password',
 ): Promise<LoginOutcome> => {
   if (EditionConfig.needLoginTest()) api.loginTest(userName, secret);
+  if (!isWebClient()) OfflineStateUtil.setUserName(userName);
   if (!OfflineStateUtil.isOnLine()) return loginOffline(userName, secret);
   let token: api.LoginToken | undefined;
   try {

@@ -58,6 +58,21 @@ test.each([
   expect(client.storage.orgData?.['101']?.map((one) => one.selectable)).toEqual(selectable);
 });
 
+test('whoever enters a tenant may work at once where he will be allowed to', async () => {
+  const { storage, enterTenant, enterProject, findUserTenant } = client;
+  storage.resetStorageData();
+  await login('zhanggong');
+  const membership = findUserTenant('101');
+  if (!membership) throw new Error('no membership');
+  await enterTenant(membership);
+  await enterProject({ id: '2001', name: '滨江花园一期' }, membership);
+  expect(storage.orgData?.['101']?.map((one) => one.selectable)).toEqual([true, true, true]);
+  storage.tempTenantInfo = null;
+  await login('wangwu');
+  await client.changeTenantAndProject('102', '2101', true);
+  expect(storage.orgData?.['102']?.every((one) => one.selectable)).toBe(true);
+});
+
 test('a switch to another tenant takes everything along', async () => {
   expect(await client.changeTenantAndProject('102', '2101')).toBe(true);
   expect(place()).toMatchObject({ tenant: '102', member: '62', tenantName: '新城建设', project: '2101' });
