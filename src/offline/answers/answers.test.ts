@@ -67,7 +67,6 @@ describe('rules of the modules', () => {
       onlineOnlyMenus: [{}],
       availableModules: [{ M: { id: 1, code: 'M', name: 'M', extData: { offlineVersion, offlineDatas } } }],
     });
-    client.offline.loadSubDataMaping(true);
   };
 
   test.each([

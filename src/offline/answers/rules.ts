@@ -1,5 +1,6 @@
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';
+import { storage } from '#/core/session';
 import type { JsonReply } from '#/services/request';
 import { type Mapping, moduleOfflineData } from '../moduleOfflineData';
 import { select, storedPath } from './mapping';
@@ -71,9 +72,12 @@ const serverRules = (): Rule[] => {
 };
 
 let rules: Rule[] | undefined;
+let modulesOfRules: unknown;
 
-/** All rules, the client's own first. They are kept until `force` reads those of the modules again. */
+/** All rules, the client's own first. They are kept until the project has other modules, or `force` asks for new ones. */
 export const loadSubDataMaping = (force = false): Rule[] => {
-  if (!rules || force) rules = [...builtIn, ...serverRules()];
+  const modules = storage.loadAuthority('availableModules')?.items[0];
+  if (!rules || force || modules !== modulesOfRules) rules = [...builtIn, ...serverRules()];
+  modulesOfRules = modules;
   return rules;
 };
