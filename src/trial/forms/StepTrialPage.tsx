@@ -26,9 +26,13 @@ export default function StepTrialPage(props: StepPageProps) {
         }),
       ]}
       check={({ passed, description }) => (passed || String(description).length > 4 ? undefined : '请说明退回原因')}
-      send={async (values, { id }, idempotencyKey) => {
+      send={async (values, { id }, submitKey) => {
         const body = JSON.stringify(values);
-        await requestJSON(`/trial/${storage.loadProject()}/samples/${id}`, { method: 'POST', body, idempotencyKey });
+        await requestJSON(`/trial/${storage.loadProject()}/samples/${id}`, {
+          method: 'POST',
+          body,
+          idempotencyKey: submitKey,
+        });
         return true;
       }}
       buttons={() => [

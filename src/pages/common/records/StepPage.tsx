@@ -111,10 +111,10 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
     question,
     refuse,
     makeFields: (made) => fields(made, detail),
-    send: async (entered, { idempotencyKey }) => {
+    send: async (entered, { submitKey }) => {
       const values = { ...entered, ...chosen.current };
       if (refusesStep(values)) return false;
-      const isTaken = await send(values, detail, idempotencyKey);
+      const isTaken = await send(values, detail, submitKey);
       if (isTaken === true) onTaken();
       return isTaken;
     },

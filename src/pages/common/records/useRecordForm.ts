@@ -26,7 +26,7 @@ export interface RecordFormOptions {
   params?: { isRecover?: boolean };
   makeFields: (form: Form) => Field[];
   /**
-   * Sends the record under the form's `idempotencyKey`, so that a second try makes no second one. Answers false when it
+   * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
    * was not taken and the user knows why, else true, or what happens in place of closing the page.
    */
   send: (values: Values, form: Form) => Promise<boolean | (() => void)>;

@@ -68,14 +68,14 @@ function PlaceForm({ navigation, route, onNext }: Props & { onNext: () => void }
       row('position', t('部位'), t('部位信息'), item?.position),
     ],
     refuse: (missing) => Toast.info(`${t('请先填写')}${missing.join(t('及'))}`),
-    send: async (values, { idempotencyKey }) => {
+    send: async (values, { submitKey }) => {
       const place = values as unknown as FormPlace;
       const project = storage.loadProject();
       Toast.loading(t('正在执行'), 0, undefined, true);
-      if (item) await editInspectionForm(project, item.id, place, idempotencyKey);
+      if (item) await editInspectionForm(project, item.id, place, submitKey);
       else {
         const where = { typeId, segmentId: segment?.id, segmentName: segment?.sectionName };
-        await addInspectionForm(project, { ...where, ...place }, idempotencyKey);
+        await addInspectionForm(project, { ...where, ...place }, submitKey);
       }
       formsChanged();
       Toast.success(t('保存成功'), 1.5);

@@ -88,10 +88,10 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     params: route.params,
     makeFields: (made) => basicFields(made, navigation, route.params),
     refuse: missing,
-    send: async (values, { idempotencyKey }) => {
+    send: async (values, { submitKey }) => {
       Toast.loading(t('加载中...'), 60);
       try {
-        if (!(await start(values, idempotencyKey))) return false;
+        if (!(await start(values, submitKey))) return false;
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();

@@ -46,7 +46,7 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
       Toast.success(t('保存成功'), 1);
       return true;
     }
-    const submit = () => editSubmitMeasurementInspection(project, id, { stateInfo }, form.idempotencyKey);
+    const submit = () => editSubmitMeasurementInspection(project, id, { stateInfo }, form.submitKey);
     if (!(await change(submit, t('提交测量数据失败')))) return false;
     forgetReadings(id, bill.items);
     Toast.success(t('提交成功'), 1);

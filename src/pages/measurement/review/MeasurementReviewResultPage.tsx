@@ -48,11 +48,11 @@ function ReviewForm({ navigation, route, reviewId, rectificationId, records, des
       }),
     ],
     refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
-    send: async (values, { idempotencyKey }) => {
+    send: async (values, { submitKey }) => {
       const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
       const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };
       const submit = () =>
-        editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, idempotencyKey);
+        editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, submitKey);
       if (!(await change(submit, t('提交复查失败')))) return false;
       forgetReadings(id, records);
       // The next review of the bill begins anew.

@@ -57,12 +57,12 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
     question: 'patrol',
     refuse: refuseWithDialog,
     makeFields: (made) => makeFields({ ...start, form: made }).map(unlessDraft),
-    send: async (values, { idempotencyKey }) => {
+    send: async (values, { submitKey }) => {
       const isDraft = end.current === 'draft';
       const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
       const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
-      if (!(await commit(path, body, idempotencyKey))) return false;
+      if (!(await commit(path, body, submitKey))) return false;
       if (isDraft) Toast.success(t('保存成功'), 1.5);
       else remember(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;

@@ -83,7 +83,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
     params,
     question: bill.id === undefined ? leaveQuestion : 'editing',
     makeFields: (made) => makeFields({ feature, info, form: made }, params),
-    send: async (values, { idempotencyKey: submitKey }) => {
+    send: async (values, { submitKey }) => {
       const fields: BillDraft = { ...unseen, ...values };
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey, source: params });

@@ -188,11 +188,11 @@ test('a form comes back with the fields that follow others, which empty themselv
 
 test('the next form keeps only what was asked for and is another one for the server', () => {
   const form = new Form([text('segment', { value: 1 }), text('note', { value: 'x' })]);
-  const { idempotencyKey } = form;
+  const { submitKey } = form;
   const { viewKey } = form.drawnField(form.find('note') as Field) ?? {};
   form.startNext(['segment']);
   expect(form.loadData().values).toEqual({ segment: 1 });
-  expect(form.idempotencyKey).not.toBe(idempotencyKey);
+  expect(form.submitKey).not.toBe(submitKey);
   expect(form.drawnField(form.find('note') as Field)?.viewKey).not.toBe(viewKey);
 });
 

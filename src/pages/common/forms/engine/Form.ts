@@ -66,7 +66,7 @@ export const refuseWithDialog = (valids: string[]): void =>
 /** The fields of one opened form with their values, whoever places them on the page. */
 export class Form {
   /** Names this form for the server, so that a second try makes no second record. */
-  idempotencyKey = '';
+  submitKey = '';
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
   /** What the fields held before the user changed them. */
@@ -223,7 +223,7 @@ export class Form {
   };
 
   private renew(): void {
-    this.idempotencyKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+    this.submitKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
   }
 
   /** Tells the user what is wrong, if anything is. */

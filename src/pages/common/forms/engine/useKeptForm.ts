@@ -40,7 +40,7 @@ const keepForm = (form: Form, { name, params, owner }: OpenedPage): (() => void)
     lastTime = Date.now();
     const wasKept = isKept;
     isKept = form.isChanged();
-    const submitKey = form.idempotencyKey;
+    const submitKey = form.submitKey;
     if (isKept) {
       const navigationData = { ...opened, keptForm: submitKey };
       saveData({ pageData: { name }, navigationData, formData: form.toRecord(), submitKey }, owner, atOnce).catch(note);
@@ -69,7 +69,7 @@ const bringBack = async (form: Form, { name, params, owner }: OpenedPage): Promi
   if (!isRecover || !keptForm) return;
   const kept = await loadData(keptForm, owner);
   if (kept?.pageData.name !== name) return;
-  form.idempotencyKey = keptForm;
+  form.submitKey = keptForm;
   form.restore(kept.formData);
 };
 
@@ -89,7 +89,7 @@ export function useKeptForm(form: Form, { name, params = {} }: FormPage): boolea
       for (const one of ends.splice(0)) one();
     };
     const open = async () => {
-      const letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.idempotencyKey);
+      const letGo = await holdForm((page.params.isRecover && page.params.keptForm) || form.submitKey);
       if (!letGo) return Toast.info(t('未完成的单据已在其他窗口打开'));
       ends.push(letGo);
       await bringBack(form, page);
