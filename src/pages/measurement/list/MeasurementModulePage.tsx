@@ -7,6 +7,7 @@ import { findPageByKey, findViewByKey } from '#/core/lookup';
 import type { LazyComponent } from '#/core/registry';
 import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { ModulePage } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
@@ -37,11 +38,14 @@ const loadCounts = async () => {
 };
 
 const MeasurementChecklistView = () => (
-  <StateTabs
-    tabs={tabsOfUser()}
-    loadCounts={loadCounts}
-    renderList={({ state }, pane) => <MeasurementListView {...pane} qcState={state} />}
-  />
+  <>
+    <ModelUpdateNoticeBar />
+    <StateTabs
+      tabs={tabsOfUser()}
+      loadCounts={loadCounts}
+      renderList={({ state }, pane) => <MeasurementListView {...pane} qcState={state} />}
+    />
+  </>
 );
 
 function MeasurementDataView({ navigation }: { navigation: Navigator }) {
