@@ -12,6 +12,7 @@ import { BasicInfo, RectifyInfo } from '../detail/BillSections';
 import { StepHeader } from '../detail/HistoryBlock';
 import MeasurementDetailPage from '../detail/MeasurementDetailPage';
 import { StateHeader } from '../detail/StateHeader';
+import { ItemsTitle } from '../items/ItemsTitle';
 import { judgeBill } from '../judging';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
@@ -68,6 +69,7 @@ export default function MeasurementEditPage(props: Props) {
               isOk,
             }}
           />
+          <ItemsTitle text={t('实测细项')} />
           <ItemCards billId={id} records={records} />
           {isOk !== true && (
             <RectifyInfo

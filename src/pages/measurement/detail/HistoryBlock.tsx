@@ -10,16 +10,16 @@ import {
 } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { color, font, size, space, stateTag } from '#/core/tokens';
+import { color, size, space, stateTag } from '#/core/tokens';
 import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
 import type { MeasurementItemRecord, MeasurementProgress } from '#/services/measurement';
-import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { ItemCard } from '../items/ItemCard';
+import { ItemsTitle } from '../items/ItemsTitle';
 
 const Items = ({ title, items = [] }: { title: string; items?: readonly MeasurementItemRecord[] }) => (
   <View style={styles.items}>
-    <AppText style={styles.title}>{title}</AppText>
+    <ItemsTitle text={title} />
     {items.map((record) => (
       <ItemCard key={record.itemId} record={record} />
     ))}
@@ -121,5 +121,4 @@ const styles = StyleSheet.create({
   stamp: { width: size.target, height: size.target },
   arrow: { width: 16, height: 16 },
   items: { marginTop: 10, paddingTop: 10, backgroundColor: color.page },
-  title: { marginHorizontal: space.card, marginBottom: 8, color: color.textSecond, fontSize: font.body },
 });

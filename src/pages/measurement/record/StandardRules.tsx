@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font, lineHeight, space } from '#/core/tokens';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
+import { color, column, font, lineHeight, space } from '#/core/tokens';
+import { NetImagesView } from '#/pages/common/media/NetImagesView';
 import { InfoRows } from '#/pages/common/records';
 import type { ItemStandard } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
@@ -11,8 +11,16 @@ import { booleanType, needsDesignValue, rangeText } from '../judging';
 export const standardText = ({ judgeType, standard }: ItemStandard): string =>
   judgeType?.code === booleanType ? ' 合格：0，不合格:1' : rangeText(standard);
 
+interface Props {
+  item: ItemStandard;
+  /** Runs before a picture is shown full screen. */
+  onOpenPicture?: () => void;
+}
+
 /** How an item is measured and judged. */
-export function StandardRules({ item }: { item: ItemStandard }) {
+export function StandardRules({ item, onOpenPicture }: Props) {
+  const { width: window } = useWindowDimensions();
+  const width = Math.min(window, column.reading) - 2 * space.row;
   const { description, files, judgeType, checkPointCount, burstPointStandard, groupNum, groupRule } = item;
   const rule = groupRule?.name && groupRule.detail ? `${groupRule.name}: ${groupRule.detail}` : '';
   return (
@@ -26,7 +34,12 @@ export function StandardRules({ item }: { item: ItemStandard }) {
       {!!files?.length && (
         <View style={styles.pictures}>
           <AppText style={styles.label}>{t('示意图：')}</AppText>
-          <SimpleNetImagesView files={files.map((file) => ({ ...file, url: undefined }))} />
+          <NetImagesView
+            files={files.map((file) => ({ ...file, url: undefined }))}
+            imageStyle={{ width, height: (width * 2) / 3 }}
+            resizeMode="contain"
+            onPress={onOpenPicture}
+          />
         </View>
       )}
       <InfoRows

@@ -11,7 +11,7 @@ function StandardSheet({ item }: { item: ItemStandard }) {
     <>
       <SheetTitle title={t('标准说明')} onClose={QRNActionSheet.close} />
       <ScrollView style={{ maxHeight: height * 0.7 }} contentContainerStyle={styles.content}>
-        <StandardRules item={item} />
+        <StandardRules item={item} onOpenPicture={QRNActionSheet.close} />
       </ScrollView>
     </>
   );

@@ -1,11 +1,9 @@
-import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, space } from '#/core/tokens';
 import { DetailFrame, Folded } from '#/pages/common/records';
-import { AppText } from '#/widgets/AppText';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
+import { ItemsTitle } from '../items/ItemsTitle';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
@@ -33,7 +31,7 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
     >
       {bill && records && (
         <>
-          <AppText style={styles.title}>{t('实测细项')}</AppText>
+          <ItemsTitle text={t('实测细项')} />
           <ItemCards billId={id} records={records} isReview />
           <Folded>
             <MeasurementDetailView bill={bill} readonly />
@@ -43,7 +41,3 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
     </DetailFrame>
   );
 }
-
-const styles = StyleSheet.create({
-  title: { marginHorizontal: space.card, marginBottom: 8, color: color.textSecond, fontSize: font.body },
-});
