@@ -63,7 +63,7 @@ test('the last word and photos that are not stored yet outlive a reload and the 
 
   // A photo that could not be stored is no photo.
   await button(page, '通过').click();
-  await expect(page.getByText('存在上传失败的照片，请删除后重新上传！').first()).toBeVisible();
+  await expect(page.getByText('存在上传失败的照片，请删除后重新上传!').first()).toBeVisible();
 
   await server.clearFaults();
   await server.expire('zhangjian');

@@ -205,14 +205,25 @@ test('a project whose rights do not load is not entered', async ({ page, server 
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
-test('the project list tells that it could not load, and loads again', async ({ page, server }) => {
+test('the project list tells that it could not load, and loads again what was searched for', async ({
+  page,
+  server,
+}) => {
   await page.goto('/');
   await server.fail('/pmbasic/projects/available');
   await logIn(page, 'ligong');
-  await expect(page.getByText('加载失败')).toBeVisible();
-  await expect(page.getByPlaceholder('搜索')).toBeHidden();
-  await page.getByRole('button', { name: '刷新' }).click();
+  const retry = page.getByRole('button', { name: '加载失败' });
+  await retry.click();
   await expect(project(page, '滨江花园一期')).toBeVisible();
+
+  const search = page.getByPlaceholder('搜索');
+  await search.fill('二期');
+  await server.fail('/pmbasic/projects/available');
+  await search.press('Enter');
+  await retry.click();
+  await expect(project(page, '滨江花园二期')).toBeVisible();
+  await expect(project(page, '滨江花园一期')).toBeHidden();
+  await expect(search).toHaveValue('二期');
 });
 
 test('hundreds of projects scroll to the last one, also when a page of them fails on the way', async ({ page }) => {

@@ -36,7 +36,7 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
 
   await server.fail('/pfo/v1/upload');
   await choose(page, '添加照片', ['墙面.png', '梁底.png', '柱脚.png'].map(photo));
-  await expect(page.getByText('存在上传失败的照片，请删除后重新上传！')).toBeVisible();
+  await expect(page.getByText('存在上传失败的照片，请删除后重新上传!')).toBeVisible();
   await expect(button(page, '添加照片')).toBeHidden();
   await button(page, '重新上传').click();
   await expect(page.getByText('已上传照片 4')).toBeVisible();

@@ -13,9 +13,9 @@ import { color } from '#/core/tokens';
 import { hasProjectsModifyAllRight, loadProjectAuthority } from '#/rights/projectAuthority';
 import { enterProject, findUserTenant, forgetChoice, loadAuthorities } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { PageHeader } from '#/widgets/BarItems';
 import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { type RowInfo, SectionedList } from '#/widgets/lists/SectionedList';
 import { NoDataView } from '#/widgets/NoDataView';
@@ -98,7 +98,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   const renderRow = useCallback(
     ({ item: { value } }: RowInfo<ProjectListEntry>) => {
       const press = () => {
-        if (id) ActionModal.loading(20);
+        if (id && findUserTenant(tenantId)) ActionModal.loading(20);
         void enter(value);
       };
       return <ProjectRow project={value} tenantId={tenantId} onPress={press} />;
@@ -110,6 +110,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
     void dispatch(fetchData(-1, [], tenantId, text));
   };
   const refresh = () => void dispatch(fetchData(-1, [], tenantId, keywords));
+  const retry = () => void dispatch(fetchData(0, [], tenantId, keywords));
   const loadMore = () => {
     if (!isLoading && hasMore) void dispatch(fetchData(page, data, tenantId, keywords));
   };
@@ -121,7 +122,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
 
   const nothing = keywords ? t('很抱歉，没有找到相关的内容') : undefined;
   let content: ReactNode;
-  if (isOver) content = <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={nothing} />;
+  if (isOver) content = <FailedView error={error} onRetry={retry} />;
   else if (isLoading || isEntering) content = <LoadingView />;
   else if (!data.length && !keywords && hasProjectsModifyAllRight()) {
     const create = () => storage.pushNext(navigation, 'ProjectEditPage', { projectInfo: {}, tenantId });
@@ -145,15 +146,7 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
 
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={t('项目列表')}
-        onBack={isFirst ? undefined : navigation.goBack}
-        right={
-          isOver && (
-            <BarItems.RightBarItem imageSource={loadIcon('icon_refresh_white')} label={t('刷新')} onPress={refresh} />
-          )
-        }
-      />
+      <PageHeader title={t('项目列表')} onBack={isFirst ? undefined : navigation.goBack} />
       {content}
     </View>
   );

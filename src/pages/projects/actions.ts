@@ -39,7 +39,7 @@ export const fetchData =
       });
     } catch (error) {
       if (load !== latest) return;
-      dispatch({ type: PROJECTS_ERROR, error, page: wanted });
+      dispatch({ type: PROJECTS_ERROR, error, page: wanted, keywords });
     }
     Toast.hide();
   };

@@ -30,7 +30,7 @@ export interface ProjectsState {
   /** The project that a page above the list shows. */
   info: Project | null;
   action: unknown;
-  /** The search that led to the loaded list. */
+  /** The last search. */
   keywords: string;
 }
 
@@ -87,6 +87,7 @@ export function projects(state = initialState, action: ProjectsAction): Projects
     case PROJECTS_DONE:
       return { ...state, ...done, data: action.data as ProjectListEntry[], page: page + 1, keywords, hasMore };
     case PROJECTS_ERROR:
+      return { ...state, isLoading: false, error, failedPage: page, isSuccessed: false, keywords };
     case PROJECTS_PROJECT_ERROR:
       return { ...state, isLoading: false, error, failedPage: page, isSuccessed: false };
     case PROJECTS_INIT:

@@ -2,20 +2,17 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
 import { storage } from '#/core/session';
-import { TenantCustomConfig } from '#/core/tenantConfig';
 import { getFlowsForStart } from '#/services/approvals';
 import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
 import { getRootOrg } from '#/services/localValues';
 import { getModelElementProperty } from '#/services/models';
-import { OfflineStateUtil } from '#/services/network';
 import { queryUserDepts } from '#/services/organisation';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
 import { type JsonReply, requireData } from '#/services/request';
-import { getCheckCatalogue, getSafetyLurkingPerilItems } from '#/services/safety';
-import { hasStandards } from './standards';
+import { getSafetyLurkingPerilItems, getSafetyType } from '#/services/safety';
 
 /** An entry that a code identifies, such as a kind of hazard. */
 export interface Coded {
@@ -56,10 +53,6 @@ export interface Unit {
 const project = () => storage.loadProject();
 const member = () => storage.loadTenant();
 
-const mustBeOnline = () => {
-  if (!OfflineStateUtil.isOnLine()) throw new Error(t('网络未连接'));
-};
-
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
   requireData(await request) ?? [];
 
@@ -74,14 +67,7 @@ export const loadBuilding = async (id: Id) => (await buildings.getBuilding(proje
 
 export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQueryFlatJson(dicKey));
 
-/** Kinds of hazard; tenants with web forms keep them as the top of their catalogue of checks. */
-export const loadHazardTypes = async (): Promise<Coded[]> => {
-  if (!TenantCustomConfig.qualityCustomConfig().form.isH5) return loadDictionary('SafetyLurkingPerilTypeDict');
-  const catalogue = await listOf(getCheckCatalogue('AQJC'));
-  return catalogue
-    .filter(({ type, parentId }) => type === 'catalog' && !parentId)
-    .map((entry) => ({ ...entry, code: String(entry.id) }));
-};
+export const loadHazardTypes = (): Promise<Coded[]> => listOf<Coded>(getSafetyType());
 
 /** Parts of every site, with the codes by which bills name them. */
 export const siteAreas = (): Coded[] => [
@@ -143,11 +129,7 @@ export const loadStages = () => listOf(statisticGraphicProgressInspectionTypes()
 export const loadFlows = (moduleCode: string, projectId: Id) => listOf(getFlowsForStart(moduleCode, projectId));
 
 /** What is to be checked for the hazards of a site; another service for other kinds of patrol. */
-export const loadHazardItems = async <Item>(service?: string): Promise<Item[]> => {
-  mustBeOnline();
-  const own = hasStandards() ? undefined : '/safety/safetyLurkingPerilItems';
-  return listOf(getSafetyLurkingPerilItems<Item>(service ?? own));
-};
+export const loadHazardItems = (service?: string) => listOf(getSafetyLurkingPerilItems(service));
 
 /** Photos that show how a required photo should look. */
 export const loadPhotoExamples = async (code: string) => (await getPhotoExampleSetting(code))?.data?.files ?? [];

@@ -16,7 +16,8 @@ export const NetImagesView = ({ files = [], onPress, style, ...tile }: Props) =>
   <View style={[styles.grid, style]}>
     {files.map((file, index) => (
       <NetImageView
-        key={file.objectId ?? file.id ?? file.url}
+        // biome-ignore lint/suspicious/noArrayIndexKey: the same file may stand there twice
+        key={`${index} ${file.objectId ?? file.id ?? file.url}`}
         file={file}
         {...tile}
         onPress={() => {

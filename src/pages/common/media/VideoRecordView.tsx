@@ -59,9 +59,10 @@ const withPicture = async (video: ChosenFile): Promise<MediaFile> => {
 };
 
 const takeVideo = async (capture: Capture): Promise<MediaFile[]> => {
-  const videos = await choose(capture, { max: 1 });
-  const [video] = videos;
+  const [video] = await choose(capture, { max: 1 });
   if (!video) return [];
+  // The client's own camera limits its videos, and nobody has another copy of what he has just recorded.
+  if (capture === 'videorecord') return [await withPicture(video)];
   if (!isVideoFormat.test(video.name)) {
     Toast.info(t('当前仅支持一个格式为{{formats}}的文件！', { formats }));
     return [];

@@ -51,7 +51,6 @@ interface ChooseOptions extends Partial<SourceRequest> {
   multiple?: boolean;
   capture?: Capture;
   isAddWaterMark?: boolean;
-  needSave?: boolean;
   continuousShooting?: boolean;
 }
 

@@ -13,9 +13,9 @@ export const loadConfig = async (): ReturnType<typeof EditionConfig.localAppPhot
   }
 };
 
-/** Saves a photo into the device's album if the settings ask for it. */
-export const saveToCameraRoll = async (url: string | undefined): Promise<void> => {
-  const { AutoSave2Local } = await loadConfig();
+/** Saves a photo into the device's album if the settings ask for it, or say nothing and that is `usual`. */
+export const saveToCameraRoll = async (url: string | undefined, usual = false): Promise<void> => {
+  const { AutoSave2Local = usual } = await loadConfig();
   if (AutoSave2Local !== true || !url) return;
   await saveToAlbum(url).catch((error) => logError('saving to the album', error));
 };

@@ -37,9 +37,9 @@ export const isUnderWay = (file: MediaFile): boolean => [...senders].some((sends
 /** Why a form cannot be submitted yet, or nothing. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {
   const photo = photos.find((file) => !file.objectId);
-  if (photo) return photo.error ? t('存在上传失败的照片，请删除后重新上传！') : t('照片上传中，请稍等！');
+  if (photo) return photo.error ? t('存在上传失败的照片，请删除后重新上传!') : t('照片上传中，请稍等！');
   const video = videos.find((file) => !file.objectId);
-  if (video) return video.error ? t('存在上传失败的视频，请删除后重新上传！') : t('视频上传中，请稍等！');
+  if (video) return video.error ? t('存在上传失败的视频，请删除后重新上传!') : t('视频上传中，请稍等！');
 };
 
 /** Tells a video by its name or ending, in any letter case. */

@@ -32,11 +32,11 @@ export const photoActions = (
   const { navigation, watermarkSetting } = options;
   const take = () => {
     if (isWebClient() || !EditionConfig.hasWaterMarkFunction()) {
-      choose('camera', { max: 1, stamp: isAddWaterMark }).then(add);
+      choose('camera', { max: 1, stamp: isAddWaterMark, needSave }).then(add);
       return;
     }
     openCamera('ONLY_PHOTO', { watermarkSetting, needEdit, needSave }, (shot) => {
-      if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit }).then(add);
+      if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit, needSave }).then(add);
     });
   };
   const actions = [{ title: t('拍照'), run: take }];

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
 import { emit } from '#/platform/events';
 import { stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
@@ -20,6 +21,8 @@ export interface SourceRequest {
   filePath?: string | null;
   /** "waterCamera": false takes the photo as it is. */
   needEdit?: boolean;
+  /** Photos: false keeps them out of the device's album, whatever the settings say. */
+  needSave?: boolean;
   /** "camera": how many photos the user may take in a row; one unless told otherwise. */
   shots?: number;
   /** "camera": the page on which the photo is stamped with the date follows. */
@@ -57,12 +60,12 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
     if (!Object.hasOwn(storage.screens, 'WaterMarkPage')) resolve([]);
   });
 
-const takePhoto = async ({ stamp, shots }: SourceRequest): Promise<NewFile[]> => {
+const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Promise<NewFile[]> => {
   const photos = await takeWithSystem('image', shots);
   const [photo] = photos;
-  if (photo && stamp) return stamped(photo);
-  for (const { url } of photos) void saveToCameraRoll(url);
-  return photos;
+  // The system's camera keeps no photo that it takes for another app. In a browser the user chose it from his own.
+  if (needSave) for (const { url } of photos) void saveToCameraRoll(url, !isWebClient());
+  return photo && stamp ? stamped(photo) : photos;
 };
 
 const drawOn = async (filePath: string) => {
@@ -70,14 +73,14 @@ const drawOn = async (filePath: string) => {
   return toEditPhotoV1({ filePath });
 };
 
-const editPhoto = async ({ filePath, needEdit = true }: SourceRequest): Promise<NewFile[]> => {
+const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceRequest): Promise<NewFile[]> => {
   if (!filePath) return [];
   const path = needEdit ? await drawOn(filePath) : filePath;
   if (!path) return [];
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
   const photo = await ownFile({ path });
-  void saveToCameraRoll(photo.url);
+  if (needSave) void saveToCameraRoll(photo.url);
   return [photo];
 };
 

@@ -42,7 +42,7 @@ function useFullItems(items: readonly HazardItem[], service?: string): HazardIte
   const [catalogue, setCatalogue] = useState<HazardItem[]>([]);
   const isNeeded = items.some(isBare);
   useEffect(() => {
-    if (isNeeded) loadHazardItems<HazardItem>(service).then(setCatalogue, (error) => logError('hazard items', error));
+    if (isNeeded) loadHazardItems(service).then(setCatalogue, (error) => logError('hazard items', error));
   }, [isNeeded, service]);
   return items.map(
     (item) => catalogue.find(({ id, name }) => isBare(item) && sameId(id, item.id) && name === item.name) ?? item,

@@ -41,7 +41,7 @@ export interface ChoiceUse<Item> {
   sheetTitle?: string;
   /** Fills an empty field by itself: with the first entry, or only when there is no other. */
   auto?: 'first' | 'single';
-  /** Says that the data are missing also where the form has given the list. */
+  /** Says that the data are missing; by default where the row has loaded the list itself. */
   showEmptyTip?: boolean;
   /** Opens something else than the sheet. */
   open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
@@ -113,9 +113,9 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
 
   if (props.hidden) return null;
 
-  const isEmpty = !list.length && (state === 'loaded' || (state === 'given' && props.showEmptyTip));
-  const waits = !list.length && !open;
-  const needed = waits ? t('请选择（必填）') : t('必填项');
+  const isKnown = state === 'loaded' || state === 'given';
+  const isEmpty = !list.length && isKnown && (props.showEmptyTip ?? state === 'loaded');
+  const needed = list.length ? t('必填项') : t('请选择（必填）');
   return (
     <DetailLinkRow
       title={title}

@@ -37,7 +37,7 @@ export const CompanySelectViewAll = (props: ChoiceRowProps<Department>) => (
   <ChoiceRow
     {...props}
     load={() => requests.loadDepartments(null)}
-    listNameOf={({ displayName, name }: Department) => displayName ?? name}
+    listNameOf={({ displayName, name }: Department) => displayName || name}
     auto="first"
   />
 );
@@ -73,9 +73,13 @@ const loadOr = async <Item,>(load: Promise<Item[]>, otherwise: readonly Item[]):
   }
 };
 
-/** How a record will be approved. */
+/** How a record will be approved. Many tenants have no flows, and miss none. */
 export const FlowSelectListView = ({ moduleCode, projectId, defaultDatas = [], ...props }: FlowProps) => (
-  <ChoiceRow {...props} load={() => loadOr(requests.loadFlows(moduleCode, projectId), defaultDatas)} />
+  <ChoiceRow
+    {...props}
+    load={() => loadOr(requests.loadFlows(moduleCode, projectId), defaultDatas)}
+    showEmptyTip={false}
+  />
 );
 
 interface DictionaryProps extends ChoiceRowProps<DataEntry> {

@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { RectificationDateView } from './RectificationDateView';
 
@@ -13,6 +14,7 @@ export const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...p
     hideSwitch={hideSwitch}
     showStar={showStar}
     configDateScope={{ ...props.configDateScope, dayOffset: 1 }}
+    dtProps={{ placeHolder: t('必填项'), ...props.dtProps }}
   />
 );
 

@@ -145,7 +145,7 @@ test('a photo that is not stored is none: the form waits for one on its way, and
   const [refuse, doSubmit] = [jest.fn(), jest.fn()];
   const form = new Form([text('照片', { value: [photo] })], { refuse, doSubmit });
   await form.submit();
-  expect(refuse.mock.calls[0]?.[0]).toEqual(['存在上传失败的照片，请删除后重新上传！']);
+  expect(refuse.mock.calls[0]?.[0]).toEqual(['存在上传失败的照片，请删除后重新上传!']);
 
   const sends = () => true;
   senders.add(sends);
