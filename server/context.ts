@@ -96,6 +96,11 @@ export class Context {
     return project;
   }
 
+  /** The records that belong to the project in the address. */
+  ofProject<T extends { projectId: string }>(create: (startedAt: number) => T[]): T[] {
+    return this.state.of(create).filter((one) => one.projectId === this.param('projectId'));
+  }
+
   /** Refuses whoever holds none of the rights on a target, for example `mustHold('Quality_Check', 'ModifySelf')`. */
   mustHold(target: string, ...rights: string[]) {
     if (!holdsRight(this.member.role, target, rights)) throw new Refusal(403, '您没有操作权限');

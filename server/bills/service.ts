@@ -54,8 +54,7 @@ export const targetsOf = ({ types }: BillService, code: string): Targets => {
   return type;
 };
 
-export const billsOfProject = (context: Context, service: BillService) =>
-  context.state.of(service.bills).filter((one) => one.projectId === context.param('projectId'));
+export const billsOfProject = (context: Context, service: BillService) => context.ofProject(service.bills);
 
 export function needBill(context: Context, service: BillService, id: unknown): Bill {
   const bill = billsOfProject(context, service).find((one) => String(one.id) === String(id));

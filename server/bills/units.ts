@@ -2,8 +2,7 @@ import type { Context } from '../context';
 import { firms } from '../data/firms';
 import { whoAsks } from './service';
 
-const firmsOfProject = (context: Context) =>
-  context.state.of(firms).filter((one) => one.projectId === context.param('projectId'));
+const firmsOfProject = (context: Context) => context.ofProject(firms);
 
 /** Whoever inspects works for the builder or the supervisor. */
 export const inspectionCompanies = (context: Context) =>

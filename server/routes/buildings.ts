@@ -3,22 +3,18 @@ import { type Building, buildings, type Floor, segments } from '../data/building
 import { need, removeAll, save } from '../records';
 import { del, get, post, put } from '../router';
 
-const ofProject = (context: Context) =>
-  context.state.of(buildings).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(buildings);
 
 const building = (context: Context): Building => need(ofProject(context), context.param('buildingId'));
 
 function segmentsOfProject(context: Context) {
   const all = ofProject(context);
-  return context.state
-    .of(segments)
-    .filter((one) => one.projectId === context.param('projectId'))
-    .map((segment) => ({
-      ...segment,
-      buildings: all
-        .filter((one) => one.segmentId === segment.id)
-        .map(({ id, name }) => ({ id, name, segmentName: segment.name })),
-    }));
+  return context.ofProject(segments).map((segment) => ({
+    ...segment,
+    buildings: all
+      .filter((one) => one.segmentId === segment.id)
+      .map(({ id, name }) => ({ id, name, segmentName: segment.name })),
+  }));
 }
 
 function removeBuildings(context: Context) {

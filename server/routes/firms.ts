@@ -5,8 +5,7 @@ import { find, need, removeAll, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 
-const ofProject = (context: Context) =>
-  context.state.of(firms).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(firms);
 
 const firm = (context: Context): Firm => need(ofProject(context), context.param('firmId'));
 

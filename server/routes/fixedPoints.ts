@@ -40,8 +40,7 @@ const detail = (context: Context) => {
   };
 };
 
-const ofProject = (context: Context) =>
-  context.state.of(pointTasks).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(pointTasks);
 
 const needTask = (context: Context, id: number | string) => need(ofProject(context), id);
 
@@ -126,11 +125,7 @@ function recordTemporary(context: Context) {
   return save(context.state.of(pointTasks), task).id;
 }
 
-const needPoint = (context: Context, id: string) =>
-  need(
-    context.state.of(fixedPoints).filter((one) => one.projectId === context.param('projectId')),
-    id,
-  );
+const needPoint = (context: Context, id: string) => need(context.ofProject(fixedPoints), id);
 
 const codeProblems = (): { pointId: number; description: string; userId: string }[] => [];
 

@@ -5,8 +5,7 @@ import { need, removeAll, save } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 
-const ofProject = (context: Context) =>
-  context.state.of(inspectionForms).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(inspectionForms);
 
 const needForm = (context: Context) => need(ofProject(context), context.param('id'));
 

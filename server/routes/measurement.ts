@@ -19,8 +19,7 @@ type Id = number | string;
 
 const check = 'Measurement_Check';
 
-const ofProject = (context: Context) =>
-  context.state.of(measurementBills).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(measurementBills);
 
 const isMine = (context: Context, { creatorId }: MeasurementBill) => String(creatorId) === context.member.id;
 

@@ -134,13 +134,11 @@ const followUp = (step: (context: Context) => void) => (context: Context) => {
 
 /** Who usually stands on the bills of each section. */
 function usualPeople(context: Context) {
-  const ofProject = <T extends { projectId: string }>(all: T[]) =>
-    all.filter((one) => one.projectId === context.param('projectId'));
-  const firmOf = (unit: string) => ofProject(context.state.of(firms)).find((one) => one.coperationAuthEnum === unit);
+  const firmOf = (unit: string) => context.ofProject(firms).find((one) => one.coperationAuthEnum === unit);
   const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];
   const [responsible] = contractor?.coperationRoles ?? [];
   if (!contractor || !responsible) return { value: '[]' };
-  const sections = ofProject(context.state.of(segments)).map(({ id }) => ({
+  const sections = context.ofProject(segments).map(({ id }) => ({
     segmentId: id,
     responsibleUserId: responsible.userId,
     responsibleUserName: responsible.name,

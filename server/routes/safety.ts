@@ -14,9 +14,7 @@ const offSite = ['Tellan_Safety_Address_Living', 'Tellan_Safety_Address_Office']
 
 /** Who usually stands on a bill: the contractor's first and the supervisor's first, in all buildings and quarters. */
 function usualPeople(context: Context) {
-  const ofProject = <T extends { projectId: string }>(all: T[]) =>
-    all.filter((one) => one.projectId === context.param('projectId'));
-  const firmOf = (unit: string) => ofProject(context.state.of(firms)).find((one) => one.coperationAuthEnum === unit);
+  const firmOf = (unit: string) => context.ofProject(firms).find((one) => one.coperationAuthEnum === unit);
   const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];
   const [responsible] = contractor?.coperationRoles ?? [];
   if (!contractor || !responsible) return { value: '[]' };
@@ -29,19 +27,18 @@ function usualPeople(context: Context) {
     notificationUsers: [],
     coperationCorpDetailInfo: { deptId: contractor.deptId, coperationName: contractor.coperationName },
   };
-  const quarters = ofProject(context.state.of(segments)).map(({ id }) => ({ segmentId: id, ...people }));
+  const quarters = context.ofProject(segments).map(({ id }) => ({ segmentId: id, ...people }));
   const value = [
     {
       addressCode: onSite,
-      list: ofProject(context.state.of(buildings)).map(({ id }) => ({ buildingId: id, ...people })),
+      list: context.ofProject(buildings).map(({ id }) => ({ buildingId: id, ...people })),
     },
     ...offSite.map((addressCode) => ({ addressCode, list: quarters })),
   ];
   return { value: JSON.stringify(value) };
 }
 
-const registers = (context: Context) =>
-  context.state.of(hazardRegisters).filter((one) => one.projectId === context.param('projectId'));
+const registers = (context: Context) => context.ofProject(hazardRegisters);
 
 const items = '/safety/safetyLurkingPerilItems';
 

@@ -3,8 +3,7 @@ import { todos } from '../data/todos';
 import { toPage } from '../records';
 import { get } from '../router';
 
-const ofProject = (context: Context) =>
-  context.state.of(todos).filter((one) => one.projectId === context.param('projectId'));
+const ofProject = (context: Context) => context.ofProject(todos);
 
 export const routes = [
   get('/task/:projectId/tasks/processingbyme', (context) => toPage(context, ofProject(context))),
