@@ -1,9 +1,12 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/safety';
 import type { BillDetail, BillTypeCode, HazardItem, StatsQuery } from './bills';
+import { hasWebForms } from './checkCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
+import { loadCatalogueHazards, loadCatalogueHazardTypes } from './hazardCatalogue';
+import { OfflineStateUtil } from './network';
 import { type JsonReply, RequestError } from './request';
 
 export * from './api/safety';
@@ -24,14 +27,27 @@ export const getSafetyInspectionDetail = async (
 export const getSafetyInspectionCompanies = async (projectId: Id) =>
   (await api.getSafetyInspectionCompanies(projectId))?.data ?? [];
 
+/** Only the safety items stand in the check catalogue, not those that a patrol keeps elsewhere. */
+const isInCatalogue = (service?: string) => !service && hasWebForms();
+
+export const getSafetyLurkingPerilItems = async (service?: string): Promise<JsonReply<HazardItem[]> | undefined> =>
+  isInCatalogue(service) ? { data: await loadCatalogueHazards() } : api.getSafetyLurkingPerilItems(service);
+
 export const getSafetyLurkingPerilItem = async (id: Id, service?: string) =>
-  (await api.getSafetyLurkingPerilItem(id, service))?.data;
+  isInCatalogue(service)
+    ? (await loadCatalogueHazards()).find((item) => sameId(item.id, id))
+    : (await api.getSafetyLurkingPerilItem(id, service))?.data;
 
 /** What the catalogue says now of items that a bill names. */
 export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardItem>[] = [], service?: string) =>
   Promise.all(items.flatMap(({ id }) => (id ? [getSafetyLurkingPerilItem(id, service)] : [])));
 
-export const getSafetyType = (dictionary = 'SafetyLurkingPerilTypeDict') => dictQueryFlatJson(dictionary);
+export const getSafetyType = async (dictionary = 'SafetyLurkingPerilTypeDict') =>
+  hasWebForms() ? { data: await loadCatalogueHazardTypes() } : dictQueryFlatJson(dictionary);
+
+export const getSafetyInspectionAndPracticeSummary: typeof api.getSafetyInspectionAndPracticeSummary = async (
+  ...args
+) => (OfflineStateUtil.isOnLine() ? api.getSafetyInspectionAndPracticeSummary(...args) : { data: [] });
 
 /** The statistics of the current project. */
 const ofProject =

@@ -1,3 +1,4 @@
+import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
 import { query } from '../query';
@@ -33,7 +34,12 @@ const stats = (name: string) => (projectId: Id, values: StatsQuery) =>
 
 export const getSafetyLurkingPerilTrend = stats('lurkingPerilTrend');
 export const getSafetyLurkingPerilTypeDistribution = stats('lurkingPerilTypeDistribution');
-export const getSafetyLurkingPerilStatusDistribution = stats('lurkingPerilStatusDistribution');
+/** In some editions hazards alone are counted by their states. */
+export const getSafetyLurkingPerilStatusDistribution = (projectId: Id, values: StatsQuery) =>
+  stats('lurkingPerilStatusDistribution')(
+    projectId,
+    EditionConfig.exeptAccepted() ? { ...values, inspectionType: 'inspection' } : values,
+  );
 export const getSafetyConstructionCompanyDistribution = stats('constructionCompanyDistribution');
 export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletionRateDistribution');
 
@@ -69,24 +75,12 @@ export const getSafetyInspectionCompanies = (projectId: Id) =>
 const hazardItems = '/safety/safetyLurkingPerilItems';
 
 /** What is to be checked for hazards; patrols of other kinds have a service of their own. */
-export const getSafetyLurkingPerilItems = <Item = HazardItem>(service = `${hazardItems}/tree`) =>
-  getBasics<Item[]>(service, true);
+export const getSafetyLurkingPerilItems = <Item = HazardItem>(
+  service = EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems,
+) => getBasics<Item[]>(service, true);
 
 export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) =>
   getBasics<HazardItem>(`${service}/${id}`, true);
-
-export interface CheckCatalogueEntry {
-  id: Id;
-  name: string;
-  parentId?: Id | null;
-  type?: string;
-}
-
-/** The catalogue of checks that tenants with web forms keep. */
-export const getCheckCatalogue = (checkTypeCode: string) =>
-  getBasics<CheckCatalogueEntry[]>(
-    `/tellan-check/standard/checkCatalogs/catalogItemTreeView?${query({ checkTypeCode })}`,
-  );
 
 /** Ties a bill to the patrol of a fixed point that raised it. */
 export const createConnections = (link: { projectId: Id; inspectionId: Id; safetyId: Id }) =>

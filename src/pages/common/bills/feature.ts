@@ -60,6 +60,8 @@ export interface BillFeature {
   ownEntry: string;
   /** States in which the title of a bill says that it is overdue. */
   overdueInTitle: readonly string[];
+  /** Tenants with web forms get new bills as issues, which know themselves what they were made for. */
+  sendsIssues: boolean;
   /** A new bill starts from the last one, as far as the tenant wants. */
   remembersLastBill: boolean;
   /** What a review says in place of a deadline when it sets none. */

@@ -49,13 +49,13 @@ interface SendOptions {
 const isNew = ({ id }: { id?: Id }) => id === undefined || String(id).startsWith('_');
 
 /** Who has to hear of a new bill. */
-const noticeOf = (source: BillSource, { projectId }: Place, isWebForm?: boolean): Notice => {
+const noticeOf = (source: BillSource, { projectId }: Place, isIssue?: boolean): Notice => {
   if (source.sourceExtData && source.sourceModuleCode) {
     const id = problemOf(source);
     return id ? { problem: { id, now: 'submitted' } } : {};
   }
   const record = source.qualityType?.relation;
-  return record && !isWebForm ? { relation: { projectId, record } } : {};
+  return record && !isIssue ? { relation: { projectId, record } } : {};
 };
 
 /** Tells whatever the bill was made from. The bill stands, whether they hear of it or not. */
@@ -93,16 +93,22 @@ export async function sendBill(
     return undefined;
   }
 
-  const { isH5 } = feature.config().form;
+  const isIssue = feature.sendsIssues && feature.config().form.isH5;
   const relation = source.qualityType?.relation;
   const { requests } = feature;
-  const notice = noticeOf(source, place, isH5);
+  const notice = noticeOf(source, place, isIssue);
   let created: SentBill;
   try {
     place.check();
     const { projectId } = place;
     const reply = isNew(draft)
-      ? await requests.submit(projectId, draft.inspectionType, isH5 ? { ...body, relation } : body, submitKey, notice)
+      ? await requests.submit(
+          projectId,
+          draft.inspectionType,
+          isIssue ? { ...body, relation } : body,
+          submitKey,
+          notice,
+        )
       : await requests.editSubmit(projectId, draft.id as Id, draft.inspectionType, body, submitKey);
     created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
     // Without a number there is no bill, whatever else the answer says.

@@ -41,6 +41,7 @@ export const quality: BillFeature = {
   editTitle: '编辑质量检查单',
   ownEntry: '检查',
   overdueInTitle: [QC_STATE_DELAYED, QC_STATE_DELAYED_UNREVIEWED],
+  sendsIssues: true,
   remembersLastBill: true,
   noDeadline: '',
   refusesPastDeadline: true,

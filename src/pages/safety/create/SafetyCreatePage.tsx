@@ -35,10 +35,12 @@ const settings: CreateSettings<Params> = {
   feature: safety,
   leaveQuestion: 'patrol',
   makeFields: safetyFields,
-  afterSubmit: (bill, { id }, params) => {
+  remember: (bill) => {
     const { inspectionType, buildingId, buildingName = '' } = bill;
     if (inspectionType === 'practice') rememberCommended(bill);
     if (buildingId) storage.saveHistorySafetyBuild(inspectionType, { id: buildingId, name: buildingName });
+  },
+  afterSubmit: (_bill, { id }, params) => {
     if (id && !(params.sourceExtData && params.sourceModuleCode)) void tieToPatrol(id, params);
     return undefined;
   },

@@ -11,6 +11,6 @@ export const ofType = (items: readonly HazardItem[], type?: string): HazardItem[
 
 /** What is checked for hazards. A kind at the top may have no name of its own. */
 export const loadItems = async (service?: string, type?: string): Promise<HazardItem[]> => {
-  const items = await loadHazardItems<HazardItem>(service);
+  const items = await loadHazardItems(service);
   return ofType(items, type).map((item) => ({ ...item, name: item.name || item.type }));
 };

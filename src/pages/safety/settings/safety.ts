@@ -40,6 +40,7 @@ export const safety: BillFeature = {
   editTitle: '编辑安全检查单',
   ownEntry: '巡检',
   overdueInTitle: [QC_STATE_DELAYED],
+  sendsIssues: false,
   remembersLastBill: false,
   noDeadline: null,
   refusesPastDeadline: false,
