@@ -3,6 +3,7 @@ export { CardAction, CardFoot } from './CardActions';
 export { DetailFrame } from './DetailFrame';
 export { DoneView } from './DoneView';
 export { FootBar } from './FootBar';
+export { FormView } from './FormView';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';
 export { InfoHeading } from './InfoHeading';
 export { InfoRows } from './InfoRows';

@@ -5,8 +5,8 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { type Field, FormFields, FormScrollView } from '#/pages/common/forms/engine';
-import { FootBar, type StepPageProps, useRecordForm } from '#/pages/common/records';
+import type { Field } from '#/pages/common/forms/engine';
+import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import {
@@ -117,17 +117,13 @@ function PlaceForm({ navigation, route, onNext }: Props & { onNext: () => void }
         onBack={() => storage.goBack(navigation)}
       />
       {isReady ? (
-        <>
-          <FormScrollView form={form}>
-            <FormFields form={form} />
-          </FormScrollView>
-          <FootBar
-            actions={[
-              ...(item ? [] : [{ text: t('保存并继续新建'), tone: 'second', onPress: save(true) } as const]),
-              { text: t('保存'), tone: 'main', onPress: save(false) },
-            ]}
-          />
-        </>
+        <FormView
+          form={form}
+          actions={[
+            ...(item ? [] : [{ text: t('保存并继续新建'), tone: 'second', onPress: save(true) } as const]),
+            { text: t('保存'), tone: 'main', onPress: save(false) },
+          ]}
+        />
       ) : (
         <LoadingView />
       )}

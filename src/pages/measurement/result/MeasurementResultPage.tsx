@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
-import { FootBar, type RecordAction, useRecordForm } from '#/pages/common/records';
+import type { FormNavigation, Values } from '#/pages/common/forms/engine';
+import { FormView, type RecordAction, useRecordForm } from '#/pages/common/records';
 import {
   editSaveMeasurementInspection,
   editSubmitMeasurementInspection,
@@ -72,13 +72,12 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
   const save: RecordAction = { text: t('保存'), tone: edit ? 'main' : 'second', onPress: press(false) };
   if (!isReady) return <LoadingView />;
   return (
-    <>
-      <FormScrollView form={form}>
-        {!edit && <ResultHeader isOk={isOk} />}
-        <FormFields form={form} />
-      </FormScrollView>
-      <FootBar actions={edit ? [save] : [remove, save, { text: t('提交'), tone: 'main', onPress: press(true) }]} />
-    </>
+    <FormView
+      form={form}
+      actions={edit ? [save] : [remove, save, { text: t('提交'), tone: 'main', onPress: press(true) }]}
+    >
+      {!edit && <ResultHeader isOk={isOk} />}
+    </FormView>
   );
 }
 

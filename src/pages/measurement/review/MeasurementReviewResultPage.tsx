@@ -2,9 +2,9 @@ import { STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { FormFields, type FormNavigation, FormScrollView } from '#/pages/common/forms/engine';
+import type { FormNavigation } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
-import { FootBar, useRecordForm } from '#/pages/common/records';
+import { FormView, useRecordForm } from '#/pages/common/records';
 import { editSubmitMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -63,13 +63,9 @@ function ReviewForm({ navigation, route, reviewId, rectificationId, records, des
   });
   if (!isReady) return <LoadingView />;
   return (
-    <>
-      <FormScrollView form={form}>
-        <ResultHeader isOk={isOk} />
-        <FormFields form={form} />
-      </FormScrollView>
-      <FootBar actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />
-    </>
+    <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]}>
+      <ResultHeader isOk={isOk} />
+    </FormView>
   );
 }
 

@@ -3,9 +3,9 @@ import { type PSK_STD_DATA, QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useCheckpointDefaults } from '#/pages/common/bills/create';
-import { type Field, FormFields, FormScrollView, refuseWithDialog, validData } from '#/pages/common/forms/engine';
+import { type Field, refuseWithDialog, validData } from '#/pages/common/forms/engine';
 import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
-import { FootBar, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
+import { FormView, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
 import { setLastInspectionCompany, setLastSegment } from '#/services/localValues';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { LoadingView } from '#/widgets/LoadingView';
@@ -95,14 +95,7 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
     { text: t('提交'), tone: 'second', onPress: finish('submit') },
     { text: t('提交并创建下一个'), tone: 'main', onPress: finish('next') },
   ];
-  return (
-    <>
-      <FormScrollView form={form}>
-        <FormFields form={form} />
-      </FormScrollView>
-      <FootBar actions={actions} />
-    </>
-  );
+  return <FormView form={form} actions={actions} />;
 }
 
 /** The form in which a patrol's finding is recorded, or a draft of one is finished. */

@@ -9,15 +9,8 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
-import {
-  type Field,
-  type Form,
-  FormFields,
-  type FormNavigation,
-  FormScrollView,
-  type leaveQuestions,
-} from '../../forms/engine';
-import { FootBar, type RecordAction, useRecordForm } from '../../records';
+import type { Field, Form, FormNavigation, leaveQuestions } from '../../forms/engine';
+import { FormView, type RecordAction, useRecordForm } from '../../records';
 import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
 import { tellSubmitted } from '../tellSubmitted';
 import type { FieldSource } from './fields/source';
@@ -112,14 +105,7 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       ]
     : [{ text: t('提交'), tone: 'main', onPress: submit(false) }];
   if (!isReady) return <LoadingView />;
-  return (
-    <>
-      <FormScrollView form={form}>
-        <FormFields form={form} />
-      </FormScrollView>
-      <FootBar actions={actions} />
-    </>
-  );
+  return <FormView form={form} actions={actions} />;
 }
 
 /** With what only the first bill of a round begins. */

@@ -9,6 +9,7 @@ import { getDataInfo, postData, deleteData as remove } from '#/services/restPlac
 import { presentPlace } from '#/services/tenant/place';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
+import { storedRecord } from '../../media/mediaFile';
 import { moduleUpdateKey } from './keys';
 import { type ModuleList, updateDataArray } from './listActions';
 import { beginLoad } from './loads';
@@ -40,26 +41,6 @@ export const detailData =
       report(error, t('操作失败！'));
     }
   };
-
-const toAttachment = ({
-  digest,
-  extension,
-  index,
-  lastModified,
-  length,
-  name,
-  objectId,
-  uploadTime,
-}: UploadedFileInfo) => ({
-  digest,
-  extension,
-  index,
-  lastModified,
-  length,
-  name,
-  objectId,
-  uploadTime,
-});
 
 const showWork = () => Toast.loading(t('正在执行'), 0, undefined, true);
 
@@ -96,7 +77,7 @@ export const commitData =
     try {
       // Whoever has logged in meanwhile does not send somebody else's record.
       place.check();
-      answer = requireData(await postData(url, { ...data, files: files.map(toAttachment) }, values, options));
+      answer = requireData(await postData(url, { ...data, files: files.map(storedRecord) }, values, options));
     } catch (error) {
       fail(error, t('操作失败！'));
       return;
