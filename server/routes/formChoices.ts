@@ -1,3 +1,4 @@
+import { dictionaries } from '../data/dictionaries';
 import { get } from '../router';
 
 /** Stages of construction below their groups. */
@@ -18,6 +19,7 @@ const flows = [
 export const routes = [
   get('/statistic/graphicProgress/inspectionTypes', () => stages),
   get('/flow-app/v4/flow-definitions/query-for-start', () => flows),
+  get('/quality/qualityInspectionOtherBuilding', ({ state }) => state.of(dictionaries).QualityInspectionPositionDict2),
   get('/quality/photoExampleSetting/byCode', ({ request }) => ({
     files: [{ url: `${request.origin}/files/ob-1` }],
   })),

@@ -22,7 +22,7 @@ interface PlacesProps extends Omit<ChoiceRowProps<Place>, 'value' | 'selectCallb
   navigation?: MaybeNavigator;
 }
 
-const placeName = ({ name, fullPath }: Place) => (fullPath?.length && !isWebClient() ? fullPath.join('/') : name);
+const placeName = ({ name, fullPath = [] }: Place) => (isWebClient() ? name : [...fullPath, name].join('/'));
 
 /** A place from the tenant's own list of places. */
 export function SiteExtSelectView({ value, dataList, selectCallback, navigation, ...props }: PlacesProps) {
