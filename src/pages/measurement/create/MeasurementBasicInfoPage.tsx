@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
@@ -23,6 +23,7 @@ import { withoutMarks } from '../bill/drawingMarks';
 import { measuredItems, savedBill } from '../bill/useMeasurement';
 import { basicFields, type ChosenBefore } from './basicFields';
 import type { ChosenItem } from './catalogue';
+import { lastPlace } from './lastPlace';
 
 interface Props {
   navigation: Navigator & FormNavigation;
@@ -37,7 +38,7 @@ const ownSide = async () => {
     getMeasurementDictCurrentDeptType(storage.loadProject()),
     loadDepartments(),
   ]);
-  const deptTypes = types?.data ?? [];
+  const deptTypes = [...new Map(types?.data?.map((one) => [one.code, one])).values()];
   return { deptTypes, inspectionCompanyId: company?.id, inspectionCompanyName: company?.name };
 };
 
@@ -67,6 +68,7 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   // Whoever comes back and changes something goes on with the bill that he has begun.
   const begun = useRef<Id>(undefined);
+  const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
 
   const start = async (values: Values, submitKey: string) => {
     const projectId = storage.loadProject();
@@ -86,7 +88,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    makeFields: (made) => basicFields(made, navigation, route.params),
+    makeFields: (made) => basicFields(made, navigation, isOpenedPlainly ? lastPlace.get() : route.params),
     refuse: missing,
     send: async (values, { submitKey }) => {
       Toast.loading(t('加载中...'), 60);
@@ -103,6 +105,18 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begun.current });
     },
   });
+
+  useEffect(
+    () =>
+      form.subscribe(() => {
+        if (!form.isChanged()) return;
+        const [site, selectedPartial, relevantBlueprint] = ['area', 'partial', 'drawing'].map(
+          (name) => form.find(name)?.value,
+        );
+        lastPlace.set({ site, selectedPartial, relevantBlueprint } as ChosenBefore);
+      }),
+    [form],
+  );
 
   /** Items that are taken away go with their readings. */
   const lossesOf = (chosen: readonly ChosenItem[] = []) =>

@@ -33,6 +33,7 @@ export interface Works {
 
 /** What the opener of the page has chosen already. */
 export interface ChosenBefore {
+  site?: Site;
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
   selectedPartial?: Works;
@@ -81,22 +82,23 @@ const siteIn = (file?: Pick<ModelElement, 'buildingId' | 'buildingName'>): Site 
   file?.buildingId ? { selectedBuilding: { id: file.buildingId, name: file.buildingName ?? '' } } : undefined;
 
 /** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
-const area = ({ relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
+const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
   dataKey: 'area',
-  value: siteIn(relevantModel ?? relevantBlueprint),
+  value: site ?? siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
   render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site)} />,
   convert: (value) => {
     const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
+    // A bill that is saved again loses the room that it had only if that is said.
     return {
       buildingId: selectedBuilding?.id,
       buildingName: selectedBuilding?.name,
-      buildingUnitId: selectedUnit?.id,
-      buildingUnitName: selectedUnit?.name,
+      buildingUnitId: selectedUnit?.id ?? null,
+      buildingUnitName: selectedUnit?.name ?? null,
       floorId: selectedFloor?.id,
       floorName: selectedFloor?.name,
-      roomId: selectedRoom?.id,
-      roomName: selectedRoom?.name,
+      roomId: selectedRoom?.id ?? null,
+      roomName: selectedRoom?.name ?? null,
     };
   },
   valid: (place) => (place?.floorId ? undefined : place?.buildingId ? t('实测区域—楼层') : t('实测区域')),

@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { Toast } from '#/widgets/Toast';
+import { lastPlace } from '../create/lastPlace';
 import { judgeBill } from '../judging';
 import { hasUnsaved } from '../record/keptReadings';
 
@@ -28,8 +29,9 @@ export async function openWithResult(
   else storage.pushNext(null, page, { ...params, id });
 }
 
-/** Goes back to where the measurement was begun. */
+/** Goes back to where the measurement was begun; the next one begins anew. */
 export function closeFlow(): void {
+  lastPlace.set(undefined);
   const names =
     storage
       .getRootNavigation()
