@@ -249,7 +249,7 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await server.fail('/measurement/measurementDict/items/:id', { status: 200, body: unknown });
   await button(page, '添加测量记录 截面尺寸').click();
   await press(page, '保存');
-  await expect(notice(page, '标准数据错误！')).toContainText('id:703');
+  await expect(notice(page, '标准数据错误!')).toContainText('id:703');
 });
 
 test('only what had failed is measured again, one item after the other', async ({ as, server }) => {

@@ -54,7 +54,7 @@ const refusalOf = (input: ItemInput): string | undefined => {
   const { id, name = '' } = input.item;
   const refusals = {
     design: t('请先填写设计值'),
-    standard: `${t('标准数据错误！')}\nid:${id},\nname:${name}`,
+    standard: `${t('标准数据错误!')}\nid:${id},\nname:${name}`,
   };
   const problem = input.problem();
   return problem && refusals[problem];
