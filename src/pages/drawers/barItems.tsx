@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, useWindowDimensions } from 'react-native';
+import { Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -58,9 +58,8 @@ export const ERPGlobalLeftDrawerBarItemView = (props: BarViewProps) => {
 };
 
 export const OrgTitleBarItemView = ({ menuItem }: BarViewProps) => {
-  const { width } = useWindowDimensions();
   const name = storage.loadLocalConfig(storage.loadLastTenant())?.orgName;
-  return <BarItems.TitleBarItem text={name || menuItem?.name} textStyle={{ maxWidth: width / 2 }} />;
+  return <BarItems.TitleBarItem text={name || menuItem?.name} />;
 };
 
 /** Leads to the top of the organisation. */

@@ -13,6 +13,8 @@ interface Props {
   right?: ReactNode;
   /** How many items each side has, where it may be more than one: the title leaves them their place. */
   items?: { left?: number; right?: number };
+  /** The sides hold as much as they like: the title takes what they leave. */
+  hasLongSides?: boolean;
   /** Adds the back item when `left` is not given. */
   onBack?: () => void;
   /** As wide as what the page shows, so that its buttons stand above that. Lists of cards say so by themselves. */
@@ -23,7 +25,7 @@ interface Props {
 const placeFor = (count = 1): ViewStyle => ({ minWidth: count * size.target });
 
 /** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
-export function PageHeader({ title, left, right, items = {}, onBack, column, style }: Props) {
+export function PageHeader({ title, left, right, items = {}, hasLongSides, onBack, column, style }: Props) {
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
   const width = column ?? (isFull ? 'full' : 'form');
@@ -31,11 +33,11 @@ export function PageHeader({ title, left, right, items = {}, onBack, column, sty
   return (
     <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
       <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
-        <View style={[styles.side, placeFor(items.left)]}>
+        <View style={[styles.side, placeFor(items.left), hasLongSides && styles.long]}>
           {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
         </View>
         <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
-        <View style={[styles.side, styles.right, placeFor(items.right)]}>
+        <View style={[styles.side, styles.right, placeFor(items.right), hasLongSides && styles.long]}>
           {right}
           {action && <BarItems.RightBarItem {...action} />}
         </View>
@@ -55,5 +57,6 @@ const styles = StyleSheet.create({
   },
   side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
   right: { justifyContent: 'flex-end' },
+  long: { flexBasis: 'auto', flexShrink: 0 },
   title: { flexShrink: 1, alignItems: 'center' },
 });

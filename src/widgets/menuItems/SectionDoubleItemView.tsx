@@ -37,6 +37,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
+    paddingHorizontal: 8,
     borderRadius: radius.card,
     backgroundColor: color.white,
     boxShadow: '0 1px 6px rgba(0, 0, 0, 0.12)',

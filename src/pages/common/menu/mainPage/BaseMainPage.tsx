@@ -23,7 +23,7 @@ import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { MenuOrganisation } from '../useItemEntry';
 import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
-import { type PageLayout, SectionColumns, WithLayout } from './layout';
+import { BelowBand, type PageLayout, SectionColumns, WithLayout } from './layout';
 import { type MainPageLook, type NamedEntry, plainLook } from './look';
 import { PictureTiles } from './PictureTiles';
 import { PlacedView } from './PlacedView';
@@ -173,7 +173,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return type ? undefined : name;
   }
 
-  renderSection(section: MenuGroup): ReactNode {
+  renderSection(section: MenuGroup, isBelowBand: boolean): ReactNode {
     const { navigation } = this.props;
     const title = this.sectionTitle(section);
     return (
@@ -183,14 +183,16 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
             {title}
           </AppText>
         )}
-        <PlacedView
-          entry={section}
-          navigation={navigation}
-          view={this.findSection(section)}
-          extra={{ onScrollEnabled: this.onScrollEnabled }}
-        >
-          <PictureTiles entries={section.children} onPress={this.onPress} />
-        </PlacedView>
+        <BelowBand value={isBelowBand && !title}>
+          <PlacedView
+            entry={section}
+            navigation={navigation}
+            view={this.findSection(section)}
+            extra={{ onScrollEnabled: this.onScrollEnabled }}
+          >
+            <PictureTiles entries={section.children} onPress={this.onPress} />
+          </PlacedView>
+        </BelowBand>
       </View>
     );
   }
@@ -216,6 +218,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return (
       <PageHeader
         column="full"
+        hasLongSides
         style={[styles.header, !isSolid && styles.clear]}
         left={
           <>
@@ -247,6 +250,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
       );
     }
     const hasBand = headers.some(this.findView);
+    const top = this.renderTop();
     const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const isScrolled = nativeEvent.contentOffset.y > 0;
       if (isScrolled !== this.state.scrollMode) this.setState({ scrollMode: isScrolled });
@@ -264,9 +268,13 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
           onScroll={onScroll}
           contentContainerStyle={!hasBand && { paddingTop: headerHeight + space.card }}
         >
-          {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
-          {this.renderTop()}
-          <SectionColumns>{sections.map((section) => this.renderSection(section))}</SectionColumns>
+          <BelowBand value>
+            {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
+          </BelowBand>
+          {top}
+          <SectionColumns>
+            {sections.map((section, index) => this.renderSection(section, hasBand && !top && index === 0))}
+          </SectionColumns>
           {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
         </ScrollView>
         {this.renderPlaced(floatBarItems, { width })}

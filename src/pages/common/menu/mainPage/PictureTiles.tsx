@@ -1,4 +1,5 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { space } from '#/core/tokens';
 import { loadIcon } from '#/widgets/icons';
 import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
 import { useTileWidth } from '#/widgets/menuItems/tileWidth';
@@ -38,7 +39,7 @@ export function PictureTiles({ entries, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', marginBottom: space.card, paddingHorizontal: 12 },
   picture: { flex: 1 },
   pressed: { opacity: 0.5 },
 });

@@ -1,7 +1,7 @@
 export { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 export { BaseMainPage, type MainPageProps } from './BaseMainPage';
 export { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
-export { type PageLayout, usePageLayout, useSectionWidth, WithLayout } from './layout';
+export { BelowBand, type PageLayout, usePageLayout, useSectionWidth, WithLayout } from './layout';
 export { type MainPageLook, newerLook, plainLook } from './look';
 export { PlacedView } from './PlacedView';
 export { ViewBoundary } from './ViewBoundary';

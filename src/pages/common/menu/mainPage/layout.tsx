@@ -26,6 +26,9 @@ export const useSectionWidth = (): number => {
   return use(SectionWidth) ?? width;
 };
 
+/** Whether a view stands right below the band at the top of the page, into which a card may reach. */
+export const BelowBand = createContext(false);
+
 /** Puts sections under each other, and on a wide window every other one into a second column. */
 export function SectionColumns({ children }: { children: ReactNode[] }) {
   const { width } = useWindowDimensions();

@@ -1,7 +1,8 @@
+import { use } from 'react';
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
-import { useSectionWidth } from '#/pages/common/menu/mainPage';
+import { BelowBand, useSectionWidth } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 
@@ -15,11 +16,12 @@ interface Props {
 /** How much waits for the user, and the way there. */
 export function SummaryCard({ title, count, onPress }: Props) {
   // Beside other sections it begins where they do.
-  const isBelowBand = useSectionWidth() === useWindowDimensions().width;
+  const isAlone = useSectionWidth() === useWindowDimensions().width;
+  const isOverBand = use(BelowBand) && isAlone;
   return (
     <Pressable
       role="button"
-      style={({ pressed }) => [styles.card, isBelowBand && styles.overBand, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.card, isOverBand && styles.overBand, pressed && styles.pressed]}
       onPress={onPress}
     >
       <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { color, font, space } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { type SectionViewProps, useItemEntry } from '#/pages/common/menu';
 import { PictureTiles } from '#/pages/common/menu/mainPage/PictureTiles';
 import { AppText } from '#/widgets/AppText';
@@ -9,7 +9,7 @@ export function SectionMiddleItemsView({ menuItem, navigation }: SectionViewProp
   const openEntry = useItemEntry();
   if (!menuItem) return null;
   return (
-    <View style={styles.section}>
+    <View>
       <AppText role="heading" style={styles.title}>
         {menuItem.name}
       </AppText>
@@ -19,6 +19,5 @@ export function SectionMiddleItemsView({ menuItem, navigation }: SectionViewProp
 }
 
 const styles = StyleSheet.create({
-  section: { marginBottom: space.card },
   title: { padding: 12, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
 });
