@@ -4,12 +4,11 @@ import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, size, space } from '#/core/tokens';
+import { space } from '#/core/tokens';
 import { BuildingUnitPopupView } from '#/pages/common/checkpoints';
-import { DetailFrame, InfoRows, StateTag } from '#/pages/common/records';
+import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/pages/common/records';
 import { requireData } from '#/services/request';
 import { getSafetyHazrdDetail } from '#/services/safety';
-import { AppText } from '#/widgets/AppText';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { groupsOf, type Marked } from './groups';
@@ -49,7 +48,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
     >
       {register && (
         <>
-          <Heading text={t('基本信息')} />
+          <InfoHeading text={t('基本信息')} />
           <InfoRows
             rows={[
               { leftTitle: t('填报人:'), content: register.creatorName },
@@ -57,7 +56,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
             ]}
           />
           <View style={styles.head}>
-            <Heading text={t('危险源明细')} />
+            <InfoHeading text={t('危险源明细')} />
             <BuildingUnitPopupView
               menuList={choices.map((choice) => ({ ...choice, text: t(choice.name) }))}
               headerStyles={styles.choice}
@@ -75,21 +74,7 @@ export default function HazardDetailPage({ navigation, route }: Props) {
   );
 }
 
-const Heading = ({ text }: { text: string }) => (
-  <AppText role="heading" style={styles.heading}>
-    {text}
-  </AppText>
-);
-
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 10 },
-  heading: {
-    minHeight: size.target,
-    paddingHorizontal: space.row,
-    paddingVertical: 10,
-    color: color.text,
-    fontSize: font.title,
-    fontWeight: 'bold',
-  },
   choice: { paddingHorizontal: space.row },
 });
