@@ -1,6 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, column, font, lineHeight, space } from '#/core/tokens';
+import { color, font, lineHeight, space } from '#/core/tokens';
 import { NetImagesView } from '#/pages/common/media/NetImagesView';
 import { InfoRows } from '#/pages/common/records';
 import type { ItemStandard } from '#/services/measurement';
@@ -11,6 +11,9 @@ import { booleanType, needsDesignValue, rangeText } from '../judging';
 export const standardText = ({ judgeType, standard }: ItemStandard): string =>
   judgeType?.code === booleanType ? ' 合格：0，不合格:1' : rangeText(standard);
 
+/** Fits into the dialog that a wide window has in place of the sheet. */
+const widestPicture = 440;
+
 interface Props {
   item: ItemStandard;
   /** Runs before a picture is shown full screen. */
@@ -20,7 +23,7 @@ interface Props {
 /** How an item is measured and judged. */
 export function StandardRules({ item, onOpenPicture }: Props) {
   const { width: window } = useWindowDimensions();
-  const width = Math.min(window, column.reading) - 2 * space.row;
+  const width = Math.min(window - 2 * space.row, widestPicture);
   const { description, files, judgeType, checkPointCount, burstPointStandard, groupNum, groupRule } = item;
   const rule = groupRule?.name && groupRule.detail ? `${groupRule.name}: ${groupRule.detail}` : '';
   return (
