@@ -62,7 +62,7 @@ function building(projectId: string, id: number, number: number, segmentId: numb
     name: `${number}号楼`,
     segmentId,
     segmentIds: String(segmentId),
-    businessTypeId: 5,
+    businessTypeId: 1,
     floors,
     units,
     rooms,

@@ -1,10 +1,13 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type PlacedBill, type StatsQuery } from '../bills';
+import { loadCatalogueCheckpoints } from '../catalogueCheckpoints';
+import { hasWebForms } from '../checkCatalogue';
+import { submitIssue } from '../checkIssues';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../request';
 
-export const qualityRequests = billRequests({
+const requests = billRequests({
   key: 'quality',
   segments: {
     inspection: 'qualityInspection',
@@ -15,7 +18,13 @@ export const qualityRequests = billRequests({
   checkpoint: { id: 'qualityCheckpointId', name: 'qualityCheckpointName' },
 });
 
-export const createSubmitInspection = qualityRequests.submit;
+export const createSubmitInspection: typeof requests.submit = (projectId, type, body, ...form) =>
+  type === 'inspection' && hasWebForms()
+    ? submitIssue(projectId, body, ...form)
+    : requests.submit(projectId, type, body, ...form);
+
+export const qualityRequests = { ...requests, submit: createSubmitInspection };
+
 export const createSaveInspection = qualityRequests.save;
 export const editSubmitInspection = qualityRequests.editSubmit;
 export const editSaveInspection = qualityRequests.editSave;
@@ -94,6 +103,7 @@ export const getCheckPoints = async (
       : wholeCatalogue(projectId, { checkpointId: options.checkpointId });
     return requestJSON(address, kept);
   }
+  if (code && hasWebForms()) return { data: await loadCatalogueCheckpoints(options) };
   if (options.datas) return { data: options.datas };
   if (options.server) return requestJSON(options.server, { ...kept, ...options.option, isBasicData: true });
   return requestJSON(wholeCatalogue(projectId, options), kept);

@@ -18,6 +18,17 @@ import { writeBill } from './write';
 /** How the bills of a service are called while they wait to be sent. */
 const words = { quality: '质量', safety: '安全' };
 
+/** A new bill while it waits. */
+export const waitingBill = (key: keyof typeof words, type: BillTypeCode, { description = '' }: BillBody) => {
+  const name = `${words[key]}检查单`;
+  return {
+    dataType: key,
+    taskName: name,
+    title: `${name} (${type})`,
+    content: `${name} 类型：${type}, 现场内容：${description}`,
+  };
+};
+
 /** How the server knows a kind of bills. */
 export interface BillService {
   /** The first word of its addresses, and of the words in them. */
@@ -82,12 +93,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         body,
         submitKey,
         notice,
-        waiting: {
-          dataType: key,
-          taskName: bill,
-          title: `${bill} (${type})`,
-          content: `${bill} 类型：${type}, 现场内容：${body.description ?? ''}`,
-        },
+        waiting: waitingBill(key, type, body),
       }),
     save: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey }),

@@ -9,6 +9,7 @@ const load = () => ({
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),
+  ...(require('#/services/quality') as typeof import('#/services/quality')),
   ...(require('../../quality/settings/quality') as typeof import('../../quality/settings/quality')),
   ...(require('./') as typeof import('./')),
 });
@@ -126,6 +127,28 @@ test('a bill is rectified, sent back, rectified again and closed', async () => {
   expect(detail.inspectionInfo.qcState).toBe('reviewed');
   expect(detail.progressInfos.map(({ billType }) => billType)).toEqual(['整改', '复查', '整改', '复查']);
   expect(buttons(detail)).toEqual([]);
+});
+
+test('where the checks stand in a catalogue of their own, a new problem goes to its service', async () => {
+  await become('zhangjian');
+  client.storage.saveCustomConfig({ qualityConfig: { form: { isH5: true } } });
+  const { data: checks = [] } = (await client.getCheckPoints('2001', 'inspection')) ?? {};
+  expect(checks.slice(0, 2)).toMatchObject([
+    { name: '主体结构', hasContent: true },
+    { name: '钢筋保护层', description: '梁底露筋', lastRectificationDate: 3 },
+  ]);
+  const place = { qualityCheckpointId: '101', qualityCheckpointFullPath: '/主体结构//', unitName: '1单元' };
+  const id = await raise({ ...place, lastRectificationDate: new Date(2100, 0, 5).getTime() });
+  const { path, body = '' } = (await server.requests()).findLast(({ method }) => method === 'POST') ?? {};
+  expect(path).toBe('/tellan-check/fulfillment/projects/2001/tasks/0/issues');
+  expect(JSON.parse(body)).toMatchObject({
+    apartment: '1号楼-1单元',
+    catalogName: '主体结构',
+    checkItems: [{ id: 101, type: 'item' }],
+    recheckPersonIds: [51],
+    rectificationDate: '2100-01-05',
+  });
+  expect((await open(id)).inspectionInfo.qcState).toBe('unrectified');
 });
 
 describe('one opened form makes one bill', () => {
