@@ -8,11 +8,10 @@ const settings: CreateSettings<QualityCreateParams> = {
   feature: quality,
   makeFields: qualityFields,
   toDraft: withIntegratedPlace,
-  afterSubmit: (draft, { id }, params, navigation) => {
-    const { inspectionType, buildingId, buildingName = '' } = draft;
+  remember: ({ inspectionType, buildingId, buildingName = '' }) => {
     if (buildingId) storage.saveHistoryQualityBuild(inspectionType, { id: buildingId, name: buildingName });
-    return showBinding(params, navigation, draft, id);
   },
+  afterSubmit: (draft, { id }, params, navigation) => showBinding(params, navigation, draft, id),
 };
 
 export default function QualityCreatePage(props: CreatePageProps<QualityCreateParams>) {
