@@ -58,6 +58,19 @@ test('the accepted privacy policy is told once after a login', async () => {
   expect((await sent(5)).filter(([path]) => path === 'events')).toEqual([['events', '登录，已勾选隐私政策']]);
 });
 
+test('events that the server refuses leave the user logged in', async () => {
+  const ended = jest.spyOn(client.storage, 'loginExpired').mockReturnValue();
+  for (const path of ['/io/sessions', '/io/events', '/io/activities/users/keepAlive'])
+    await server.fail(path, { status: 401, body: {}, always: true });
+  const props = { username: 'zhanggong', name: '张工', plat: 'MOBILE_SYSTEM', platType: 'web' } as const;
+  client.loginIo({ username: 'zhanggong', props });
+  client.eventsAppUseProjectAll();
+  client.eventsIOProject({ name: '质量检查' });
+  await sent(3);
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(ended).not.toHaveBeenCalled();
+});
+
 test('nothing leaves a project that works offline', async () => {
   jest.spyOn(client.requestSlots, 'isOfflineModal').mockReturnValue(true);
   client.eventsAppLogout({ projectId: 2001 });

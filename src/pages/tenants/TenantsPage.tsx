@@ -7,12 +7,12 @@ import type { UserTenant } from '#/core/records';
 import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { askToLogOut } from '#/pages/common/logout';
+import { tellFailure } from '#/services/tellFailure';
 import { enterTenant } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
-import { Toast } from '#/widgets/Toast';
 import { TenantRow } from './TenantRow';
 
 interface Params {
@@ -34,7 +34,7 @@ export default function TenantsPage({ navigation, route }: StackScreenProps<Reco
       await enterTenant(membership);
     } catch (error) {
       logError('enterTenant', error);
-      Toast.info((error instanceof Error && error.message) || t('获取企业权限失败'), 2);
+      tellFailure((error instanceof Error && error.message) || t('获取企业权限失败'));
     }
     setEntering(false);
   }, []);

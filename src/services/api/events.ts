@@ -43,20 +43,20 @@ const sendToEventServer = async (path: string, body: object, headers: Record<str
   return answer;
 };
 
-export const eventsAppUse = (body: KeepAlive) =>
-  requestJSON<unknown>('/io/activities/users/keepAlive', { method: 'POST', body: JSON.stringify(body) });
+/** Silent, since statistics that are refused may not end the user's login. */
+const report = <T>(path: string, body: object) =>
+  requestJSON<T>(path, { method: 'POST', body: JSON.stringify(body), silent: true });
+
+export const eventsAppUse = (body: KeepAlive) => report<unknown>('/io/activities/users/keepAlive', body);
 
 /** A copy on the API server; builds without that setting send none. */
 export const localEventsIO = async (record: Partial<UsageEventRecord>): Promise<object | undefined> =>
-  BASE_CONFIG.BASE_LOCAL_IO_URL
-    ? requestJSON<unknown>('/io/events', { method: 'POST', body: JSON.stringify(record) })
-    : {};
+  BASE_CONFIG.BASE_LOCAL_IO_URL ? report<unknown>('/io/events', record) : {};
 
 export const eventsIO = (record: Partial<UsageEventRecord>) =>
   sendToEventServer('/io/events', record, { [TENANT_HEADER]: String(storage.getTenantId()) });
 
-export const localLoginIo = (body: UsageSessionRequest) =>
-  requestJSON<UsageSession>('/io/sessions', { method: 'POST', body: JSON.stringify(body) });
+export const localLoginIo = (body: UsageSessionRequest) => report<UsageSession>('/io/sessions', body);
 
 export const loginIo = async (body: UsageSessionRequest): Promise<JsonReply<UsageSession>> => {
   const answer = await sendToEventServer('/io/sessions', body);

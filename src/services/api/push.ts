@@ -5,6 +5,8 @@ export const notificationsTest = (deviceToken: string, deviceType: string) =>
   requestJSON<unknown>('/notification/notifications/devices', {
     method: 'POST',
     body: JSON.stringify({ deviceToken, deviceType }),
+    // Goes out beside a logout, too, when the login may be over already.
+    silent: true,
   });
 
 export const notificationsDevices = async (deviceToken: string, deviceType: string) => {
