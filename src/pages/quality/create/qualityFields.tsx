@@ -10,6 +10,7 @@ import {
   mediaFields,
   modelField,
   needs,
+  notChosen,
   otherSiteField,
   practicePeople,
   problemPeople,
@@ -61,7 +62,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
       const { id, name, fullPath } = value as CheckpointName;
       return { qualityCheckpointId: id, qualityCheckpointName: name, qualityCheckpointFullPath: fullPath };
     },
-    valid: needs('qualityCheckpointName', t('您还未选择{{title}}！', { title })),
+    valid: needs('qualityCheckpointName', notChosen(title)),
   };
 };
 

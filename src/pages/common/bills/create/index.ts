@@ -5,7 +5,7 @@ export { deadlineField, deadlineSettings } from './fields/deadlineField';
 export { mediaFields } from './fields/mediaFields';
 export { practicePeople, problemPeople, responsibleOf } from './fields/peopleFields';
 export { drawingField, modelField, otherSiteField, segmentField, siteField } from './fields/placeFields';
-export { type FieldSource, needs } from './fields/source';
+export { type FieldSource, needs, notChosen } from './fields/source';
 export { descriptionFields, requirementFields, textFields } from './fields/textFields';
 export { followingPlace, type UsualAt, type UsualPeople, usualPeopleAt } from './fields/usualPeople';
 export { useCheckpointDefaults } from './useCheckpointDefaults';

@@ -10,7 +10,7 @@ import type { Unit } from '../../../forms/requests';
 import { viewField } from '../../../forms/viewField';
 import type { Person } from '../../../people/records';
 import { nameOf } from '../../../people/showName';
-import { type FieldSource, needs } from './source';
+import { type FieldSource, needs, notChosen } from './source';
 import { followingPlace, type UsualAt, type UsualPeople } from './usualPeople';
 
 const named = (id?: Id, name?: string) => (id ? { id, name } : undefined);
@@ -96,6 +96,7 @@ const firmField = ({ info, form }: FieldSource, { title, hasPerson }: FirmOption
 const responsibleField = ({ feature, info, form }: FieldSource): Field => {
   const { bill, constructionCompanies } = info;
   const { inspectionResponsibleUserName, userTypes } = feature.config().form;
+  const title = inspectionResponsibleUserName.title || t('责任人');
   /** A firm that the user has chosen stays; the person's own then stands behind the name. */
   const takeFirm = ([person]: readonly Person[] = []) => {
     const isFree = !form.find('firm')?.touched;
@@ -110,7 +111,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     dataKey: 'responsible',
     value: responsibleOf(bill),
     props: {
-      title: inspectionResponsibleUserName.title || t('责任人'),
+      title,
       userTypes: userTypes.responsibleUsers,
       single: true,
     },
@@ -129,7 +130,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     }),
     valid: (converted) => {
       const { needRectification } = Object(form.find('rectification')?.value);
-      return needRectification === false ? undefined : needs('responsibleUserId', t('您还未选择责任人！'))(converted);
+      return needRectification === false ? undefined : needs('responsibleUserId', notChosen(title))(converted);
     },
   });
 };
@@ -157,15 +158,16 @@ export const problemPeople = (source: FieldSource, usualAt: UsualAt): Field[] =>
   const { reviewers, notificationUsers } = info.bill;
   const { form } = feature.config();
   const { title: firmTitle } = form.inspectionConstructionCompany;
+  const reviewersTitle = form.reviewers.title || t('复查人');
   return [
     followingPlace(firmField(source, { title: firmTitle || t('责任单位'), hasPerson: true }), usualAt, firmOf),
     followingPlace(responsibleField(source), usualAt, responsibleOf),
     followingPlace(
       peopleField('reviewers', {
-        title: form.reviewers.title || t('复查人'),
+        title: reviewersTitle,
         userTypes: form.userTypes.reviewers,
         people: reviewers,
-        needed: form.reviewers.require ? t('您还未选择复查人！') : undefined,
+        needed: form.reviewers.require ? notChosen(reviewersTitle) : undefined,
       }),
       usualAt,
       (people) => people.reviewers,

@@ -12,7 +12,7 @@ import { viewField } from '../../../forms/viewField';
 import type { DrawingPoint, Marker, ModelElement } from '../../../preview/BimFileEntry';
 import { buildingsOf, type Site } from '../../../sites/levels';
 import { readPosition } from '../../detail/position';
-import { type FieldSource, needs } from './source';
+import { type FieldSource, needs, notChosen } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
 
@@ -60,6 +60,7 @@ export const siteField = (
 ): Field[] => {
   const { site } = feature.config().form;
   if (!site.show) return [];
+  const title = site.title || t('部位');
   const { bill, segments } = info;
   const buildings = info.buildings as Building[];
 
@@ -76,7 +77,7 @@ export const siteField = (
       dataKey: 'site',
       value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
       props: {
-        title: site.title || t('部位'),
+        title,
         placeholder: site.placeholder || t('请选择（必填）'),
         showStar: site.require,
         dataList: buildings,
@@ -118,7 +119,7 @@ export const siteField = (
         };
       },
       valid: (converted, { visible }) =>
-        site.require && visible !== false ? needs('buildingId', t('您还未选择部位！'))(converted) : undefined,
+        site.require && visible !== false ? needs('buildingId', notChosen(title))(converted) : undefined,
     }),
   ];
 };
@@ -227,6 +228,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
 export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[] => {
   const { siteExt } = feature.config().form;
   if (!siteExt.enable) return [];
+  const title = siteExt.title || t('部位');
   return [
     viewField('SiteExtSelectView', {
       dataKey: 'otherSite',
@@ -234,7 +236,7 @@ export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[
         ? [{ id: bill.otherBuildingId, name: bill.otherBuildingName ?? '', code: bill.otherBuildingCode }]
         : undefined,
       props: {
-        title: siteExt.title || t('部位'),
+        title,
         placeholder: siteExt.placeholder || t('请选择（必填）'),
         required: siteExt.require,
         showStar: siteExt.require,
@@ -246,7 +248,7 @@ export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[
         otherBuildingName: place?.name,
         otherBuildingCode: place?.code,
       }),
-      valid: siteExt.require ? needs('otherBuildingId', t('您还未选择部位！')) : () => undefined,
+      valid: siteExt.require ? needs('otherBuildingId', notChosen(title)) : () => undefined,
     }),
   ];
 };

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Form, Values } from '../../../forms/engine';
 import type { BillFeature, CreateInfo } from '../..';
 
@@ -12,3 +13,6 @@ export interface FieldSource {
 /** A check that tells the user what to do when one of the field's values is missing. */
 export const needs = (key: string, message: string) => (converted: Values | null) =>
   converted?.[key] ? undefined : message;
+
+/** What the user reads when nothing is chosen, under the name that the tenant has for the field. */
+export const notChosen = (title: string): string => t('您还未选择{{title}}！', { title: title.trim() });
