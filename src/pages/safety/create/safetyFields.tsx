@@ -90,7 +90,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     drawingField(source, createExtra),
     modelField(source, createExtra),
     gap,
-    ...descriptionFields(source),
+    ...descriptionFields(source, { isFixed: true }),
     ...attachmentField(source),
     ...(isPractice ? [] : [gap, deadlineField(source, { hasSwitch: false })]),
     ...(showIssueNote ? requirementFields(source) : []),

@@ -41,14 +41,19 @@ export const textFields = ({ dataKey, title, placeholder, value, needed, offered
   }),
 ];
 
+interface DescriptionOptions {
+  /** No setting takes the text away. */
+  isFixed?: boolean;
+}
+
 /** What was found on site. */
-export const descriptionFields = ({ feature, info }: FieldSource): Field[] => {
+export const descriptionFields = ({ feature, info }: FieldSource, { isFixed }: DescriptionOptions = {}): Field[] => {
   const { enable, title, placeholder, require: isRequired } = feature.config().form.description;
-  if (!enable) return [];
+  if (!enable && !isFixed) return [];
   return textFields({
     dataKey: 'description',
     title: title || t('现场情况描述'),
-    placeholder: placeholder || t('现场情况描述（必填）...'),
+    placeholder: placeholder || (isRequired ? t('现场情况描述（必填）...') : t('现场情况描述...')),
     value: info.bill.description,
     needed: isRequired ? t('您还未填写现场情况描述！') : undefined,
     offered: feature.topics.DESCRIPTION,
