@@ -150,6 +150,24 @@ test('photos and videos are handed over together, and not lost by going back', a
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
+test('a photo taken for a form is not lost by leaving its editor', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.evaluate(() => (globalThis as unknown as Client).storage.pushNext(null, 'MediaTrialPage', {}));
+  await button(page, '添加照片').click();
+  await page.getByRole('menuitem', { name: '拍照' }).click();
+  await button(page, '拍照').click();
+  const question = page.getByText('已拍摄的内容不会保留');
+  for (const leave of [() => button(page, '取消').click(), () => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await expect(button(page, '画笔')).toBeVisible();
+    await leave();
+    await expect(question).toBeVisible();
+    await button(page, '取消').click();
+    await expect(question).toBeHidden();
+  }
+  await button(page, '完成').click();
+  await expect(page.getByText('已上传照片 2')).toBeVisible();
+});
+
 const problems = [
   ['NotAllowedError', '无法使用相机，您允许后才可以使用本功能。'],
   ['NotFoundError', '未找到可用的摄像头。'],

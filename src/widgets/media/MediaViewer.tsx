@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { ActionModal } from '../ActionModal';
@@ -31,7 +31,7 @@ export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: P
     );
   return (
     <View style={styles.page}>
-      <MediaPager {...pager} />
+      {count > 0 ? <MediaPager {...pager} /> : <ActivityIndicator color={color.white} style={styles.waiting} />}
       {children}
       <MediaCountHeaderView
         total={count}
@@ -45,4 +45,4 @@ export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: P
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.black } });
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.black }, waiting: { flex: 1 } });

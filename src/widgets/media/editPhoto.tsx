@@ -10,10 +10,16 @@ const sizeOf = (url: string) =>
 interface Options {
   filePath: string;
   mode?: EditMode;
+  /** Asked before the user leaves without the photo; calls `leave` if he means it. */
+  askToLeave?: (leave: () => void) => void;
 }
 
 /** Lets the user draw and write on a photo. Gives the path of the new photo, or nothing when he leaves. */
-export const toEditPhotoV1 = async ({ filePath, mode = 'pencil' }: Options): Promise<string | undefined> => {
+export const toEditPhotoV1 = async ({
+  filePath,
+  mode = 'pencil',
+  askToLeave,
+}: Options): Promise<string | undefined> => {
   const url = await mediaAddress(filePath);
   const photo = await sizeOf(url);
   return new Promise((resolve) => {
@@ -21,10 +27,12 @@ export const toEditPhotoV1 = async ({ filePath, mode = 'pencil' }: Options): Pro
       resolve(path);
       closeOverlay(key);
     };
+    const close = () => closeOverlay(key);
+    const onLeave = askToLeave ? () => askToLeave(close) : close;
     const key = openOverlay(
-      <PhotoEditor path={filePath} {...{ url, photo, mode, onDone }} onLeave={() => closeOverlay(key)} />,
+      <PhotoEditor path={filePath} {...{ url, photo, mode, onDone, onLeave }} />,
       // An answer that was given already stays.
-      { position: 'fill', modal: true, onClose: () => resolve(undefined) },
+      { position: 'fill', modal: true, onBack: onLeave, onClose: () => resolve(undefined) },
     );
   });
 };

@@ -43,6 +43,7 @@ export function OverlayLayer({ overlay, top }: Props) {
     closeOnResize,
     role,
     label,
+    onBack: leave,
   } = overlay.options;
   const insets = useSafeAreaInsets();
   const { width } = useWindowDimensions();
@@ -53,7 +54,7 @@ export function OverlayLayer({ overlay, top }: Props) {
 
   useEffect(() => {
     if (!top) return;
-    const dismiss = () => dismissOverlay(key);
+    const dismiss = leave ?? (() => dismissOverlay(key));
     const release = box.current && !passThrough ? holdFocus(box.current, dismiss) : undefined;
     const stop = onBack(() => {
       dismiss();
@@ -63,7 +64,7 @@ export function OverlayLayer({ overlay, top }: Props) {
       release?.();
       stop();
     };
-  }, [top, key, passThrough]);
+  }, [top, key, passThrough, leave]);
 
   useEffect(() => {
     if (!closeOnResize) return;

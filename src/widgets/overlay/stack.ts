@@ -16,6 +16,8 @@ export interface OverlayOptions {
   role?: 'dialog' | 'alertdialog' | 'menu';
   /** The name that a screen reader says for the dialog. */
   label?: string;
+  /** Does what back and Escape do, in place of closing. */
+  onBack?: () => void;
   /** Called once, however it closes; `dismissed` when the user left by back, Escape or a tap beside it. */
   onClose?: (dismissed: boolean) => void;
 }

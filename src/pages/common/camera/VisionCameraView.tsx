@@ -9,9 +9,9 @@ import type { Camera } from '#/platform/CameraView';
 import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import { onBack } from '#/platform/shell';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { Toast } from '#/widgets/Toast';
+import { askToDiscard } from '../media/askToDiscard';
 import { type Capture, keepCapture } from './captures';
 import { BarButton } from './frame/BarButton';
 import { CameraFrame } from './frame/CameraFrame';
@@ -21,7 +21,7 @@ import { useDeviceTurn } from './mark/useQuarterTurn';
 import { VisionWaterMarkView, type Watermark } from './mark/VisionWaterMarkView';
 import type { VisionCameraParams } from './params';
 import { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
-import { saveVideo } from './saveVideo';
+import { saveInAlbum, saveVideo } from './saveInAlbum';
 import { useCapture } from './useCapture';
 
 const RECORDING_SECONDS = 60;
@@ -57,6 +57,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
   const keep = async (...taken: Parameters<typeof keepCapture>) => {
     try {
       const capture = await keepCapture(...taken);
+      if (params?.needSave) await saveInAlbum(capture.path);
       setCaptures((others) => [...others, capture]);
     } catch (error) {
       logError('keeping a capture', error);
@@ -82,14 +83,11 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     },
   });
 
-  /** Nothing that was taken gets lost by a slip of the thumb. True when the page must stay for now. */
+  /** True when the page must stay for now. */
   const holdBack = () => {
     if (work === 'busy' || work === 'recording') Toast.info(t('正在拍摄中，请稍后重试'));
-    else if (captures.length > 0) {
-      ActionModal.alertConfirm(t('返回后，已拍摄的内容不会保留，确定返回吗？'), undefined, undefined, {
-        onPress: close,
-      });
-    } else return false;
+    else if (captures.length > 0) askToDiscard(close);
+    else return false;
     return true;
   };
   const latest = useRef(holdBack);

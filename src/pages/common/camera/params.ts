@@ -16,7 +16,7 @@ export interface VisionCameraParams {
   cancelCallback?: () => void;
   hasGallery?: boolean;
   hasAppGallery?: boolean;
-  /** Videos also go into the device's album. */
+  /** Videos, and without a mode photos too, also go into the device's album. */
   needSave?: boolean;
   isAppGallery?: boolean;
   fromAppGallery?: boolean;

@@ -30,6 +30,8 @@ interface Props {
   /** A stored video, in place of `videos`. */
   videoObjectId?: string;
   isShowAlbumSheet?: boolean;
+  /** Holds the page while it uploads. */
+  needLoading?: boolean;
   needDelete?: boolean;
   style?: StyleProp<ViewStyle>;
   imageStyle?: StyleProp<ViewStyle>;
@@ -72,11 +74,11 @@ const takeVideo = async (capture: Capture): Promise<MediaFile[]> => {
 
 /** The video field of forms: one video, taken or chosen, which is uploaded at once. */
 export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDelete = true, ...props }: Props) {
-  const { isShowAlbumSheet = true, style, imageStyle } = props;
+  const { isShowAlbumSheet = true, needLoading = true, style, imageStyle } = props;
   const list = useMediaList(videos ?? (videoObjectId ? [{ objectId: videoObjectId }] : []), {
     onChange,
     needUpload: true,
-    loadingText: t('视频上传中...'),
+    loadingText: needLoading ? t('视频上传中...') : undefined,
     failedText: t('上传失败'),
     recordExtras: () => ({ targetId: storage.loadProject(), targetType: '', uploadId: '' }),
   });

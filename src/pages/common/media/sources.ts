@@ -8,6 +8,7 @@ import { mediaAddress } from '#/platform/mediaAddress';
 import { request } from '#/platform/permissions';
 import { lostChoice, type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
 import { Toast } from '#/widgets/Toast';
+import { askToDiscard } from './askToDiscard';
 import { openCamera, type Shot } from './cameraPage';
 import { saveToCameraRoll } from './localPhotoSettings';
 
@@ -70,7 +71,7 @@ const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Prom
 
 const drawOn = async (filePath: string) => {
   const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
-  return toEditPhotoV1({ filePath });
+  return toEditPhotoV1({ filePath, askToLeave: askToDiscard });
 };
 
 const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceRequest): Promise<NewFile[]> => {

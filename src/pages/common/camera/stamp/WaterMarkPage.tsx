@@ -11,13 +11,13 @@ import type { PickedFile } from '#/platform/picker';
 import { combineImage, type Size } from '#/platform/picture';
 import { onBack } from '#/platform/shell';
 import { snapshot } from '#/platform/snapshot';
-import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems } from '#/widgets/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { containedSize } from '#/widgets/media/containedSize';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
+import { askToDiscard } from '../../media/askToDiscard';
 import { StampLines } from './StampLines';
 import { useOwnPhoto } from './useOwnPhoto';
 
@@ -52,7 +52,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
   const close = () => storage.goBack(navigation, route.key);
   const askToLeave = () => {
     if (!photo) return false;
-    ActionModal.alertConfirm(t('返回后，已拍摄的内容不会保留，确定返回吗？'), undefined, undefined, { onPress: close });
+    askToDiscard(close);
     return true;
   };
   const latest = useRef(askToLeave);
