@@ -286,8 +286,13 @@ test('only what had failed is measured again, one item after the other', async (
   await press(page, '下一步');
   await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
   await page.getByRole('switch', { name: '需要整改' }).click();
+  // The server takes the review, and the client never hears of it.
+  await server.loseReply('/measurement/:projectId/measurementReviews/:id/commit', { always: true });
   await press(page, '提交');
-  await expect(notice(page, '提交成功')).toBeVisible();
+  await expect(page.getByRole('alert')).toHaveText('该单据已更新为“待整改”，无需再提交');
+  await server.clearFaults();
+  await button(page, '返回').click();
+  await expect(heading(page, '检查单')).toBeVisible();
   await expect(button(page, '复查')).toBeHidden();
 
   // The next review begins with what failed this time.

@@ -7,6 +7,7 @@ import { ItemsTitle } from '../items/ItemsTitle';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
+import { PassedBill } from './PassedBill';
 import { useReview } from './useReview';
 
 interface Props {
@@ -17,7 +18,7 @@ interface Props {
 /** The items that had failed, to be measured again. */
 export default function MeasurementReviewCreatePage({ navigation, route }: Props) {
   const { id } = route.params.item.value;
-  const { bill, review, records, error, retry } = useReview(id);
+  const { bill, isPassed, review, records, error, retry } = useReview(id);
   useStandards(records);
   const next = () => void openWithResult('MeasurementReviewResultPage', id, records);
   return (
@@ -27,9 +28,10 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
       error={error}
       onRetry={retry}
       // Something has to be measured before there is a review to go on with.
-      actions={review?.id ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
+      actions={review?.id && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
     >
-      {bill && records && (
+      {bill && isPassed && <PassedBill bill={bill} />}
+      {bill && !isPassed && records && (
         <>
           <ItemsTitle text={t('实测细项')} />
           <ItemCards billId={id} records={records} isReview />

@@ -1,10 +1,11 @@
+import { useState } from 'react';
 import { STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import type { FormNavigation } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
-import { FormView, useRecordForm } from '#/pages/common/records';
+import { DetailFrame, FormView, useRecordForm } from '#/pages/common/records';
 import { editSubmitMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -16,6 +17,7 @@ import { forgetReadings } from '../record/keptReadings';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField } from '../result/rectifyFields';
+import { PassedBill } from './PassedBill';
 import { keepReview, useReview } from './useReview';
 
 interface Props {
@@ -28,9 +30,10 @@ interface FormProps extends Props {
   rectificationId: Id;
   records: MeasurementItemRecord[];
   description?: string;
+  onTaken: () => void;
 }
 
-function ReviewForm({ navigation, route, reviewId, rectificationId, records, description }: FormProps) {
+function ReviewForm({ navigation, route, reviewId, rectificationId, records, description, onTaken }: FormProps) {
   const { id } = route.params;
   const isOk = judgeBill(records);
   const { form, isReady } = useRecordForm({
@@ -54,6 +57,7 @@ function ReviewForm({ navigation, route, reviewId, rectificationId, records, des
       const submit = () =>
         editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, submitKey);
       if (!(await change(submit, t('提交复查失败')))) return false;
+      onTaken();
       forgetReadings(id, records);
       // The next review of the bill begins anew.
       keepReview(undefined);
@@ -72,14 +76,23 @@ function ReviewForm({ navigation, route, reviewId, rectificationId, records, des
 /** The outcome of measuring again, and whether something is still to be mended. */
 export default function MeasurementReviewResultPage(props: Props) {
   const { navigation, route } = props;
-  const { bill, review, records, error, retry } = useReview(route.params.id);
+  const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
+  const [isTaken, setIsTaken] = useState(false);
   const content = () => {
     if (error) return <FailedView error={error} onRetry={retry} />;
     if (!bill || !records || !review?.id) return <LoadingView />;
     const { id: reviewId, description } = review;
     const rectificationId = bill.progressInfos.at(-1)?.id ?? 0;
-    return <ReviewForm {...props} {...{ reviewId, rectificationId, records, description }} />;
+    const onTaken = () => setIsTaken(true);
+    return <ReviewForm {...props} {...{ reviewId, rectificationId, records, description, onTaken }} />;
   };
+  if (bill && isPassed && !isTaken) {
+    return (
+      <DetailFrame title={t('复查结果')} onBack={closeFlow}>
+        <PassedBill bill={bill} />
+      </DetailFrame>
+    );
+  }
   return (
     <Page navigation={navigation} title={t('复查结果')}>
       {content()}

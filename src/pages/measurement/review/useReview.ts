@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import {
@@ -56,6 +57,7 @@ export function useReview(id: Id) {
   const isReady = Boolean(bill && review);
   return {
     bill,
+    isPassed: bill && bill.inspectionInfo.qcState !== QC_STATE_UNREVIEWED,
     review,
     records: isReady ? records : undefined,
     error: isReady ? undefined : (measurement.error ?? list.error),
