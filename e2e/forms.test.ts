@@ -18,11 +18,15 @@ const open = async (page: Page, name = 'FormTrialPage', title = '表单') => {
 /** A form is kept a moment after the last input. No demo record may hold the text. */
 const untilKept = (page: Page, text: string) => expect.poll(() => keeps(page, text)).toBe(true);
 
-const addPhoto = async (page: Page) => {
-  await button(page, '添加照片').click();
+const choose = async (page: Page, tile: string, file: { name: string; mimeType: string; buffer: Buffer }) => {
+  await button(page, tile).click();
   const dialog = page.waitForEvent('filechooser');
   await page.getByRole('menuitem', { name: '相册' }).click();
-  await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
+  await (await dialog).setFiles([file]);
+};
+
+const addPhoto = async (page: Page) => {
+  await choose(page, '添加照片', { name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) });
   await expect(button(page, '查看照片')).toBeVisible();
 };
 
@@ -68,6 +72,17 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   }).toPass();
   await button(page, '返回').click();
   await expect(page.getByRole('heading', { name: '表单' })).toBeHidden();
+});
+
+test('the user goes on with a form while its video is sent', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await open(page);
+  await server.fail('/pfo/v1/upload', { delay: 60_000, always: true });
+  await choose(page, '添加视频', { name: '现场.mp4', mimeType: 'video/mp4', buffer: Buffer.alloc(10) });
+  await expect(button(page, '删除视频')).toBeVisible();
+  await row(page, '标段').click();
+  await page.getByText('二标段').click();
+  await expect(row(page, '标段')).toContainText('二标段');
 });
 
 test('an unfinished form waits for the one who began it', async ({ as }) => {

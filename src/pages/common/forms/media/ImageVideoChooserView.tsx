@@ -63,6 +63,7 @@ const Field = ({ ref, files, videos, onChange, maxSelectedCount = 9, hasVideo = 
         <VideoRecordView
           videos={shown.videos}
           isShowAlbumSheet={options.isShowAlbumSheet}
+          needLoading={false}
           imageStyle={itemStyle}
           style={{ paddingLeft: 0, backgroundColor }}
           onChange={(next) => change({ videos: next })}

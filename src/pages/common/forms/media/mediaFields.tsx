@@ -59,6 +59,7 @@ export const VideosSelectView = ({ value, dataList, selectCallback, editable = t
       <VideoRecordView
         videos={value ?? dataList}
         needDelete={editable}
+        needLoading={false}
         onChange={(videos) => selectCallback?.(videos, forceUpdate)}
       />
     </View>

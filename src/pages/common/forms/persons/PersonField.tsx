@@ -73,6 +73,7 @@ export function PersonField({ open, requiredText, getShowName, ...props }: Picke
     <>
       <DetailLinkRow
         title={title}
+        titleStyle={props.titleStyle}
         content={name && props.nameNote ? `${name}（${props.nameNote}）` : name}
         placeholder={editable ? (required && !first ? requiredText : placeholder) : ''}
         showStar={props.showStar}

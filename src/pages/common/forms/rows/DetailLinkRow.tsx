@@ -9,6 +9,7 @@ import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 
 export interface DetailLinkRowProps {
   title?: string;
+  titleStyle?: StyleProp<TextStyle>;
   /** What was chosen: a text or a view. */
   content?: ReactNode;
   /** Stands in grey where there is no content. */
@@ -47,7 +48,7 @@ export function DetailLinkRow(props: DetailLinkRowProps) {
     <RequiredStarView showStar={props.showStar} style={props.style}>
       <ListRowItem
         title={title}
-        titleStyle={styles.title}
+        titleStyle={[styles.title, props.titleStyle]}
         detail={detail}
         detailStyle={look}
         ellipsizeMode={props.ellipsizeMode}

@@ -63,6 +63,7 @@ export const mediaFields = ({ form, settings, watermarkSetting, files = [], vide
           />
           <VideoRecordView
             videos={video.value as MediaFile[]}
+            needLoading={false}
             isShowAlbumSheet={isShowAlbumSheet}
             style={styles.video}
             onChange={(recorded) => form.change(video, recorded, true)}
