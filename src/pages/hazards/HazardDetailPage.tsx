@@ -9,7 +9,7 @@ import { BuildingUnitPopupView } from '#/pages/common/checkpoints';
 import { DetailFrame, InfoHeading, InfoRows, StateTag } from '#/pages/common/records';
 import { requireData } from '#/services/request';
 import { getSafetyHazrdDetail } from '#/services/safety';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
 import { groupsOf, type Marked } from './groups';
 import { HazardGroupView } from './HazardGroupView';
@@ -29,12 +29,15 @@ const choices: { key: Marked; name: string }[] = [
 /** One register: who answers for which dangers, and which of them the project has marked. */
 export default function HazardDetailPage({ navigation, route }: Props) {
   const { id, name = '', committed } = route.params;
-  const { records, error, retry } = useRecords({
-    load: async () => [requireData(await getSafetyHazrdDetail({ projectId: storage.loadProject(), id }))],
+  const {
+    record: register,
+    error,
+    retry,
+  } = useRecord({
+    load: async () => requireData(await getSafetyHazrdDetail({ projectId: storage.loadProject(), id })),
     query: null,
   });
   const [marked, setMarked] = useState<Marked>('selected');
-  const [register] = records;
   const groups = groupsOf(register?.data ?? [], marked);
   const state = stateOf(committed);
   return (

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } fr
 import { useReload } from '#/platform/events';
 import { type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
 
-interface Options<T, Query> {
+export interface RecordsOptions<T, Query> {
   load: (page: number, query: Query) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
   /** What is asked for, such as a filter record. Other values empty the list and load it anew. */
   query: Query;
@@ -31,7 +31,7 @@ const none: readonly string[] = [];
 const nothingYet = { records: [], page: 0, hasMore: false, loading: 0 };
 
 /** The records of a list, from a request or any other function, whole or page by page. */
-export function useRecords<T, Query>(options: Options<T, Query>): Records<T> {
+export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records<T> {
   const { reloadOn = none, marker, active = true, keyOf = idOf } = options;
   const latest = useRef(options);
   useLayoutEffect(() => {

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { BILLS_CHANGED } from './changes';
 import type { BillFeature } from './feature';
 
@@ -23,14 +23,13 @@ interface LoadedBill {
 
 /** One bill with its history, loaded again whenever a bill changes. */
 export function useBill({ loadBill }: BillFeature, { id, inspectionType, projectId }: BillTarget): LoadedBill {
-  const { records, loading, error, retry } = useRecords({
+  const { record: detail, ...state } = useRecord({
     load: async () => {
-      const detail = await loadBill(projectId ?? storage.loadProject(), id, inspectionType);
-      return detail?.inspectionInfo && [detail];
+      const loaded = await loadBill(projectId ?? storage.loadProject(), id, inspectionType);
+      return loaded?.inspectionInfo && loaded;
     },
     query: { id, inspectionType, projectId },
     reloadOn: [BILLS_CHANGED],
-    keyOf: ({ inspectionInfo }) => String(inspectionInfo.id),
   });
-  return { detail: records[0], isLoading: loading !== undefined, error, retry };
+  return { detail, ...state };
 }

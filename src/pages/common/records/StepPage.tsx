@@ -8,7 +8,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
@@ -163,16 +163,7 @@ export function StepView<Detail>({
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
   const { load, reloadOn, passedTo, Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
-  const { records, error, retry } = useRecords({
-    load: async () => {
-      const detail = await load();
-      return detail && [detail];
-    },
-    query: null,
-    reloadOn,
-    keyOf: () => route.key,
-  });
-  const [detail] = records;
+  const { record: detail, error, retry } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.
   if (!detail) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;

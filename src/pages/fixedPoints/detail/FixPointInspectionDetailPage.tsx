@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Notice, StateBand } from '#/pages/common/records';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { FixPointService } from '../FixPointService';
 import type { TaskPlace } from '../openPages';
 import { pageActions } from '../taskActions';
@@ -16,15 +16,15 @@ interface Props {
 /** One visit to a point: who owes it, and what was found. */
 export default function FixPointInspectionDetailPage({ navigation, route }: Props) {
   const { inspectionId, projectId } = route.params.params;
-  const { records, error, retry } = useRecords({
-    load: async () => {
-      const task = await FixPointService.getFixPointInspectionDetail(projectId, inspectionId);
-      return task && [task];
-    },
+  const {
+    record: task,
+    error,
+    retry,
+  } = useRecord({
+    load: () => FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
     query: null,
     reloadOn: ['UPDATE_STATE_DETAIL'],
   });
-  const [task] = records;
   const state = task && getStateTag(task);
   const tint = state?.colours.text;
   return (

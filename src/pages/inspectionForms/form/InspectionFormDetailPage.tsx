@@ -10,7 +10,7 @@ import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import { getInspectionFormDetail, type InspectionForm } from '#/services/inspectionForms';
 import { requireData } from '#/services/request';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { FORMS_CHANGED } from '../changes';
 import { type FormParams, formName, gotoInspectionFormRecordPage, numbered, placeOf, stateOf } from '../forms';
 import { InspectionFormProcedureView } from '../history/InspectionFormProcedureView';
@@ -30,12 +30,15 @@ const rowsOf = (form: InspectionForm): InfoRow[] => [
 /** One checked place with its procedures in their order. */
 export default function InspectionFormDetailPage({ navigation, route }: Props) {
   const { id } = route.params.item;
-  const { records, error, retry } = useRecords({
-    load: async () => [requireData(await getInspectionFormDetail(storage.loadProject(), id))],
+  const {
+    record: form,
+    error,
+    retry,
+  } = useRecord({
+    load: async () => requireData(await getInspectionFormDetail(storage.loadProject(), id)),
     query: id,
     reloadOn: [FORMS_CHANGED],
   });
-  const [form] = records;
   const steps = useProcedureSteps(form?.procedures?.length ?? 0);
   // Only a closed form is grey.
   const tint = form && (form.state === 'done' ? stateTag.draft.text : AppTheme.primaryColor);

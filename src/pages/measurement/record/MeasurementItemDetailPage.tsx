@@ -4,7 +4,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import { DetailFrame } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { StandardRules } from './StandardRules';
 import { loadStandard } from './standards';
 
@@ -16,8 +16,7 @@ interface Props {
 /** How an item is measured and judged. */
 export default function MeasurementItemDetailPage({ navigation, route }: Props) {
   const { itemId } = route.params.item;
-  const { records, error, retry } = useRecords({ load: async () => [await loadStandard(itemId)], query: { itemId } });
-  const [item] = records;
+  const { record: item, error, retry } = useRecord({ load: () => loadStandard(itemId), query: { itemId } });
   return (
     <DetailFrame title={t('实测实量标准规则')} onBack={() => storage.goBack(navigation)} error={error} onRetry={retry}>
       {item && (

@@ -10,7 +10,7 @@ import { setLastInspectionCompany, setLastSegment } from '#/services/localValues
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { Toast } from '#/widgets/Toast';
 import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';
@@ -101,12 +101,14 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
 /** The form in which a patrol's finding is recorded, or a draft of one is finished. */
 export function PatrolAddView(props: Props) {
   const { kind, route } = props;
-  const { records, error, retry } = useRecords({
-    load: async () => [await loadStart(kind.code, route.params)],
+  const {
+    record: start,
+    error,
+    retry,
+  } = useRecord({
+    load: () => loadStart(kind.code, route.params),
     query: null,
-    keyOf: () => route.key,
   });
-  const [start] = records;
   if (error) return <FailedView error={error} onRetry={retry} />;
   return start ? <PatrolForm {...props} start={start} /> : <LoadingView />;
 }

@@ -8,7 +8,7 @@ import { loadModuleRights } from '#/pages/common/patrol/configuration';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
 import { requireData } from '#/services/request';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 
 export interface PatrolTarget {
   id?: Id;
@@ -29,14 +29,14 @@ export function usePatrol(target: PatrolTarget) {
   const newest = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
   const [marker, setMarker] = useState(newest);
   if (newest !== marker && !String(newest).startsWith('D')) setMarker(newest);
-  const { records, error, retry } = useRecords({
-    load: async () => {
-      const detail = await loadPatrol(target);
-      return detail && [detail];
-    },
+  const {
+    record: detail,
+    error,
+    retry,
+  } = useRecord({
+    load: () => loadPatrol(target),
     query: { id: target.id, inspectionType: target.inspectionType },
     marker,
-    keyOf: ({ inspectionInfo }) => String(inspectionInfo.id),
   });
-  return { detail: records[0], error, retry };
+  return { detail, error, retry };
 }

@@ -7,7 +7,7 @@ import type { CreatedBill } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
-import { useRecords } from '#/widgets/lists/useRecords';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
 import type { Field, Form, FormNavigation, leaveQuestions } from '../../forms/engine';
 import { FormView, type RecordAction, useRecordForm } from '../../records';
@@ -119,10 +119,14 @@ const ownOfFirst: CreateParams = {
 /** Loads what the form needs, then shows it; the next bill of a round begins at once with what it has in common. */
 function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 'info' | 'onNext'>) {
   const { settings, params } = props;
-  const { records, error, retry } = useRecords({
+  const {
+    record: loaded,
+    error,
+    retry,
+  } = useRecord({
     load: async () => {
       try {
-        return [await loadCreateInfo(settings.feature, params)];
+        return await loadCreateInfo(settings.feature, params);
       } catch (failure) {
         AppMessageDispatcher.dispatch(failure instanceof Error ? failure.message : '', settings.feature.key);
         throw failure;
@@ -131,7 +135,6 @@ function LoadedForm<Params extends CreateParams>(props: Omit<FormProps<Params>, 
     query: null,
   });
   const [next, setNext] = useState<{ bill: CreateInfo['bill']; round: number }>();
-  const [loaded] = records;
   if (error) return <FailedView error={error} onRetry={retry} />;
   if (!loaded) return <LoadingView />;
   const { bill, round } = next ?? { ...loaded, round: 0 };
