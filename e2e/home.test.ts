@@ -231,3 +231,15 @@ test('who is led nowhere by the portal reads on the login page what was missing'
   await expect(page.getByPlaceholder('请输入账户名')).toBeVisible();
   await expect(page.getByRole('status').getByText('未找到项目信息, 请稍后重试')).toBeVisible();
 });
+
+test('whoever has no menu in a project gets on to another one', async ({ page, server }) => {
+  await server.fail('/app/portals/menus/byPortalType', { status: 200, body: [], always: true });
+  await page.goto('/');
+  await logIn(page, 'zhanggong');
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
+  await expect(app(page, '退出登录')).toBeVisible();
+  await server.clearFaults();
+  await app(page, '项目中心').click();
+  await page.getByRole('button', { name: '滨江花园二期' }).click();
+  await expect(heading(page, '滨江花园二期')).toBeVisible();
+});

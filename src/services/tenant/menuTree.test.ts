@@ -48,6 +48,11 @@ test.each<[string, boolean, Partial<MenuItem>]>([
   expect(menus.root?.children).toEqual(isShown ? ['home'] : []);
 });
 
+test('a folder that lists itself and those above it keeps its other entries', () => {
+  const { menus } = built(entry('a', { moduleCode: undefined, children: ['a', 'home', 'b'] }), entry('b'));
+  expect(menus.a?.children).toEqual(['b']);
+});
+
 test.each([
   ['quality.offline', true],
   ['quality.offline1', true],

@@ -38,8 +38,11 @@ const isUsable = (item: MenuItem, isHeld: boolean): boolean => {
 const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean => {
   if (!item || item.showType === HIDDEN) return false;
   if (item.showType === SHOWN) return true;
-  const shownChildren = item.children?.filter((id) => resolveShowType(menus, menus[id]));
-  const isShown = !item.unavailable && (item.children?.length === 0 || Boolean(shownChildren?.length));
+  const isLeaf = item.children?.length === 0;
+  // An entry that stands below itself would be followed for ever.
+  item.showType = HIDDEN;
+  item.children = item.children?.filter((id) => resolveShowType(menus, menus[id]));
+  const isShown = !item.unavailable && (isLeaf || Boolean(item.children?.length));
   item.showType = isShown ? SHOWN : HIDDEN;
   return isShown;
 };

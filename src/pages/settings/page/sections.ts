@@ -1,6 +1,7 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
 import { hasSeveralTenants } from '../rows/logoutViews';
 
@@ -20,9 +21,21 @@ const unsubscribe = (): SettingEntry => ({
   local: true,
 });
 
+const otherProjects = (): SettingEntry => ({
+  type: 'SettingRowItemView',
+  id: 'id_ProjectsPage',
+  name: t('项目中心'),
+  icon: 'icon_main_drawer_project',
+  local: true,
+  onPress: () => {
+    storage.pushNext(null, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+    return true;
+  },
+});
+
 const logOut: SettingEntry = { type: 'LogoutItemView', id: 'id_LogoutItemView', local: true };
 
-/** The client's own settings, then those of the portal's menu. Without a menu the user must still get out. */
+/** The client's own settings, then those of the portal's menu. Without a menu the user must still get on, or out. */
 export const loadSections = (menuId: Id | undefined, offersTenants: boolean): SettingEntry[] => {
   const own = [
     ...(offersTenants && hasSeveralTenants() ? [switchTenant()] : []),
@@ -32,6 +45,6 @@ export const loadSections = (menuId: Id | undefined, offersTenants: boolean): Se
   const entries = menu.map((child) => (typeof child === 'object' ? child : findSetting(child)));
   return [
     { type: 'SettingGroupView', id: 'id_CommonGroupView', local: true, children: own },
-    ...(entries.length ? entries : [logOut]),
+    ...(entries.length ? entries : [otherProjects(), logOut]),
   ];
 };
