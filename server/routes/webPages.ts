@@ -31,6 +31,8 @@ const addresses: Record<string, string> = {
   DEMO_BOARD: '/h5/board.html',
   DEMO_TODO: '/h5/todo.html',
   DEMO_BRIDGE: '/app-m/apiDemo.html',
+  homeConcealedWorkList: '/h5/concealedWork.html',
+  homeAddConcealedAcceptance: '/h5/newConcealedWork.html',
 };
 
 function thirdPage(context: Context) {
@@ -42,6 +44,9 @@ function thirdPage(context: Context) {
   return { url: `${context.request.origin}${path}?${where}` };
 }
 
+const concealedWork = '<section>3层钢筋隐蔽，已验收</section><section>2层防水附加层，已验收</section>';
+const newConcealedWork = '<section>此处为验收系统的填报页面，演示服务器不提供</section>';
+
 const privacy = `<section>本演示服务器只在内存中保存您输入的内容，重新启动后全部清除。</section>
 <section>登录密码和登录凭证不会写入日志。</section>`;
 
@@ -52,6 +57,8 @@ export const routes = [
   get('/app/thirdAuth/pages/:code', thirdPage),
   get('/h5/board.html', () => page('巡检看板', '<section>本周巡检 12 次，待整改 3 项</section>'), 'everybody'),
   get('/h5/todo.html', todoPage, 'everybody'),
+  get('/h5/concealedWork.html', () => page('隐蔽验收清单', concealedWork), 'everybody'),
+  get('/h5/newConcealedWork.html', () => page('新建验收单', newConcealedWork), 'everybody'),
   get('/h5/portal.html', (context) => page('企业门户', place(context)), 'everybody'),
   get('/h5/dashboard.html', (context) => page('经营看板', place(context)), 'everybody'),
   get('/app-m/apiDemo.html', apiDemo, 'everybody'),

@@ -29,6 +29,15 @@ export const feature: Feature = {
       'QualityModuleAcceptancePage',
       app('icon_participant_jl'),
     ],
+    // Its list and its form are web modules.
+    [
+      '1203',
+      '120',
+      'quality.acceptance.web',
+      '隐蔽验收单',
+      'NewQualityModuleAcceptancePage',
+      app('icon_participant_jl'),
+    ],
   ],
   modules: [
     {
