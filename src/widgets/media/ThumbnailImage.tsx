@@ -21,13 +21,10 @@ interface Props {
   style?: StyleProp<ImageStyle>;
 }
 
-/** The server needs a while to find a frame of a fresh video. */
-const attempts = { picture: 4, videoFrame: 11, playable: 1 };
-
 /** A small picture of an uploaded file; the default picture while there is none, or when it cannot be drawn. */
 export function ThumbnailImage({ url, source, objectId, kind = 'picture', resizeMode, style }: Props) {
   const [broken, setBroken] = useState<string>();
-  const stored = useStoredFile(url ? null : objectId, kind, attempts[kind]);
+  const stored = useStoredFile(url ? null : objectId, kind);
   const address = stored ?? url;
   const shown = stored || !source ? address && { uri: address } : source;
   const attempt = `${useReconnects()} ${address}`;

@@ -10,23 +10,29 @@ export const storedFileSlots: {
   fileUrl?: (objectId: string, kind: StoredKind) => Promise<string | undefined>;
 } = {};
 
-/** The address of an uploaded file. A fresh upload may not have one yet, so a failed look-up is repeated, ever later. */
-export function useStoredFile(
-  objectId: string | null | undefined,
-  kind: StoredKind = 'picture',
-  attempts = 4,
+/** How often a form of a file is asked for: the server needs a while to find a frame of a fresh video. */
+export const attemptsFor: Record<StoredKind, number> = { picture: 4, videoFrame: 11, playable: 1 };
+
+/**
+ * What `look` finds for a key. A fresh upload may not have an address yet, so a failed look-up is repeated, ever later,
+ * and again once the network is back.
+ */
+export function useAddress(
+  key: string | null | undefined | false,
+  look: () => Promise<string | undefined> | undefined,
+  attempts: number,
 ): string | undefined {
-  const [found, setFound] = useState<{ objectId: string; url: string }>();
+  const [found, setFound] = useState<{ key: string; url: string }>();
   const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asks again once the network is back
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says what is looked for
   useEffect(() => {
-    if (!objectId) return;
+    if (!key) return;
     let mounted = true;
     let timer: ReturnType<typeof setTimeout> | undefined;
     const ask = async (attempt: number) => {
-      const url = await storedFileSlots.fileUrl?.(objectId, kind).catch(() => undefined);
+      const url = await look()?.catch(() => undefined);
       if (!mounted) return;
-      if (url) setFound({ objectId, url });
+      if (url) setFound({ key, url });
       else if (attempt < attempts) timer = setTimeout(() => ask(attempt + 1), 1000 * Math.min(attempt, 3) + 10);
     };
     ask(1);
@@ -34,6 +40,14 @@ export function useStoredFile(
       mounted = false;
       clearTimeout(timer);
     };
-  }, [objectId, kind, attempts, reconnects]);
-  return found?.objectId === objectId ? found?.url : undefined;
+  }, [key, attempts, reconnects]);
+  return found && found.key === key ? found.url : undefined;
 }
+
+/** The address of an uploaded file. */
+export const useStoredFile = (objectId: string | null | undefined, kind: StoredKind = 'picture'): string | undefined =>
+  useAddress(
+    objectId && `${kind} ${objectId}`,
+    () => storedFileSlots.fileUrl?.(objectId ?? '', kind),
+    attemptsFor[kind],
+  );

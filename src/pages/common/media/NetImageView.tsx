@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import {
   type GestureResponderEvent,
   type ImageStyle,
@@ -12,7 +11,7 @@ import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
 import { PlayMark } from '#/widgets/media/PlayMark';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
-import { useReconnects } from '#/widgets/media/useReconnects';
+import { attemptsFor, useAddress } from '#/widgets/media/useStoredFile';
 import { previewImages, previewVideo, type StoredMedia } from './previewImages';
 import { storedFileUrl, thumbnailUrl } from './storedFiles';
 
@@ -30,21 +29,12 @@ interface Props {
 function Tile({ file, imageStyle, containerStyle, onPress, thumbnailSize = 'origin', resizeMode = 'contain' }: Props) {
   const { url, objectId, type = 'image' } = file;
   const isVideo = type === 'video';
-  const [found, setFound] = useState<string>();
-  const reconnects = useReconnects();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asks again once the network is back
-  useEffect(() => {
-    if (url || !objectId) return;
-    let mounted = true;
-    const look = isVideo ? storedFileUrl(objectId, 'videoFrame') : thumbnailUrl(objectId, thumbnailSize);
-    look.then(
-      (address) => mounted && setFound(address),
-      (error) => console.warn('获取图片失败', error),
-    );
-    return () => {
-      mounted = false;
-    };
-  }, [url, objectId, isVideo, thumbnailSize, reconnects]);
+  const kind = isVideo ? 'videoFrame' : 'picture';
+  const found = useAddress(
+    !url && objectId && `${kind} ${thumbnailSize} ${objectId}`,
+    () => (isVideo ? storedFileUrl(objectId ?? '', kind) : thumbnailUrl(objectId ?? '', thumbnailSize)),
+    attemptsFor[kind],
+  );
   const address = url ?? found;
   return (
     <Pressable

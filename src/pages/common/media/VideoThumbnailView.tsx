@@ -16,7 +16,7 @@ interface Props {
 /** A stored video as a square that plays it; nothing for one that cannot be played. */
 export function VideoThumbnailView({ objectId, style, containerStyle }: Props) {
   const { width } = useWindowDimensions();
-  const videoUrl = useStoredFile(objectId, 'playable', 1);
+  const videoUrl = useStoredFile(objectId, 'playable');
   if (!videoUrl) return null;
   const side = style?.size ?? (width - 60) / 3;
   const square = { width: side, height: side };
