@@ -36,9 +36,10 @@ const pause = () => new Promise((resolve) => setTimeout(resolve, 100));
 
 /** Photos go out while the user still fills in the form. Whoever is faster than they are waits, so that none goes twice. */
 export const waitForUploads = async (fields: readonly { value?: unknown }[]): Promise<void> => {
-  const isWaiting = () => fields.some(({ value }) => unsentIn(value).some(isUnderWay));
-  if (!isWaiting()) return;
-  Toast.loading(t('照片上传中，请稍等！'), 0, undefined, true);
-  while (isWaiting()) await pause();
+  const waiting = () => fields.flatMap(({ value }) => unsentIn(value).filter(isUnderWay));
+  const reason = problemOf(waiting());
+  if (!reason) return;
+  Toast.loading(reason, 0, undefined, true);
+  while (waiting().length) await pause();
   Toast.hide();
 };
