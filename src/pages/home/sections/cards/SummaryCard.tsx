@@ -26,7 +26,9 @@ export function SummaryCard({ title, count, onPress }: Props) {
     >
       <Image source={loadIcon('icon_vomal_ren_wu_bg')} style={styles.picture} />
       <View style={styles.line}>
-        <AppText style={styles.title}>{title}</AppText>
+        <AppText numberOfLines={1} style={styles.title}>
+          {title}
+        </AppText>
         {count !== undefined && <AppText style={styles.count}>{t('{{count}}项', { count })}</AppText>}
       </View>
       <View style={styles.line}>
@@ -55,8 +57,8 @@ const styles = StyleSheet.create({
   /** Its left part is of one colour, which wide windows continue. */
   picture: { position: 'absolute', right: 0, top: 0, width: 307, height: 84 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
-  count: { color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  title: { flexShrink: 1, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
+  count: { flexShrink: 0, color: color.textStrong, fontSize: font.value, fontWeight: 'bold' },
   hint: { color: color.hint, fontSize: font.note },
   arrow: { width: 12, height: 12 },
 });
