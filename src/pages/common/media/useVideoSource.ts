@@ -23,7 +23,9 @@ export function useVideoSource({ videoUrl: { uri }, objectId }: VideoProps) {
   const load = useCallback(() => {
     let current = true;
     setState({});
-    const source = async () => mediaAddress(objectId ? await localCopy(uri, objectId) : uri);
+    // A video that is still on the device only needs no copy, and cannot be downloaded.
+    const isRemote = uri.startsWith('http');
+    const source = async () => mediaAddress(objectId && isRemote ? await localCopy(uri, objectId) : uri);
     source().then(
       (found) => current && setState({ source: found }),
       (error) => {
