@@ -2,6 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
+import { refuseOffline } from '#/pages/common/menu';
 import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
 import { hasSeveralTenants } from '../rows/logoutViews';
 
@@ -28,7 +29,8 @@ const otherProjects = (): SettingEntry => ({
   icon: 'icon_main_drawer_project',
   local: true,
   onPress: () => {
-    storage.pushNext(null, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
+    const params = { tenantId: storage.loadLastTenant(), id: storage.loadTenant() };
+    if (!refuseOffline()) storage.pushNext(null, 'ProjectsPage', params);
     return true;
   },
 });
