@@ -1,4 +1,5 @@
 import { isOwnServer } from '#/core/hosts';
+import { storage } from '#/core/session';
 import { randomKey } from '#/offline/tasks/randomKey';
 import { md5 } from '#/platform/crypto';
 import { RequestError, type RequestOptions } from '#/services/request';
@@ -25,7 +26,9 @@ export const sendOnce = async <Result>(
 ): Promise<Result> => {
   const { method = 'GET', body = '' } = options;
   if (['GET', 'HEAD'].includes(method) || !isOwnServer(absolute(address))) return send(options);
-  const change = md5(`${method} ${address} ${body}`);
+  // Whoever logs in meanwhile, or goes to another tenant, makes a change of his own.
+  const owner = `${storage.getUserId()} ${storage.loadLastTenant()}`;
+  const change = md5(`${owner} ${method} ${address} ${body}`);
   const last = unanswered.get(change);
   const key = last && Date.now() - last.time < SAME_CHANGE ? last.key : randomKey();
   unanswered.set(change, { key, time: Date.now() });

@@ -135,7 +135,8 @@ export class FileTask {
         item.type === 'upload' &&
         item.name === name &&
         item.size === size &&
-        sameId(item.parentId ?? '', place.parentId),
+        sameId(item.containerId, place.containerId) &&
+        sameId(item.parentId, place.parentId),
     );
     if (same) return undefined;
     const item: FileTaskItem = { ...this.newItem({ ...place, type: 'upload', name, size }), hasSource: true };

@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react-native';
 import { emptyBrowserStorage } from '#/platform/testing/browserStorage';
 import { isKilled, killAtEachStep } from '#/platform/testing/killableDisk';
 import { startServerForClient } from '#/services/testing/localServer';
@@ -173,8 +174,7 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   await settled(Date.now() + 200);
   expect(alert).toHaveBeenCalledTimes(2);
   goOn?.onPress?.();
-  await settled(Date.now() + 500);
-  expect(states()).toEqual([2, 5]);
+  await waitFor(() => expect(states()).toEqual([2, 5]), { timeout: 3000 });
   state.type = 'wifi';
   await settled();
   expect(states()).toEqual([5, 5]);

@@ -52,11 +52,11 @@ export const addUploadTask = async (files: MediaFile[], folder: FolderPlace, fol
 const maxFiles = 9;
 
 /** What lies in the folder, and what is on its way there. */
-const contentOf = ({ fileId }: FolderPlace, shown: readonly DocFile[]) => [
+const contentOf = ({ containerId, fileId }: FolderPlace, shown: readonly DocFile[]) => [
   ...shown,
   ...fileTask()
     .runningTaskInfo()
-    .filter(({ type, parentId = '' }) => type === 'upload' && sameId(parentId, fileId))
+    .filter((item) => item.type === 'upload' && sameId(item.containerId, containerId) && sameId(item.parentId, fileId))
     .map(({ name, size: length }) => ({ name, length })),
 ];
 

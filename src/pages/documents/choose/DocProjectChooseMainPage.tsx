@@ -49,7 +49,7 @@ export default function DocProjectChooseMainPage({ navigation, route }: Props) {
     keyOf: fileKey,
   });
   const [place] = list.records;
-  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty="" />;
+  if (!place) return <EntryFrame {...{ navigation, list }} title={name} />;
   return (
     <DocChooseFileListViewPage navigation={navigation} route={{ params: { place, title: name, choice, deep: 0 } }} />
   );

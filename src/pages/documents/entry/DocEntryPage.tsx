@@ -71,6 +71,6 @@ export function VersionFolder({ navigation, store, version, title, titleView }: 
     keyOf: containerKey,
   });
   const [place] = root.records;
-  if (!place) return <EntryFrame navigation={navigation} title={titleView ?? title} list={root} empty="" />;
+  if (!place) return <EntryFrame navigation={navigation} title={titleView ?? title} list={root} />;
   return <FolderScreen {...{ navigation, place, title, titleView }} page="DocFileListView" isRoot />;
 }

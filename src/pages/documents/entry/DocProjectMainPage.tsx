@@ -21,7 +21,7 @@ export default function DocProjectMainPage({ navigation, route, ...props }: Prop
   const [{ store, name = title || t('项目文档') }] = useState(() => storeOfMenu(menuId));
   const list = useRecords({ load: async () => [await openLatest(store)], query: store, keyOf: fileKey });
   const [place] = list.records;
-  if (!place) return <EntryFrame {...{ navigation, list }} title={name} empty="" />;
+  if (!place) return <EntryFrame {...{ navigation, list }} title={name} />;
   const page = store.projectId === null ? 'DocEnterpriseFileListView' : 'DocProjectFileListView';
   return <FolderScreen {...{ navigation, page, place }} title={name} isRoot />;
 }

@@ -15,7 +15,7 @@ interface Props {
   /** What the page needs before it can show a folder. */
   list: Pick<Records<unknown>, 'loading' | 'error' | 'reload' | 'retry'>;
   /** Why there is nothing, when nothing has failed. */
-  empty: string;
+  empty?: string;
 }
 
 /** Stands in place of a folder while its store is opened, or cannot be. */

@@ -32,7 +32,7 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
   useTransfers();
   const versionIndex = useRevision(place);
   const [localPath, setLocalPath] = useState<string | null>(null);
-  const item = fileTask().findTaskByFileId(fileId);
+  const item = fileTask().findTaskByFileId(fileId, 'download', containerId);
   const isUnderWay = item && (isRunning(item) || isWaiting(item));
   const taskState = item?.taskState;
   const file = { fileId, name, size, versionIndex: versionIndex ?? 1 };

@@ -23,7 +23,7 @@ export function useRevision({ containerId, fileId, versionIndex, baseUrl }: Plac
       (error) => {
         logError('revision of a file', error);
         // Without a network what was downloaded is the newest that there is.
-        if (isShown) setNewest(fileTask().findTaskByFileId(fileId)?.versionIndex ?? 1);
+        if (isShown) setNewest(fileTask().findTaskByFileId(fileId, 'download', containerId)?.versionIndex ?? 1);
       },
     );
     return () => {

@@ -11,7 +11,8 @@ import type { FileOptions } from './previewedFile';
 export function useSectionSchemes(viewer: RefObject<PreviewHandle | null>, file: FileOptions) {
   // Every building of an integrated model has its own.
   const model = file.integrateId ? file.sourceId : file.fileId;
-  const [asked, sent] = [useRef<Id>(undefined), useRef<Id>(undefined)];
+  // Null stands for none yet, since a building may be unknown.
+  const [asked, sent] = [useRef<Id | null | undefined>(null), useRef<Id | null | undefined>(null)];
   const answer = (value: object) => callPage(viewer.current, 'getAutoSectionListCallback', value);
   const send = async () => {
     asked.current = model;
