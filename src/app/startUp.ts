@@ -5,6 +5,7 @@ import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { loadStorageData, storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { isWebClient, platformName } from '#/platform/client';
 import { configureReachability } from '#/platform/network';
 import { lockPortrait, unlock } from '#/platform/orientation';
@@ -71,6 +72,7 @@ export async function startUp(): Promise<void> {
     return;
   }
   storage.resetOnOffLineShow(true);
+  if (storage.isLogin()) AppTheme.syncTheme();
   // The home page needs it at once; a new user types his password first.
   const code = storage.isLogin()
     ? loadSharedBundle().catch((error: unknown) => logError('loadSharedBundle', error))
