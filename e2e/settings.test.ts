@@ -144,3 +144,30 @@ test('a server that does not answer keeps nobody logged in', async ({ as, server
   await button(page, '退出').click();
   await expect(page.getByPlaceholder('请输入账户名')).toBeVisible({ timeout: 6000 });
 });
+
+test('whoever knows the password changes the settings of a tenant, whose look stays after a restart', async ({
+  as,
+}) => {
+  const page = await as('zhanggong');
+  await openSettings(page);
+  await button(page, '租户配置').click();
+  const record = page.getByRole('textbox', { name: '租户自定义配置内容' });
+  await expect(record).toHaveValue(/"commonConfig"/);
+  await record.fill('{"commonConfig": ');
+  await button(page, '更新模块配置').click();
+  await expect(page.getByText('数据格式错误').first()).toBeVisible();
+  await record.fill('{"commonConfig": {"theme": {"enable": true, "theme": "simple"}}}');
+  for (const [password, answer] of [
+    ['wrong', '操作失败！！！'],
+    ['demo1234', '操作成功'],
+  ] as const) {
+    await pause(page);
+    await button(page, '更新模块配置').click();
+    await page.getByRole('textbox', { name: '授权密码' }).fill(password);
+    await button(page, '确定').click();
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+  await page.reload();
+  // Dark on the light header of this theme.
+  await expect(heading(page, '滨江花园一期')).not.toHaveCSS('color', 'rgb(255, 255, 255)');
+});

@@ -1,6 +1,8 @@
+import { createHash } from 'node:crypto';
 import { readFile, stat } from 'node:fs/promises';
 import { extname, join, resolve, sep } from 'node:path';
 import type { Answer } from './answer';
+import { demoPassword } from './data/accounts';
 
 const types: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -67,7 +69,9 @@ const howToBuild = `<!doctype html><html lang="zh"><meta charset="utf-8"><title>
 export async function startPage(folder: string, client: { web: boolean; test: boolean }): Promise<Answer> {
   const page = await readFile(join(folder, 'index.html'), 'utf8').catch(() => undefined);
   const record = `{"web":${client.web},"edition":"standard","baseUrl":location.origin,"test":${client.test}}`;
-  const script = `<script>globalThis.clientRecord=${record}</script>`;
+  // The client takes over what a page presets under this name.
+  const preset = `{"CONFIG_ACCESS_MD5":"${createHash('md5').update(demoPassword).digest('hex')}"}`;
+  const script = `<script>globalThis.clientRecord=${record};globalThis.storage=${preset}</script>`;
   return {
     // Also 200 without a build: the client takes any other status for "no network".
     status: 200,

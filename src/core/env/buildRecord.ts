@@ -42,6 +42,8 @@ export interface BuildRecord {
   /** "1": diagnostic mode. */
   ENABLE_CONSOLE: string;
   ENABLE_CHECK_UPDATE: string;
+  /** MD5 digest of the password that guards the tenants' configurations; without it nobody changes them here. */
+  CONFIG_ACCESS_MD5: string;
   PGY_APPKEY_ANDROID: string;
   PGY_APIKEY: string;
   TEST_MODE: string;
@@ -107,6 +109,7 @@ export function readBuildSettings(): BuildRecord {
     PUSH_EXPIRATION_DATE: process.env.EXPO_PUBLIC_PUSH_EXPIRATION_DATE || '2023-03',
     ENABLE_CONSOLE: process.env.EXPO_PUBLIC_ENABLE_CONSOLE || '',
     ENABLE_CHECK_UPDATE: process.env.EXPO_PUBLIC_ENABLE_CHECK_UPDATE || '',
+    CONFIG_ACCESS_MD5: process.env.EXPO_PUBLIC_CONFIG_ACCESS_MD5 || '',
     PGY_APPKEY_ANDROID: process.env.EXPO_PUBLIC_PGY_APPKEY_ANDROID || '',
     PGY_APIKEY: process.env.EXPO_PUBLIC_PGY_APIKEY || '',
     TEST_MODE: clientRecord.test ? '1' : '',

@@ -1,0 +1,63 @@
+import { Pressable, ScrollView, StyleSheet } from 'react-native';
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { color, font, inColumn, radius, space } from '#/core/tokens';
+import { copyText } from '#/platform/clipboard';
+import { appInfo, brand, model } from '#/platform/device';
+import { AppText } from '#/widgets/AppText';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+
+const copy = (text: string, message: string) =>
+  copyText(text).then(
+    () => Toast.info(`${t(message)}${text}`, 3),
+    (error: unknown) => {
+      logError('copyText', error);
+      Toast.info(t('复制失败'), 3);
+    },
+  );
+
+const deviceInfo = () => {
+  const { APP_VERSION, APP_BUILD_INFO, BUILD_DATE, APP_TYPE } = BASE_CONFIG;
+  const client = { APP_VERSION, APP_BUILD_INFO, BUILD_DATE, APP_TYPE };
+  return JSON.stringify({ ...appInfo(), brand, model, ...client }, null, 2);
+};
+
+/** What support asks for. A link with the user's login would let anybody in who reads it, so none stands here. */
+export default function DeviceInfoPage({ navigation }: { navigation: MaybeNavigator }) {
+  const blocks = [
+    {
+      caption: '设备token：(长按复制到剪贴板)',
+      value: storage.getDeviceToken() || t('未获取到token'),
+      message: 'token复制成功：',
+    },
+    { caption: '设备信息：(长按复制到剪贴板)', value: deviceInfo(), message: '设备信息复制成功：' },
+  ];
+  return (
+    <Page navigation={navigation} title={t('设备信息')}>
+      <ScrollView contentContainerStyle={styles.content}>
+        {blocks.map(({ caption, value, message }) => (
+          <Pressable
+            key={caption}
+            role="button"
+            aria-label={t(caption)}
+            style={styles.block}
+            onLongPress={() => void copy(value, message)}
+          >
+            <AppText style={styles.caption}>{t(caption)}</AppText>
+            <AppText style={styles.value}>{value}</AppText>
+          </Pressable>
+        ))}
+      </ScrollView>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { ...inColumn.form, padding: space.card, gap: space.card },
+  block: { gap: 8, padding: space.row, borderRadius: radius.card, backgroundColor: color.row },
+  caption: { color: color.textSecond, fontSize: font.body },
+  value: { fontSize: font.body },
+});

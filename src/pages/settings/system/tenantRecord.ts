@@ -1,0 +1,26 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { clearCacheAll } from '#/services/responseCache';
+import { getTenantConfig, updateTenantConfig } from '#/services/tenantConfigs';
+
+export type TenantRecord = Record<string, unknown>;
+
+const NAME = 'Tellan_Mobile_Custom_Config';
+
+/** The tenant's settings as the server has them now. They count for this client from then on. */
+export const readRecord = async (): Promise<TenantRecord> => {
+  // A stored reply may be older than the last change.
+  await clearCacheAll();
+  const { data = {}, failed } = await getTenantConfig<TenantRecord>(NAME);
+  if (failed) throw new Error(t('加载失败'));
+  storage.customConfig = data;
+  TenantCustomConfig.saveCustomConfig();
+  return data;
+};
+
+/** Puts `next` in the place of the record that the user has seen; refuses when somebody has changed it since. */
+export const replaceRecord = async (seen: TenantRecord, next: TenantRecord): Promise<void> => {
+  if (JSON.stringify(await readRecord()) !== JSON.stringify(seen)) throw new Error(t('配置已被修改，请重新加载'));
+  await updateTenantConfig(next, NAME);
+};
