@@ -83,7 +83,7 @@ const showOrTell = async (data: { path?: string } & PageData): Promise<void> => 
   try {
     await show(data);
   } catch (error) {
-    if (data.callbackName) Toast.info(messageOf(error), 2);
+    Toast.info(data.callbackName ? messageOf(error) : t('系统中没有可以打开此类型文件的应用'), 2);
     throw error;
   }
 };
@@ -125,11 +125,7 @@ export const files: Plugin = {
     'callbackBeginName',
   ),
   deleteFile: flag<FileRequest>(remove, 'url', 'filename', 'callbackName'),
-  openFile: flag<{ path?: string }>(
-    withFailureNotice(() => t('系统中没有可以打开此类型文件的应用'), showOrTell),
-    'path',
-    'callbackName',
-  ),
+  openFile: flag<{ path?: string }>(showOrTell, 'path', 'callbackName'),
   openURL: flag<{ url?: string }>(
     withFailureNotice((reason) => `${t('系统打开链接失败: ')}${reason}`, openAddress),
     'url',

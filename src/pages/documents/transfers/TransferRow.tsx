@@ -71,5 +71,5 @@ const styles = StyleSheet.create({
   texts: { flex: 1 },
   name: { color: color.text, fontSize: 15 },
   facts: { color: color.textSecond, fontSize: font.tag },
-  error: { color: '#DC2626', fontSize: font.tag },
+  error: { color: color.errorText, fontSize: font.tag },
 });

@@ -1,7 +1,7 @@
 import { Image, type ImageStyle, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { size } from '#/core/tokens';
+import { color, size } from '#/core/tokens';
 import { type FileTaskItem, isRunning, isWaiting, TASK_ITEM_STATUS, toShowStatus } from '#/offline/documentTransfers';
 import { loadIcon } from '#/widgets/icons';
 import { CircleProgressView } from '#/widgets/progress/CircleProgressView';
@@ -13,7 +13,7 @@ interface Props {
   onPress: () => void;
 }
 
-const red: ImageStyle = { tintColor: '#DC2626' };
+const red: ImageStyle = { tintColor: color.badge };
 
 function Ring({ item }: { item: FileTaskItem }) {
   const { progress, total } = useProgress(item);

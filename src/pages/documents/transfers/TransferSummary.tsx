@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: '#DC2626',
+    backgroundColor: color.badge,
   },
   icon: { width: 9, height: 9 },
 });
