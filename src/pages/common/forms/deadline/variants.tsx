@@ -1,5 +1,4 @@
 import type { ComponentProps } from 'react';
-import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { RectificationDateView } from './RectificationDateView';
 
@@ -14,7 +13,6 @@ export const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...p
     hideSwitch={hideSwitch}
     showStar={showStar}
     configDateScope={{ ...props.configDateScope, dayOffset: 1 }}
-    dtProps={{ placeHolder: t('必填项'), ...props.dtProps }}
   />
 );
 
