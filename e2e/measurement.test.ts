@@ -90,6 +90,10 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await button(inspector, '取消').click();
   await button(inspector, '删除 平整度').click();
   await chooseItems(inspector, '墙面', '垂直度');
+  // It is the whole floor above, and no longer one room.
+  await row(inspector, '实测区域').click();
+  await inspector.getByRole('radio', { name: '4层', exact: true }).click();
+  await button(inspector, '确定').click();
   await press(inspector, '开始测量');
   await expect(inspector.getByLabel('8 不合格')).toBeVisible();
 
@@ -106,13 +110,13 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
   await expect(heading(inspector, '抽检清单')).toBeVisible();
-  await expect(card(inspector, '待整改', '1号楼_3层')).toBeVisible();
+  await expect(card(inspector, '待整改', '1号楼_4层')).toBeVisible();
 
   const responsible = await as('ligong');
   await openList(responsible);
   await expect(button(responsible, '新建')).toBeHidden();
-  await card(responsible, '待整改', '1号楼_3层').click();
-  await expect(responsible.getByText('1号楼_1单元_3层_301')).toBeVisible();
+  await card(responsible, '待整改', '1号楼_4层').click();
+  await expect(responsible.getByText('1号楼_1单元_4层', { exact: true })).toBeVisible();
   await press(responsible, '整改');
   const description = responsible.getByPlaceholder('现场情况描述...');
   await description.fill('已打磨');
@@ -124,7 +128,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await expect(button(responsible, '整改')).toBeHidden();
 
   await button(inspector, '刷新').click();
-  await card(inspector, '待复查', '1号楼_3层').click();
+  await card(inspector, '待复查', '1号楼_4层').click();
   await press(inspector, '复查');
   await expect(heading(inspector, '新建复查单')).toBeVisible();
   await expect(button(inspector, '下一步')).toBeHidden();
