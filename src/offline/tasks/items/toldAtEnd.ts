@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { publish } from '#/platform/events';
 import { serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
@@ -11,10 +12,12 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 const tell = (): void => {
   // Who has logged in meanwhile knows nothing of them.
-  const [first, ...others] = downloaded.flatMap(({ name, isOwner }) => (isOwner() ? [name] : []));
+  const names = downloaded.flatMap(({ name, isOwner }) => (isOwner() ? [name] : []));
   downloaded = [];
-  if (first === undefined) return;
-  publish('AppEventUpdate', others.length ? `${first}等${others.length + 1}项 下载完成` : `${first} 下载完成`);
+  const [name] = names;
+  if (name === undefined) return;
+  const text = names.length > 1 ? '{{name}}等{{count}}项 下载完成' : '{{name}} 下载完成';
+  publish('AppEventUpdate', t(text, { name, count: names.length }));
 };
 
 /** A run of many downloads is told once, at its end: the notice lies over the page that the user works on. */

@@ -37,12 +37,10 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
   const { title = t('离线模式设置'), renderTitle, renderLeft, renderRight } = route?.params ?? {};
 
   const [basicData, formData, todoData] = [countsOf(basics), countsOf(forms), countsOf(todos)];
-  const summary = (name: string, done: string, { totalCount, finishCount, failedCount }: QueueCounts) =>
-    `${name}共${totalCount}项，${done}${finishCount}项，错误${failedCount}项`;
   const lines = [
-    summary('基础数据', '已下载', basicData),
-    summary('离线单据数据', '已同步', formData),
-    summary('离线待办数据', '已下载', todoData),
+    t('基础数据共{{totalCount}}项，已下载{{finishCount}}项，错误{{failedCount}}项', { ...basicData }),
+    t('离线单据数据共{{totalCount}}项，已同步{{finishCount}}项，错误{{failedCount}}项', { ...formData }),
+    t('离线待办数据共{{totalCount}}项，已下载{{finishCount}}项，错误{{failedCount}}项', { ...todoData }),
   ];
   const warnings = [
     !(basicData.totalCount && isDone(basicData)) && t('基础数据未正确下载，建议离线前下载完成'),
@@ -91,7 +89,7 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
                 {line}
               </AppText>
             ))}
-            <AppText style={styles.line}>{`当前模式:${isOfflineModal() ? '离线模式' : '在线模式'}`}</AppText>
+            <AppText style={styles.line}>{isOfflineModal() ? t('当前模式:离线模式') : t('当前模式:在线模式')}</AppText>
           </View>
         )}
         <OfflineChangeRowItemView />
