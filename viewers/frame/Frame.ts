@@ -1,3 +1,4 @@
+import type { Settings } from '../records';
 import { Dots } from './Dots';
 
 const find = <Kind extends HTMLElement>(id: string) => document.getElementById(id) as Kind;
@@ -33,6 +34,7 @@ export class Frame {
     Home: find<HTMLButtonElement>('home'),
   };
   private patience?: ReturnType<typeof setTimeout>;
+  private settings: Settings = {};
 
   onPress(pressed: Record<keyof Frame['buttons'], () => void>): void {
     for (const [name, button] of Object.entries(this.buttons)) {
@@ -48,10 +50,13 @@ export class Frame {
     this.buttons.Attribute.hidden = kind === 'drawing';
     this.buttons.Measure.hidden = kind === 'drawing';
     find('homeName').textContent = kind === 'drawing' ? '全图' : '主视图';
+    // The client gives its settings only with the first file.
+    this.configure(this.settings);
   }
 
   /** Leaves out the buttons that the client's settings switch off. */
-  configure(settings: Record<string, unknown>): void {
+  configure(settings: Settings): void {
+    this.settings = settings;
     for (const [name, button] of Object.entries(this.buttons)) if (settings[name] === false) button.hidden = true;
   }
 
