@@ -1,16 +1,18 @@
 import { useEffect } from 'react';
+import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame } from '#/pages/common/records';
 import { useMeasurement } from '../bill/useMeasurement';
+import MeasurementDetailPage from '../detail/MeasurementDetailPage';
 import { openWithResult } from '../result/openResult';
 import { ItemCards } from './ItemCards';
 import { fetchStandards } from './standards';
 
 interface Props {
   navigation: Navigator;
-  route: { params: { id: Id } };
+  route: { key: string; params: { id: Id } };
 }
 
 /** Fetches how the items are judged, since there may be no network where they are measured. */
@@ -27,6 +29,11 @@ export default function MeasurementRecordListPage({ navigation, route }: Props) 
   const { bill, error, retry } = useMeasurement(id);
   const records = bill?.inspectionInfo.items ?? [];
   useStandards(records);
+  // The answer to its submission may have been lost.
+  if (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED) {
+    const params = { item: { value: { id } } };
+    return <MeasurementDetailPage navigation={navigation} route={{ key: route.key, params }} />;
+  }
   return (
     <DetailFrame
       title={t('开始测量')}
