@@ -13,17 +13,20 @@ test('every building of an integrated model gets its own sections, and none that
   const said: string[] = [];
   const viewer = { current: { injectJavaScript: (script: string) => said.push(/\((.*)\)/.exec(script)?.[1] ?? '') } };
   const { result, rerender } = renderHook(
-    ({ sourceId }: { sourceId: string }) => useSectionSchemes(viewer, { integrateId: '6501', sourceId }),
-    { initialProps: { sourceId: '11' } },
+    ({ sourceId }: { sourceId?: string }) => useSectionSchemes(viewer, { integrateId: '6501', sourceId }),
+    // Some ways into the model name no building.
+    { initialProps: {} },
   );
   const ask = async () => {
     result.current({ data: '{"action":"getAutoSectionList"}', origin: '', knowsSender: true });
     await new Promise((done) => setTimeout(done));
   };
   await ask();
+  rerender({ sourceId: '11' });
+  await ask();
   rerender({ sourceId: '12' });
   await ask();
   for (const arrive of late) arrive();
   await ask();
-  expect(said).toEqual(['{"data":{"of":"12"}}', '{"state":"inline"}']);
+  expect(said).toEqual(['{"data":{}}', '{"data":{"of":"12"}}', '{"state":"inline"}']);
 });
