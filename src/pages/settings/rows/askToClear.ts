@@ -14,6 +14,11 @@ const unsentNote = async (): Promise<string | null> => {
   }
 };
 
-/** Asks before anything that the device keeps is removed. */
-export const askToClear = async (question: string, answer: string, onConfirm: () => void): Promise<void> =>
-  ActionModal.alertConfirm(question, await unsentNote(), undefined, { text: answer, onPress: onConfirm });
+/** Asks before anything that the device keeps is removed. What is not sent yet matters more than the `note`. */
+export const askToClear = async (
+  question: string,
+  answer: string,
+  onConfirm: () => void,
+  note: string | null = null,
+): Promise<void> =>
+  ActionModal.alertConfirm(question, (await unsentNote()) ?? note, undefined, { text: answer, onPress: onConfirm });

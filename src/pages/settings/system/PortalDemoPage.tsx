@@ -63,7 +63,7 @@ export default function PortalDemoPage({ navigation }: { navigation: MaybeNaviga
     { title: '租户配置', onClick: open('TenantConfigPage'), enabled: isEntered },
     {
       title: '清理缓存',
-      onClick: () => void askToClear(t('是否确定删除？'), t('删除'), () => void clear()),
+      onClick: () => void askToClear(t('是否确定删除？'), t('删除'), () => void clear(), t('删除后将无法恢复')),
       enabled: isEntered,
     },
   ];
