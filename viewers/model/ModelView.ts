@@ -238,7 +238,8 @@ export class ModelView implements FileView {
     if (former) this.paint(former);
     if (element) this.paint(element);
     this.glow.show(element);
-    this.frame.showSelection(element?.name ?? element?.elementId, element?.levelName);
+    // While the user measures, the distance stands there.
+    if (!this.isMeasuring) this.frame.showSelection(element?.name ?? element?.elementId, element?.levelName);
     this.redraw();
   }
 
