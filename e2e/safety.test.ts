@@ -162,6 +162,7 @@ test('good practice is commended, and the register of dangers is read', async ({
   await page.getByRole('checkbox', { name: '灭火器' }).click();
   await button(page, '确定').click();
   await page.getByLabel('现场情况描述').fill('灭火器定位摆放');
+  await expect(page.getByText('上传附件')).toBeVisible();
   await press(page, '提交');
   await openBill(page, '灭火器定位摆放', '优秀做法');
   await expect(page.getByText('安检类型：')).toBeVisible();
