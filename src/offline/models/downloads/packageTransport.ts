@@ -8,6 +8,7 @@ import { heldNames } from '#/platform/windowLock';
 import { unzip } from '#/platform/zip';
 import { getThumbnailUrl } from '#/services/documents';
 import { getModelOfflineZipAddress, getModelOfflineZipStatus } from '#/services/models';
+import { RequestError } from '#/services/request';
 import type { TransferCallbacks } from '#/services/uploads';
 import { DirManager } from '../../bimCache';
 import { type FileTaskItem, type Transport, turnName } from '../../documentTransfers';
@@ -132,7 +133,9 @@ export const packageTransport = (): Transport => {
       }
       return { size, localPath: folder, updateTime: Date.now() };
     } catch (error) {
-      if (!callbacks.checkCanceled?.() && (await lacksSpace(item))) throw new Error(noSpace(), { cause: error });
+      const isRefused = error instanceof RequestError && error.response !== undefined;
+      if (!isRefused && !callbacks.checkCanceled?.() && (await lacksSpace(item)))
+        throw new Error(noSpace(), { cause: error });
       throw error;
     } finally {
       await remove(workplace);
