@@ -221,16 +221,15 @@ function bin(context: Context, container: Container) {
 }
 
 /** Whoever may delete in a folder decides on what was deleted there. */
-const ofBin =
-  (work: (container: Container, fileIds: string[]) => void) => (context: Context, container: Container) => {
-    const { fileIds } = context.body<Batch>('fileIds');
-    const isOwn = (fileId: string) => {
-      const file = container.files.get(String(fileId));
-      return !file || mayChange(context, container, file, 'delete');
-    };
-    if (!fileIds.every(isOwn)) throw new Refusal(403, '您没有操作权限');
-    work(container, fileIds);
+const ofBin = (work: (container: Container, fileIds: string[]) => void) => (context: Context, container: Container) => {
+  const { fileIds } = context.body<Batch>('fileIds');
+  const isOwn = (fileId: string) => {
+    const file = container.files.get(String(fileId));
+    return !file || mayChange(context, container, file, 'delete');
   };
+  if (!fileIds.every(isOwn)) throw new Refusal(403, '您没有操作权限');
+  work(container, fileIds);
+};
 
 function clearBin(context: Context, container: Container) {
   openFolder(context, container, container.rootId, 'delete');
