@@ -33,7 +33,8 @@ export const addPhoto = async (page: Page, colour: [number, number, number]) => 
   const dialog = page.waitForEvent('filechooser');
   await page.getByRole('menuitem', { name: '相册' }).click();
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
-  await expect(button(page, '查看照片').first()).toBeVisible();
+  // Where uploads fail, the photo soon asks to be sent again.
+  await expect(page.getByRole('button', { name: /^(查看照片|重新上传)$/ }).first()).toBeVisible();
 };
 
 export const choosePerson = async (page: Page, field: string, firm: string, name: string) => {

@@ -15,10 +15,16 @@ export const recordVideo = async (page: Page): Promise<Buffer> => {
     });
     recorder.start();
     setTimeout(() => recorder.stop(), 1000);
-    const bytes = new Uint8Array(await (await recorded).arrayBuffer());
+    const video = await recorded;
     clearInterval(paint);
-    return [...bytes];
+    const player = document.createElement('video');
+    player.src = URL.createObjectURL(video);
+    await new Promise((done) => {
+      player.onloadedmetadata = done;
+      player.onerror = done;
+    });
+    return player.duration > 0.2 ? [...new Uint8Array(await video.arrayBuffer())] : [];
   });
-  // A busy machine may not have painted a single picture by then.
+  // A busy machine may have painted no or a single picture by then.
   return content.length ? Buffer.from(content) : recordVideo(page);
 };

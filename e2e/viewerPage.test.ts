@@ -229,7 +229,11 @@ test('a package shows its model, trees and attributes without a server', async (
   await page.getByRole('button', { name: '属性' }).click();
   await expect.poll(askedLast).toEqual({ properties: room });
   await call('locateToArea', {}, false);
-  await page.mouse.click(middle.x, middle.y);
+  // The view is on its way back to the whole building.
+  await expect(async () => {
+    await page.mouse.click(middle.x, middle.y);
+    await expect(page.getByText('外墙', { exact: true })).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await page.getByRole('button', { name: '属性' }).click();
   await expect.poll(askedLast).toMatchObject({ properties: walls });
 });
