@@ -3,15 +3,7 @@ import { Platform } from 'react-native';
 import { WebView, type WebViewNavigation } from 'react-native-webview';
 import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 
-export {
-  pageSettings,
-  type WebPageHandle,
-  type WebPageMessage,
-  type WebPageProps,
-  type WebPageSettings,
-  type WebPageSource,
-  type WebPageState,
-} from './WebPageProps';
+export * from './WebPageProps';
 
 /** Within this time, in milliseconds, a page that ends again would end for ever. */
 const SOON = 60_000;

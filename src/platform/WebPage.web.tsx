@@ -1,15 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './WebPageProps';
 
-export {
-  pageSettings,
-  type WebPageHandle,
-  type WebPageMessage,
-  type WebPageProps,
-  type WebPageSettings,
-  type WebPageSource,
-  type WebPageState,
-} from './WebPageProps';
+export * from './WebPageProps';
 
 /**
  * No page may lead the client's window elsewhere, and page texts and uploaded files can read nothing of the client. Own

@@ -1,6 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { BillListPage } from '#/pages/common/bills/pages';
+import { BillListView } from '#/pages/common/bills/list';
+import { BillsPage } from '#/pages/common/bills/pages';
+import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
 import type { BillFilter } from '#/services/bills';
 import type { CheckpointParams } from '../module/CheckpointTab';
 import { quality } from '../settings/quality';
@@ -13,8 +15,15 @@ interface Props {
 /** The bills behind a number of a chart. */
 export default function QualitySinglePage({ navigation, route }: Props) {
   const { qcState, filter, qualityCheckpointId, qualityCheckpointName } = route.params?.item ?? {};
-  const query = { qcState, filter, checkpointId: qualityCheckpointId, checkpointName: qualityCheckpointName };
   return (
-    <BillListPage feature={quality} navigation={navigation} title={t('质检问题1')} type="inspection" query={query} />
+    <BillsPage feature={quality} navigation={navigation} title={t('质检问题1')} type="inspection">
+      <ModelUpdateNoticeBar />
+      <BillListView
+        feature={quality}
+        {...{ qcState, filter }}
+        checkpointId={qualityCheckpointId}
+        checkpointName={qualityCheckpointName}
+      />
+    </BillsPage>
   );
 }

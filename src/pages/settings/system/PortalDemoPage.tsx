@@ -38,14 +38,12 @@ const tryAddress = (navigation: MaybeNavigator, { key, path, title, name }: Addr
   ActionInputModal.showConfirm(t('url地址'), null, {}, { onPress: (_event, text) => open(text.trim()) }, last);
 };
 
-const clear = () =>
-  clearLocalData().then(
-    () => Toast.info(t('清理完成')),
-    (error: unknown) => {
-      logError('clearLocalData', error);
-      Toast.info(t('清理失败'));
-    },
-  );
+const fail = (text: string) => (error: unknown) => {
+  logError(text, error);
+  Toast.info(t(text));
+};
+
+const clear = () => clearLocalData().then(() => Toast.info(t('清理完成')), fail('清理失败'));
 
 const page = { key: 'demoH5Test', path: '/app-m/index.html', title: 'H5页面', name: 'demo测试' };
 const wifiTitle = 'wifi组件测实页面';
@@ -57,7 +55,7 @@ export default function PortalDemoPage({ navigation }: { navigation: MaybeNaviga
   const isEntered = storage.isLogin() && storage.hasChoose();
   const entries = [
     { title: '设备信息', onClick: open('DeviceInfoPage') },
-    { title: '检查更新', onClick: () => void checkVersion() },
+    { title: '检查更新', onClick: () => void checkVersion().catch(fail('检查更新失败')) },
     { title: page.title, onClick: () => tryAddress(navigation, page), enabled: isEntered },
     { title: wifi.title, onClick: () => tryAddress(navigation, wifi), enabled: isEntered },
     { title: '租户配置', onClick: open('TenantConfigPage'), enabled: isEntered },
