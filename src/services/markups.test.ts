@@ -25,12 +25,6 @@ test('a comment or answer that gets no id was not stored', async () => {
   await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('评论发送失败');
 });
 
-const goOffline = async () => {
-  // Copies are written behind the answer.
-  await new Promise((done) => setTimeout(done, 50));
-  client.storage.setOfflineState(false);
-};
-
 test('what was read last can be read without the server, and follows what the user changed since', async () => {
   const { storage, getModelMarkups, getModelMarkupComments } = client;
   await getModelMarkups(drawing, 'all');
@@ -41,7 +35,7 @@ test('what was read last can be read without the server, and follows what the us
   await client.addModelMarkupComment(drawing, '8001', comment, 'key');
   await client.closeModelMarkup(drawing, '8002');
 
-  await goOffline();
+  storage.setOfflineState(false);
   const seen = (await getModelMarkups(drawing, 'all')).map(({ markupId, closed, commentCount }) => [
     markupId,
     closed,
@@ -60,7 +54,7 @@ test('what was read last can be read without the server, and follows what the us
 
   storage.setOfflineState(true);
   await client.deleteModelMarkup(drawing, '8002');
-  await goOffline();
+  storage.setOfflineState(false);
   expect(await getModelMarkups(drawing, 'my')).toEqual([]);
   storage.setOfflineState(true);
 });
