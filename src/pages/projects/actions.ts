@@ -4,7 +4,6 @@ import { getProjectsAvailable, type Page } from '#/services/projects';
 import { query } from '#/services/query';
 import { requestJSON } from '#/services/request';
 import { forTenant } from '#/services/tenantHeader';
-import { Toast } from '#/widgets/Toast';
 import {
   PROJECTS_DOING,
   PROJECTS_DONE,
@@ -41,7 +40,6 @@ export const fetchData =
       if (load !== latest) return;
       dispatch({ type: PROJECTS_ERROR, error, page: wanted, keywords });
     }
-    Toast.hide();
   };
 
 /** Forgets the list; an answer that is still on its way is dropped. */
