@@ -13,8 +13,8 @@ const isFree = (wanted) =>
 
 await ensurePackages();
 if (!(await isFree(devPort))) fail(`Port ${devPort} is in use; choose another one with DEV_PORT=…`);
-const { buildViewerPage } = await import('./viewerPage.mjs');
-buildViewerPage(buildFolder, { client: `http://localhost:${devPort}` });
+const { buildOwnPages } = await import('./ownPages.mjs');
+buildOwnPages(buildFolder, { client: `http://localhost:${devPort}` });
 const server = run('tsx', ['server/index.ts'], { env: { BUILD_FOLDER: buildFolder } });
 const client = run('expo', ['start', '--web', '--port', devPort], {
   env: { EXPO_PUBLIC_BASE_URL: `http://localhost:${port}`, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1' },

@@ -151,8 +151,8 @@ const sayWhatItIs = (html) => {
 /** Builds what the server hands out to browsers. */
 export async function buildWeb() {
   await buildClient();
-  const { buildViewerPage } = await import('./viewerPage.mjs');
-  buildViewerPage(buildFolder);
+  const { buildOwnPages } = await import('./ownPages.mjs');
+  buildOwnPages(buildFolder);
 }
 
 /** The build at hand stays when it was made from the same sources. */

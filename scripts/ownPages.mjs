@@ -1,15 +1,22 @@
-// Builds the client's own page for models and drawings: one file, which a package on a phone can carry beside its data.
+// Builds the client's own web pages, each as one file, which a package on a phone can carry beside its data.
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { buildSync } from 'esbuild';
 
 const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
-const sources = join(root, 'viewers');
 
-const bundle = (name) =>
+/**
+ * Where a page is found, and the folder of its `page.html`, `page.css` and `main.ts`. To add one: its folder beside the
+ * others in `viewers/` and a line here; it speaks to the client by `tell` of `viewers/client.ts`.
+ */
+const pages = {
+  'lib/bimlib/index.html': 'viewers',
+};
+
+const bundle = (path) =>
   buildSync({
-    entryPoints: [join(sources, name)],
+    entryPoints: [path],
     bundle: true,
     minify: true,
     write: false,
@@ -31,15 +38,20 @@ const hear = (client) => `addEventListener('message', ({ origin, data }) => {
   if (origin === ${JSON.stringify(client)}) (0, eval)(data);
 });`;
 
-/** Writes the page into a build; it takes a moment. */
-export function buildViewerPage(buildFolder, { client } = {}) {
+function compose(folder, client) {
   // A closing tag in a text of the script would end it.
-  const script = bundle('main.ts').replaceAll('</script', '<\\/script');
-  const page = readFileSync(join(sources, 'page.html'), 'utf8')
-    .replace('/*style*/', () => bundle('page.css').trim())
+  const script = bundle(join(folder, 'main.ts')).replaceAll('</script', '<\\/script');
+  return readFileSync(join(folder, 'page.html'), 'utf8')
+    .replace('/*style*/', () => bundle(join(folder, 'page.css')).trim())
     .replace('/*script*/', () => (client ? script + hear(client) : script))
     .replace(/<!--([\w-]+)-->/g, (_, name) => icon(name));
-  const folder = join(buildFolder, 'lib/bimlib');
-  mkdirSync(folder, { recursive: true });
-  writeFileSync(join(folder, 'index.html'), page);
+}
+
+/** Writes the pages into a build; it takes a moment. */
+export function buildOwnPages(buildFolder, { client } = {}) {
+  for (const [address, folder] of Object.entries(pages)) {
+    const file = join(buildFolder, address);
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, compose(join(root, folder), client));
+  }
 }
