@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { tasksChanged } from '#/offline/fixedPoints/changes';
-import { BatchAssignmentPage } from '#/pages/common/patrol/BatchAssignmentPage';
-import { TickedCard } from '#/pages/common/patrol/TickedCard';
+import { BatchAssignmentPage } from '#/pages/common/menuLists/BatchAssignmentPage';
+import { TickedCard } from '#/pages/common/menuLists/TickedCard';
 import type { Person, UserListItem } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
 import { FootBar } from '#/pages/common/records';
@@ -19,7 +19,7 @@ import { FixPointService } from './FixPointService';
 import { FixPointInspectionListCell } from './list/FixPointInspectionListCell';
 import { STATE_WAITING } from './tasks';
 
-export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/pages/common/patrol/GroupDataListView';
+export { GroupDataListView as FixPointInspectionAssignmentDataView } from '#/pages/common/menuLists/GroupDataListView';
 
 /** The button that hands over what is ticked, for whoever may. */
 export const FixPointInspectionBatchAssignmentView = ({ doAssignmentAction }: { doAssignmentAction: () => void }) =>

@@ -14,8 +14,8 @@ import {
 import { useHeaderAction } from '#/widgets/header/headerAction';
 import { RowMenu } from '#/widgets/RowMenu';
 import { listOf, moduleKey } from '../lists/moduleData';
-import { CreateButton } from './CreateButton';
-import { loadModuleRights } from './configuration';
+import { CreateButton } from '../menuLists/CreateButton';
+import { loadModuleRights } from '../menuLists/configuration';
 import { patrolKind, patrolKinds } from './patrolKinds';
 
 interface Props {

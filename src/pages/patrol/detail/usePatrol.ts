@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { AppState } from '#/core/state';
 import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
-import { loadModuleRights } from '#/pages/common/patrol/configuration';
+import { loadModuleRights } from '#/pages/common/menuLists/configuration';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
 import { requireData } from '#/services/request';

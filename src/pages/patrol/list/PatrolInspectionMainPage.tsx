@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { DataListContainerView } from '#/pages/common/patrol/DataListContainerView';
+import { DataListContainerView } from '#/pages/common/menuLists/DataListContainerView';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as moduleCode } from '#/rights/moduleCodes';
 import { PageHeader } from '#/widgets/header/PageHeader';
 

@@ -23,8 +23,8 @@ import {
   moduleUpdateKey,
   updateModuleDataError,
 } from '../lists/moduleData';
+import { GroupListCellView } from '../patrol/GroupListCellView';
 import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
-import { GroupListCellView } from './GroupListCellView';
 
 interface Props {
   menuId?: Id;
