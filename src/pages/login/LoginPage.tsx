@@ -119,7 +119,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     const inner = isInner && EditionConfig.hasInnerLoginModule();
     dispatch(login(username, password, inner, byPassword))
       .then(async (outcome) => {
-        if (outcome && byPassword) await LoginDataCache.saveLoginUser(username, password);
+        if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
       })
       .finally(() => {

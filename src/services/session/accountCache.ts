@@ -3,7 +3,7 @@ import type { Project, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { hashPassword, randomBytes } from '#/platform/crypto';
-import { getSecret, setSecret } from '#/platform/secrets';
+import { getSecret, removeSecret, setSecret } from '#/platform/secrets';
 import type { Page } from '../api/projects';
 import type { JsonReply } from '../request';
 
@@ -49,6 +49,13 @@ export class AccountDataStore {
     const account = storage.getCurrentAccountInfo();
     if (!account) return undefined;
     return { key: account.key, value: isWebClient() ? '' : ((await getSecret(CURRENT_PASSWORD)) ?? '') };
+  }
+
+  /** The password that the login page would fill in for this account. */
+  async forgetPassword(loginName: string): Promise<void> {
+    if (storage.getCurrentAccountInfo()?.key !== loginName) return;
+    storage.removeItem('currentAccount');
+    await removeSecret(CURRENT_PASSWORD);
   }
 
   async checkAccountInfo(loginName: string, password: string): Promise<boolean> {

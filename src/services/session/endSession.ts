@@ -7,6 +7,7 @@ import { loginOut, uaaLoginOut } from '../account';
 import { eventsAppLogout } from '../events';
 import { resetNotificationsDevices } from '../push';
 import { AppDatabaseManager, clearCache } from '../responseCache';
+import { LoginDataCache } from './loginDataCache';
 import { keepUnheardLogout } from './unheardLogouts';
 
 /** Lets the requests that still need the login go first. */
@@ -64,8 +65,10 @@ export const endSession = async ({ navigation, forget, reason }: Leaving = {}): 
   await attempt(AppDatabaseManager.close);
   isEnding = false;
   Toast.hide();
-  if (forget) storage.resetData();
-  else storage.logout();
+  if (forget) {
+    storage.resetData();
+    await LoginDataCache.removeSaveLoginUser(storage.getLoginUserName());
+  } else storage.logout();
   storage.loginNotice = reason;
   storage.gotoLogin(navigation);
 };

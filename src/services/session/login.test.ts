@@ -6,6 +6,7 @@ const load = () => ({
   ...(require('./login') as typeof import('./login')),
   ...(require('./endSession') as typeof import('./endSession')),
   ...(require('./accountCache') as typeof import('./accountCache')),
+  ...(require('./loginDataCache') as typeof import('./loginDataCache')),
   ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
 });
 
@@ -119,6 +120,19 @@ test('a logout that a slow server answers late does not end the login that came 
   const headers = { authorization: `Bearer ${storage.getLoginToken()}` };
   expect((await call(`${server.phoneUrl}/uaa/user`, { headers })).status).toBe(200);
 }, 15_000);
+
+test.each([
+  ['clears what the device keeps of him', () => client.endSession({ forget: true })],
+  ['is taken off the list of users', () => client.LoginDataCache.removeSaveLoginUser('zhanggong')],
+])('who %s is not logged in again with one tap', async (_, forget) => {
+  const accounts = new client.AccountInfoCache();
+  for (const name of ['ligong', 'zhanggong']) await client.LoginDataCache.renewPassword(name, password);
+  client.storage.saveLoginUserName('zhanggong');
+  expect(await accounts.getCurrentAccountInfo()).toEqual({ key: 'zhanggong', value: password });
+  await forget();
+  expect(await accounts.getCurrentAccountInfo()).toBeUndefined();
+  expect(await client.LoginDataCache.loadLoginUsers()).toEqual([{ username: 'ligong', password }]);
+});
 
 test('a busy server is asked three times', async () => {
   const path = '/uaa/oauth/token';

@@ -205,7 +205,8 @@ export const loginUser = async (
   }
   if (!token?.access_token) throw new LoginRefused();
   const outcome = await openSession(userName, token.access_token, { exp: token.exp });
-  if (kind === 'password' || kind === 'ticket') {
+  // An initial password is about to be replaced.
+  if (outcome !== 'newPassword' && (kind === 'password' || kind === 'ticket')) {
     // Slow on purpose, and nothing that the home page waits for.
     const remembered = new AccountInfoCache().saveAccountInfo(userName, secret);
     remembered.catch((error: unknown) => logError('saveAccountInfo', error));

@@ -3,6 +3,7 @@ import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { md5 } from '#/platform/crypto';
 import { getSecret, removeSecret, setSecret } from '#/platform/secrets';
+import { AccountDataStore } from './accountCache';
 
 export interface LoginUser {
   username: string;
@@ -59,8 +60,17 @@ export const LoginDataCache = {
     }
   },
 
+  /** Takes over a new password, since the old one would count as a wrong try. */
+  async renewPassword(loginName: string, password: string): Promise<void> {
+    await LoginDataCache.saveLoginUser(loginName, password);
+    await new AccountDataStore().saveAccountInfo(loginName, password);
+  },
+
+  isSaved: (loginName: string): boolean => loginName in LoginDataCache.getData<StoredUsers>(USERS, {}),
+
   async removeSaveLoginUser(loginName: string): Promise<void> {
     try {
+      await new AccountDataStore().forgetPassword(loginName);
       const { [loginName]: _, ...others } = await usersToKeep();
       LoginDataCache.setData(USERS, others);
       await removeSecret(secretName(loginName));

@@ -77,6 +77,11 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
     else passwordInput.current?.onClearTextEntry();
   };
 
+  /** Whoever holds the device next is not in with one tap. */
+  const forget = (removed: string) => {
+    if (byPassword && removed === account) fillIn({ username: '', password: '' });
+  };
+
   const { userName } = props;
   useEffect(() => {
     let untouched = true;
@@ -151,6 +156,7 @@ export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook 
               textContentType={byPassword ? 'username' : 'telephoneNumber'}
               keyboardType={byPassword ? 'default' : 'phone-pad'}
               onSelectUser={byPassword ? fillIn : undefined}
+              onRemoveUser={forget}
               onChangeText={(text) =>
                 text === '\n' ? (passwordInput.current ?? codeInput.current)?.focus() : setAccount(text)
               }

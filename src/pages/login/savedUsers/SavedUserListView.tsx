@@ -8,8 +8,13 @@ import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { SavedUserRow } from './SavedUserRow';
 
+interface Props {
+  onSelectChange?: (user: LoginUser) => void;
+  onRemove?: (username: string) => void;
+}
+
 /** The accounts that have logged in on this device, in a sheet of their own. */
-export function SavedUserListView({ onSelectChange }: { onSelectChange?: (user: LoginUser) => void }) {
+export function SavedUserListView({ onSelectChange, onRemove }: Props) {
   const { height } = useWindowDimensions();
   const [users, setUsers] = useState<LoginUser[]>();
   useEffect(() => {
@@ -30,6 +35,7 @@ export function SavedUserListView({ onSelectChange }: { onSelectChange?: (user: 
             onDelete={() => {
               QRNActionSheet.close();
               void LoginDataCache.removeSaveLoginUser(user.username);
+              onRemove?.(user.username);
             }}
           />
         ))}

@@ -11,13 +11,14 @@ import { SavedUserListView } from './SavedUserListView';
 interface Props extends TextInputNormalProps {
   /** Without it no earlier logins are offered. */
   onSelectUser?: (user: LoginUser) => void;
+  onRemoveUser?: (username: string) => void;
 }
 
 /** The account field, with an arrow that opens the accounts which have logged in on this device. */
-export function SavedUserNameInput({ onSelectUser, ...rest }: Props) {
+export function SavedUserNameInput({ onSelectUser, onRemoveUser, ...rest }: Props) {
   const open = () => {
     Keyboard.dismiss();
-    QRNActionSheet.show(<SavedUserListView onSelectChange={onSelectUser} />);
+    QRNActionSheet.show(<SavedUserListView onSelectChange={onSelectUser} onRemove={onRemoveUser} />);
   };
   const arrow = onSelectUser && (
     <TouchTarget reach={11} role="button" aria-label={t('用户列表')} onPress={open}>

@@ -10,6 +10,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { changePwd } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
 import { endSession } from '#/services/session/endSession';
+import { LoginDataCache } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { StatusActionButton } from '#/widgets/Buttons';
@@ -59,6 +60,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
     try {
       await changePwd(oldPassword, password);
       isChanged.current = true;
+      await LoginDataCache.renewPassword(storage.getLoginUserName(), password);
       goOn();
     } catch (error) {
       logError('changePwd', error);

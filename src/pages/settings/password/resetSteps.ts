@@ -1,4 +1,5 @@
 import * as account from '#/services/account';
+import { LoginDataCache } from '#/services/session/loginDataCache';
 
 /** Why the server does not let an account go on, by the code inside its answer. */
 const refusals: Record<string, string> = {
@@ -36,7 +37,9 @@ export const sendResetCode = async (
 
 export const resetPassword = async (userName: string, code: string, password: string): Promise<string | undefined> => {
   const reply = await account.forgotReset(userName, code, password);
-  return isCode(reply?.code, '200', '0') ? undefined : '短信验证码或密码错误';
+  if (!isCode(reply?.code, '200', '0')) return '短信验证码或密码错误';
+  if (LoginDataCache.isSaved(userName)) await LoginDataCache.renewPassword(userName, password);
+  return undefined;
 };
 
 /** "138****0001"; a short name is shown whole. */
