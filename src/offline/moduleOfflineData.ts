@@ -1,3 +1,4 @@
+import { readSettings } from '#/core/readSettings';
 import { storage } from '#/core/session';
 
 /** A member of a stored record, compared with a group of the request's pattern (0 is the whole match). */
@@ -39,7 +40,7 @@ interface OfflineSettings {
 /** What the modules of the current project need offline, as far as this client understands it. */
 export const moduleOfflineData = (): ModuleSource[] =>
   Object.values(storage.loadAuthority('availableModules')?.items[0] ?? {}).flatMap(({ name, extData }) => {
-    const { offlineDatas = [], offlineVersion = 0 } = (extData ?? {}) as OfflineSettings;
+    const { offlineDatas = [], offlineVersion = 0 } = readSettings<OfflineSettings>(extData);
     if (offlineVersion > storage.offlineVersion) return [];
     return offlineDatas.map((source) => ({ ...source, moduleName: name }));
   });

@@ -1,6 +1,7 @@
 import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
 import type { ActionRights, ModuleRecord } from '#/core/records';
 import { type AvailableEntries, storage } from '#/core/session';
 import * as api from '#/services/appModules';
@@ -10,12 +11,15 @@ import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 
 export { getMenuInfoById, loadAuthorities, switchPortal } from '#/services/tenant';
 
-/** The modules that the user holds in an organisation, by code. */
+/** The modules that the user holds in an organisation, by code, with their settings as the server sent them. */
 export const getAvailableModules = (projectId?: Id | null): Record<string, ModuleRecord> =>
   storage.loadAuthority('availableModules', null, projectId)?.items[0] ?? {};
 
+const withReadSettings = (module?: ModuleRecord): ModuleRecord | undefined =>
+  module && { ...module, extData: readSettings(module.extData) };
+
 export const getModuleInfoByCode = (code?: string | null, projectId?: Id | null): ModuleRecord | undefined =>
-  code ? getAvailableModules(projectId)[code] : undefined;
+  withReadSettings(code ? getAvailableModules(projectId)[code] : undefined);
 
 /** The module behind a menu entry. */
 export const getModuleInfoByMenuId = (menuId: Id): ModuleRecord | undefined =>
@@ -27,14 +31,14 @@ export const checkOnline = (menuId: Id, isOnline: boolean): boolean =>
 
 /** Asks the server for a module that the user's own list may lack. */
 export const getAppModulesInfo = async (moduleCode: string): Promise<ModuleRecord | undefined> =>
-  (await api.getAppModulesInfo(moduleCode))?.data;
+  withReadSettings((await api.getAppModulesInfo(moduleCode))?.data);
 
 /** Notes for a project whether a module's rights are loaded, and with `module` also what the module is. */
 export const updateModuleInfoByCode = (
   code: string,
   loaded: boolean,
   projectId?: Id | null,
-  module: ModuleRecord | undefined = getModuleInfoByCode(code, projectId),
+  module: ModuleRecord | undefined = getAvailableModules(projectId)[code],
 ): void => {
   if (!module) return;
   // The map is the session's own; the call after it stores it.

@@ -1,3 +1,4 @@
+import type { MenuItem } from '#/core/records';
 import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
@@ -35,6 +36,21 @@ test.each([
     review: AuthorityUtil.isQualityCreateReviewAuthority('inspection'),
     deleteStaged: AuthorityUtil.isQualityDeleteAuthority('inspection', 'staged'),
   }).toEqual(may);
+});
+
+test('null in the settings of a module or menu entry means that it is not set, but web modules see it', async () => {
+  await enterProject('zhanggong');
+  const { AuthorityUtil, storage } = client;
+  const module = { id: 1, code: 'M', name: '模块', extData: { platforms: null, offline: { type: null } } };
+  const root = { id: 1, name: '', config: { collapse: null } } as unknown as MenuItem;
+  storage.setActionRightsAll('2001', {
+    availableMenus: [{ root }],
+    availableModules: [{ M: module }],
+    onlineOnlyMenus: [{}],
+  });
+  expect(AuthorityUtil.getModuleInfoByCode('M')?.extData).toStrictEqual({ offline: {} });
+  expect(AuthorityUtil.getMenuInfoById('root').config).toStrictEqual({});
+  expect(AuthorityUtil.getAvailableModules()).toEqual({ M: module });
 });
 
 test('a logout forgets the rights; the menus stay unless all is to go', async () => {

@@ -1,4 +1,5 @@
 import { logError } from '../log';
+import { readSettings } from '../readSettings';
 import { storage } from '../session';
 import { type ModuleConfig, type ModuleKey, moduleDefaults } from './defaults';
 import { getDiff, isSettings, mergeLayers, type Settings } from './merge';
@@ -10,13 +11,13 @@ function customConfig<Key extends ModuleKey>(key: Key, override?: object): Modul
 function customConfig(key?: string, override?: object): Settings;
 function customConfig(key = '', override?: object): Settings {
   if (!isModuleKey(key)) return {};
-  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig()?.[key]);
+  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig()[key]);
 }
 
 const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);
 
 /** What the current tenant changes of the defaults, by module key. */
-const serverCustomConfig = (): Settings | undefined => storage.loadCustomConfig();
+const serverCustomConfig = (): Settings => readSettings(storage.loadCustomConfig());
 
 const fixedCustomConfig = (): Settings =>
   Object.fromEntries(Object.entries(moduleDefaults).map(([key, build]) => [key, build()]));

@@ -18,6 +18,15 @@ test("a tenant's entry replaces the default one whole, and its neighbours stay",
   expect(title).toBe('质量检查模块');
 });
 
+test('null in an entry means that it is not set', () => {
+  fetched({ commonConfig: { vistrel: { enable: true, supports: null, downloads: ['dwg', null] } } });
+  expect(TenantCustomConfig.commonCustomConfig().vistrel).toEqual({
+    name: 'vistrel 能力',
+    enable: true,
+    downloads: ['dwg'],
+  });
+});
+
 test('the tenant wins over the caller, the caller over the default', () => {
   const override = { title: '项目计划', flow: { isV2: false, enable: false } };
   fetched({ planConfig: { flow: { enable: true, isV2: true, nodeStart: { require: true } } } });

@@ -65,7 +65,12 @@ describe('rules of the modules', () => {
     client.storage.setActionRightsAll(2001, {
       availableMenus: [{}],
       onlineOnlyMenus: [{}],
-      availableModules: [{ M: { id: 1, code: 'M', name: 'M', extData: { offlineVersion, offlineDatas } } }],
+      availableModules: [
+        {
+          M: { id: 1, code: 'M', name: 'M', extData: { offlineVersion, offlineDatas } },
+          N: { id: 2, code: 'N', name: 'N', extData: { offlineVersion: null, offlineDatas: null } },
+        },
+      ],
     });
   };
 

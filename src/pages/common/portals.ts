@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -18,9 +19,11 @@ export interface PortalSettings {
   showFieldKeys?: string[];
 }
 
-export const portalSettings = (moduleCode?: string): PortalSettings => ({
-  ...AuthorityUtil.getModuleInfoByCode(moduleCode)?.extData,
-});
+/** Of a module's settings this pattern alone can be null on purpose. */
+export const portalSettings = (moduleCode = ''): PortalSettings => {
+  const given: PortalSettings | undefined = AuthorityUtil.getAvailableModules()[moduleCode]?.extData;
+  return { ...readSettings(given), filterReg: given?.filterReg };
+};
 
 /** Bought with the company's own planning system, and of no use on a site. */
 const officeProject = '"BusinessCategoryCode":"ERP_Project",';

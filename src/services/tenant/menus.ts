@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { readSettings } from '#/core/readSettings';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 
@@ -7,6 +8,9 @@ export type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<Men
 
 type MenuEntry = Partial<MenuItem>;
 type DeepMenuEntry = Partial<DeepMenuItem>;
+
+const withReadSettings = (entry?: MenuEntry): MenuEntry =>
+  entry?.config ? { ...entry, config: readSettings(entry.config) } : { ...entry };
 
 export function getMenuInfoById(
   menuId: Id,
@@ -23,6 +27,6 @@ export function getMenuInfoById(
   deep = false,
 ): MenuEntry | DeepMenuEntry {
   const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0];
-  const entry: MenuEntry = menus?.[menuId] ?? fallback ?? {};
-  return deep ? { ...entry, children: entry.children?.map((id) => ({ ...menus?.[id] })) } : { ...entry };
+  const entry = withReadSettings(menus?.[menuId] ?? fallback ?? {});
+  return deep ? { ...entry, children: entry.children?.map((id) => withReadSettings(menus?.[id])) } : entry;
 }

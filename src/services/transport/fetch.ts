@@ -1,11 +1,11 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
+import { withoutNulls } from '#/core/withoutNulls';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
-import { withoutNulls } from './withoutNulls';
 
 /** After a minute of silence nothing will come, and a form must not wait for ever. */
 const PATIENCE = 60_000;
@@ -54,11 +54,14 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   return answer;
 };
 
+/** What tenants and modules set up reaches web modules as it was written; the client reads it by `readSettings`. */
+const settings = new Set(['extData', 'config']);
+
 /** Some calls answer a bare text under a JSON type; a page in its place comes from a proxy or a network's login. */
 const decode = (text: string): unknown => {
   if (!text) return undefined;
   try {
-    return withoutNulls(JSON.parse(text));
+    return withoutNulls(JSON.parse(text), settings);
   } catch {
     if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'), { body: text });
     return text;
@@ -68,6 +71,6 @@ const decode = (text: string): unknown => {
 export const fetchJSON = async (path: string, options: RequestOptions, base: string): Promise<JsonReply<unknown>> => {
   const answer = await fetchRaw(path, { ...options, timeout: options.timeout ?? PATIENCE }, base);
   const text = await answer.text();
-  if (options.idempotencyKey) checkReceipt(text);
+  if (options.idempotencyKey || options.proof) checkReceipt(text, options.proof);
   return { data: decode(text) };
 };

@@ -1,3 +1,5 @@
+import type { Proof } from './receipt';
+
 export type Headers = Record<string, string>;
 
 /** Lets a progress listener stop the request that it watches. */
@@ -42,6 +44,8 @@ export interface RequestOptions {
   syncKey?: string;
   /** The same for every try of one submitted form; the server then keeps one record, however often it arrives. */
   idempotencyKey?: string;
+  /** What proves that the server has done it; where there is a key, at least its `answer`. */
+  proof?: Proof;
   /** Milliseconds until a silent server counts as no answer. */
   timeout?: number;
   signal?: AbortSignal;
