@@ -102,7 +102,7 @@ export function WebPage(props: WebPageProps) {
     // Without a network the browser's own notice may stand here, and would stay when the network is back. Files that the
     // device keeps for the client show all the same.
     if (isOwn && !page && !navigator.onLine && 'uri' in source && originOf(source.uri) === location.origin) {
-      fetch(source.uri).catch(() => onError?.('当前设备无网络'));
+      fetch(source.uri).catch(() => onError?.('暂无网络，请稍后重试'));
     }
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);

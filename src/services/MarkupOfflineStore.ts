@@ -22,7 +22,7 @@ const keyOf = ({ containerId, sourceId }: MarkupPlace, ...rest: Id[]) =>
 
 /** What was never loaded is not known to be empty. */
 const kept = <T>(value: T | null): T => {
-  if (value === null) throw new RequestError(t('当前设备无网络'));
+  if (value === null) throw new RequestError(t('暂无网络，请稍后重试'));
   return value;
 };
 

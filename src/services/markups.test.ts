@@ -49,8 +49,8 @@ test('what was read last can be read without the server, and follows what the us
   const second = await getModelMarkupComments(drawing, '8002', 1, 20);
   expect([second.content.length, second.last, second.totalElements]).toEqual([10, true, 30]);
   // Never asked for, so nobody knows whether there are any.
-  await expect(getModelMarkups(drawing, '@me')).rejects.toThrow('当前设备无网络');
-  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('网络未连接');
+  await expect(getModelMarkups(drawing, '@me')).rejects.toThrow('暂无网络，请稍后重试');
+  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'other')).rejects.toThrow('暂无网络，请稍后重试');
 
   storage.setOfflineState(true);
   await client.deleteModelMarkup(drawing, '8002');

@@ -20,7 +20,7 @@ export const getQualityInspectionDetail = async (
 ): Promise<BillDetail | undefined> => {
   const failedLast = storage.getFailState();
   if (failedLast) storage.setFailState(false);
-  if (failedLast || isLocal(id)) throw new RequestError(t('网络未连接'));
+  if (failedLast || isLocal(id)) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return (await api.getQualityInspectionDetail(projectId, id))?.data;
   const practice = (await api.getQualityPracticeDetail(projectId, id))?.data;
   return practice && { inspectionInfo: practice, progressInfos: [] };

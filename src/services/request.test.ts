@@ -190,7 +190,7 @@ describe('without network', () => {
   test('a request says so and stays here, unless it is meant for a device nearby', async () => {
     const opened = jest.spyOn(client.storage, 'gotoLogin').mockImplementation();
     const before = (await server.requests()).length;
-    await expect(client.requestJSON(path, { method: 'GET' })).rejects.toThrow('当前设备无网络');
+    await expect(client.requestJSON(path, { method: 'GET' })).rejects.toThrow('暂无网络，请稍后重试');
     expect(await server.requests()).toHaveLength(before);
     expect(opened).not.toHaveBeenCalled();
     expect(await client.requestJSON(path, { method: 'GET', isIot: true })).toEqual({ data: { data: false } });

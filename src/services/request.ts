@@ -67,7 +67,7 @@ const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(op
 const refuseOffline = (options: RequestOptions): void => {
   if (!options.online) return;
   const isOffline = !OfflineStateUtil.isOnLine() || (!isRead(options) && requestSlots.isOfflineModal());
-  if (isOffline) throw new RequestError(t('网络未连接'));
+  if (isOffline) throw new RequestError(t('暂无网络，请稍后重试'));
 };
 
 /** A change that nobody sends must not look as if it had been answered. */
@@ -126,7 +126,7 @@ const networkRequestJSON = async (
   }
   if (!isConnected() && !options.isIot) {
     console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
-    throw Object.assign(new RequestError(t('当前设备无网络')), { OffNetWork: true });
+    throw Object.assign(new RequestError(t('暂无网络，请稍后重试')), { OffNetWork: true });
   }
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);

@@ -18,7 +18,7 @@ export const getSafetyInspectionDetail = async (
   type?: BillTypeCode,
 ): Promise<JsonReply<BillDetail> | undefined> => {
   // A bill that the device alone knows has no detail on the server.
-  if (String(id).includes('_')) throw new RequestError(t('网络未连接'));
+  if (String(id).includes('_')) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
   const reply = await api.getSafetyPracticeDetail(projectId, id);
   return reply && { ...reply, data: { inspectionInfo: reply.data, progressInfos: [] } };

@@ -39,5 +39,5 @@ export const offlineVisit = async () => {
   await person.logOut();
   await person.logIn('zhangjian');
   // Logging out also ends downloads that have just begun.
-  person.expects(/当前设备无网络|登录已失效/);
+  person.expects(/暂无网络|登录已失效/);
 };

@@ -218,7 +218,7 @@ const ping = async ({ host }: { host?: string }) => {
 const isReachable = () =>
   NetWorkUtil.isNetWorkConnected(undefined, true).catch((error: unknown) => {
     logError('isNetworkConnected', error);
-    throw new Refusal(t('当前设备无网络'), false);
+    throw new Refusal(t('暂无网络，请稍后重试'), false);
   });
 
 /** Takes pictures, videos and files and hands them to the page, stored unless it wants them as they are. */

@@ -34,7 +34,7 @@ export const visitOf = ({ id, pointId, taskType, ...task }: FixPointTask): Visit
 
 const isOffline = (): boolean => {
   if (OfflineStateUtil.isOnLine() && isConnected()) return false;
-  Toast.info(t('网络未连接'));
+  Toast.info(t('暂无网络，请稍后重试'));
   return true;
 };
 

@@ -37,7 +37,7 @@ export interface UserSwitch {
 }
 
 const logIn = async (token: string): Promise<void> => {
-  if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('当前设备无网络'));
+  if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('暂无网络，请稍后重试'));
   try {
     await openSession(undefined, token);
   } catch (error) {

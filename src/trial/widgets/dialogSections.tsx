@@ -60,7 +60,7 @@ const entries: Record<string, () => void> = {
   加载中: () => ActionModal.loading(3),
   输入: () => ActionInputModal.showConfirm('新建文件夹', null, {}, { onPress: (_event, text) => Toast.info(text) }),
   输入错误: () => ActionInputModal.showConfirm('授权密码', '请输入授权密码', {}, {}, '1234', '密码错误', true),
-  短消息: () => Toast.info('当前设备无网络'),
+  短消息: () => Toast.info('暂无网络，请稍后重试'),
   成功消息: () => Toast.success('提交成功'),
   失败消息: () => Toast.fail('上传失败'),
   加载消息: () => Toast.loading('视频上传中...', 3),

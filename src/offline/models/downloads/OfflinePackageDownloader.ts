@@ -19,7 +19,7 @@ export const packageQueue = onePerFolder(() => new FileTask(packageTransport()))
 /** Why nothing can be downloaded now. */
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
-  return reachesServer() ? '' : t('当前设备无网络');
+  return reachesServer() ? '' : t('暂无网络，请稍后重试');
 };
 
 /** Brings models to the device, to open them without a network. */

@@ -89,7 +89,7 @@ export async function sendBill(
     body = { ...draft, files, videos, attachmentFiles };
   } catch (error) {
     logError('files of a bill', error);
-    Toast.fail(isConnected() ? t('上传图片失败') : t('当前设备无网络'), 1);
+    Toast.fail(isConnected() ? t('上传图片失败') : t('暂无网络，请稍后重试'), 1);
     return undefined;
   }
 

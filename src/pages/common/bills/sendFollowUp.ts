@@ -117,7 +117,7 @@ export async function sendFollowUp(
     stored = { photos, videos };
   } catch (error) {
     logError('files of a follow-up', error);
-    Toast.fail(isConnected() ? t('上传图片失败！') : t('当前设备无网络'), 1);
+    Toast.fail(isConnected() ? t('上传图片失败！') : t('暂无网络，请稍后重试'), 1);
     return false;
   }
   const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;

@@ -55,10 +55,10 @@ test.each([
   [
     'a module that works offline says where to switch',
     'quality.offline',
-    new RequestError('当前设备无网络'),
+    new RequestError('暂无网络，请稍后重试'),
     '当前无网络，请在“离线设置”中切换到离线模式后继续',
   ],
-  ['another one does not', 'patrol', new RequestError('当前设备无网络'), '加载权限失败，请稍后重试'],
+  ['another one does not', 'patrol', new RequestError('暂无网络，请稍后重试'), '加载权限失败，请稍后重试'],
   ['nor does a refusal', 'quality.offline', new RequestError('', { body: '{}' }), '加载权限失败，请稍后重试'],
 ])('without a network %s', (_name, code, error, text) => {
   const tell = jest.spyOn(Toast, 'info');

@@ -41,7 +41,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
   const submit = async () => {
     const problem = feedbackProblem(message.current);
     if (problem || !OfflineStateUtil.isOnLine()) {
-      Toast.info(t(problem ?? '当前设备无网络'), 1);
+      Toast.info(t(problem ?? '暂无网络，请稍后重试'), 1);
       return;
     }
     if (isSending.current) return;

@@ -52,7 +52,7 @@ export default function ChangePasswordPage({ navigation, route }: Props) {
   const submit = async () => {
     const problem = newPasswordProblem(oldPassword, password, repeated);
     if (problem || !OfflineStateUtil.isOnLine()) {
-      Toast.info(t(problem ?? '当前设备无网络'));
+      Toast.info(t(problem ?? '暂无网络，请稍后重试'));
       return;
     }
     if (isSending.current) return;
