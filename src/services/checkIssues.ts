@@ -62,6 +62,7 @@ export const submitIssue = async (
       method: 'POST',
       body: toIssue(bill, item),
       submitKey,
+      proof: 'id',
       notice,
       waiting: waitingBill('quality', 'inspection', bill),
     },

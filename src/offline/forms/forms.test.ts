@@ -146,11 +146,31 @@ test('a deletion that finds nothing has failed, unless an earlier try may have d
   expect(await states()).toEqual(['失败']);
   expect(await retry()).toEqual(['失败']);
   await server.clearFaults();
+  await server.fail('/quality/:projectId/qualityInspection/:id', {
+    method: 'DELETE',
+    status: 200,
+    body: { success: false },
+  });
+  expect(await retry()).toEqual(['失败']);
   await server.loseReply('/quality/:projectId/qualityInspection/:id', { method: 'DELETE' });
   expect(await retry()).toEqual(['失败']);
   client = restart();
   expect(await retry()).toEqual(['已同步']);
 });
+
+test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '标段已停用' }])(
+  'a new record that the server answers with %j has not been stored, and waits on',
+  async (body) => {
+    const url = '/quality/2001/qualityPractice/commit';
+    await client.saveCacheForm({ url, method: 'POST', dataType: 'quality', body: { description: '新' }, proof: 'id' });
+    await server.fail(url, { status: 200, body });
+    await send();
+    client = restart();
+    expect((await forms()).taskItems).toMatchObject([
+      { taskItemState: { name: '失败' }, errorMsg: Object(body).message ?? '提交失败' },
+    ]);
+  },
+);
 
 test('the firm from outside hears of a queued bill once the server has it', async () => {
   const problems = async () =>

@@ -10,7 +10,9 @@ import { written } from './writing';
 /** A request that is to be sent when there is a network again. */
 export interface OfflineForm
   extends Pick<FormTask, 'url' | 'method'>,
-    Partial<Pick<FormTask, 'params' | 'body' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content' | 'notice'>> {
+    Partial<
+      Pick<FormTask, 'params' | 'body' | 'proof' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content' | 'notice'>
+    > {
   /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
   submitKey?: string;
 }

@@ -269,7 +269,7 @@ export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
   get<MeasurementBill>(`${inventory(projectId)}/${billId}/detail`);
 
 export const createSaveMeasurementInspection = (projectId: Id, body: MeasurementBody, submitKey?: string) =>
-  writeBill<{ id?: Id; code?: string }>(inspections(projectId), { method: 'POST', body, submitKey });
+  writeBill<{ id?: Id; code?: string }>(inspections(projectId), { method: 'POST', body, submitKey, proof: 'id' });
 
 export const editSaveMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody) =>
   writeBill(`${inspections(projectId)}/${billId}`, { method: 'PUT', body });
@@ -303,7 +303,7 @@ export const editSaveMeasurementReview = (
 ) =>
   reviewId
     ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', body })
-    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', body, submitKey });
+    : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', body, submitKey, proof: 'id' });
 
 export const editSubmitMeasurementReview = (projectId: Id, reviewId: Id, body: ReviewBody, submitKey?: string) =>
   writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', body, submitKey });

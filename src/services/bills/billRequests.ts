@@ -92,11 +92,12 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         method: 'POST',
         body,
         submitKey,
+        proof: 'id',
         notice,
         waiting: waitingBill(key, type, body),
       }),
     save: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
-      writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey }),
+      writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey, proof: 'id' }),
     editSubmit: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}/commit`, { method: 'PUT', body, submitKey }),
     editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>

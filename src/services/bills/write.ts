@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
+import type { Proof } from '../transport/receipt';
 import type { Notice } from './notice';
 
 /** How a change is called while it waits on the device. */
@@ -18,6 +19,8 @@ interface BillWrite {
   body?: object;
   /** The same for every try of one opened form, so that the server keeps one record. Other changes get one each. */
   submitKey?: string;
+  /** What proves that the server has it; `id` for a new record, which else would count as stored without one. */
+  proof?: Proof;
   /** Only what has these words can wait for a network. */
   waiting?: WaitingForm;
   /** Sent with a change that waits; who sends a change at once also sends its notice. */
@@ -45,13 +48,15 @@ const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).sl
  */
 export const writeBill = async <T = unknown>(path: string, write: BillWrite): Promise<JsonReply<T> & Written> => {
   const { method, body, submitKey, waiting, notice } = write;
-  const queued = waiting && (await billSlots.queue?.({ ...waiting, url: path, method, body, submitKey, notice }));
+  const proof = write.proof ?? (body ? 'answer' : 'success');
+  const queued =
+    waiting && (await billSlots.queue?.({ ...waiting, url: path, method, body, submitKey, proof, notice }));
   if (queued) return { data: queued.data as T, isQueued: true };
   const options: RequestOptions = {
     method,
     body: body && JSON.stringify(body),
-    // With a key, only what the server confirms counts as stored.
     idempotencyKey: submitKey ?? (body && newKey()),
+    proof,
     online: true,
   };
   const reply = await requestJSON<T>(path, options);

@@ -3,8 +3,9 @@ import { logError } from '#/core/log';
 import { emit, publish } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notice';
 import type { QueryValues } from '#/services/query';
-import { type JsonReply, RequestError, type RequestOptions } from '#/services/request';
+import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
+import type { Proof } from '#/services/transport/receipt';
 import { serverRequests } from '../serverRequests';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
@@ -20,6 +21,8 @@ export interface FormTask extends TaskItem {
   params?: QueryValues;
   /** Absent for a deletion. Files on this device stand in it by their local ids. */
   body?: object;
+  /** What in the server's answer proves that it has the form; web modules don't say. */
+  proof?: Proof;
   /** The record that the form changes; absent for a new one. */
   formId?: Id;
   /** What kind of record that is, such as "quality". */
@@ -59,7 +62,7 @@ const tellOthers = async ({ notice, retData }: FormTask, { ask }: Requests): Pro
   );
 };
 
-const statusOf = (error: unknown) => (error instanceof RequestError ? error.response?.status : undefined);
+const isMissing = (error: unknown) => error instanceof RequestError && error.response?.status === 404;
 
 /** What the form's queue does for it. */
 interface Help {
@@ -85,15 +88,17 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
     // A full device cannot note it, but gets room only by sending.
     await save(Object.assign(form, { isUnanswered: true })).catch((error) => logError('a deletion', error));
   }
-  // A deletion can be repeated as it is, and servers answer it with nothing.
+  // A deletion can be repeated as it is.
   const idempotencyKey = isDeletion ? undefined : form.id;
+  const proof = form.proof ?? (isDeletion ? 'success' : 'answer');
   // The user waits for this one. If his login has ended, its page opens, and the form waits until he is back.
   const reply = await server
-    .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey }))
+    .ask((options) => send(form, body, { ...options, silent: false, idempotencyKey, proof }))
     .catch((error) => {
-      const status = statusOf(error);
-      if (isDeletion && status === 404 && mayBeDone) return { data: undefined };
-      if (status) form.isUnanswered = false;
+      // Proxies refuse too, and know nothing of the record.
+      const isAnswered = serverMessage(error, '') !== '';
+      if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
+      if (isAnswered) form.isUnanswered = false;
       throw error;
     });
   // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.

@@ -111,8 +111,6 @@ export async function sendBill(
         )
       : await requests.editSubmit(projectId, draft.id as Id, draft.inspectionType, body, submitKey);
     created = reply.isQueued ? { isQueued: true } : (reply.data ?? {});
-    // Without a number there is no bill, whatever else the answer says.
-    if (isNew(draft) && !created.isQueued && created.id === undefined) throw new Error(t('提交失败'));
   } catch (error) {
     Toast.hide();
     AppMessageDispatcher.dispatch(refusalOf(error, feature, t('提交失败')), feature.key);
