@@ -1,1 +1,19 @@
-export * from './api/approvals';
+import type { Id } from '#/core/ids';
+import { query } from './query';
+import { requestJSON } from './request';
+
+/** How records of a kind are approved. */
+export interface Flow {
+  id: Id;
+  name: string;
+  formId?: Id;
+  processDefinitionId?: Id;
+  formName?: string;
+}
+
+/** The flows that a form of the module may start. */
+export const getFlowsForStart = (moduleCode: string, mgtGroupId: Id) =>
+  requestJSON<Flow[]>(
+    `/flow-app/v4/flow-definitions/query-for-start?${query({ formId: `flow/${moduleCode}`, mgtGroupId })}`,
+    { method: 'GET' },
+  );

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { WatermarkContent, WatermarkModule } from './api/watermark';
 import { LocalDataCache, LocalDataCacheProject } from './localDataCache';
+import type { WatermarkContent, WatermarkModule } from './watermark';
 
 export interface NamedItem {
   id: Id;

@@ -8,7 +8,7 @@ import type { Capture } from '#/pages/common/media/sources';
 import { BimFileEntry } from '#/pages/common/preview';
 import { chooseSite } from '#/pages/common/sites/chooseSite';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import type { Building } from '#/services/api/buildings';
+import type { Building } from '#/services/buildings';
 
 type Picker = (...args: unknown[]) => void;
 

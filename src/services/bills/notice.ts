@@ -1,9 +1,5 @@
 import type { Id } from '#/core/ids';
-import {
-  closeThirdInspectionById,
-  deleteThirdInspectionById,
-  submitThirdInspectionById,
-} from '../api/outsideInspection';
+import { closeThirdInspectionById, deleteThirdInspectionById, submitThirdInspectionById } from '../outsideInspection';
 import type { RequestOptions } from '../request';
 import { postData } from '../rest';
 

@@ -1,5 +1,5 @@
-import type { WatermarkContent } from '../api/watermark';
 import { clientAndServer } from '../testing/localServer';
+import type { WatermarkContent } from '../watermark';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),

@@ -1,12 +1,12 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import type { WatermarkContent, WatermarkModule } from '../api/watermark';
 import {
   getWatermarkContentSetting,
   getWatermarkSetting,
   setWatermarkContentSetting,
   setWatermarkSetting,
 } from '../localValues';
+import type { WatermarkContent, WatermarkModule } from '../watermark';
 import { watermarkContentSetting, watermarkSetting } from '../watermark';
 import { updateShootUser } from './shootUser';
 import { hasPhotoWatermark } from './use';

@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
-import type { Firm, Person } from '#/services/api/people';
+import type { Firm, Person } from '#/services/people';
 import type { JsonReply } from '#/services/request';
 
-export type { Firm, Person } from '#/services/api/people';
+export type { Firm, Person } from '#/services/people';
 
 /** How a person is written, in short or with the unit. */
 export type GetShowName = (person: Person, simple: boolean) => string;

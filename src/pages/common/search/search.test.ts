@@ -3,15 +3,15 @@ import { thunk } from 'redux-thunk';
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
-import { searchEquipmentData } from '#/services/api/equipmentAcceptance';
 import { searchBlueprint } from '#/services/api/models';
 import { searchQualityData } from '#/services/api/quality';
+import { searchEquipmentData } from '#/services/equipmentAcceptance';
 import { search as find, searchBimFile } from './actions';
 import { search } from './reducer';
 import { SearchHistory } from './SearchHistory';
 import { getSearchType, SEARCH_TYPE_GLOBAL } from './searchTypes';
 
-jest.mock('#/services/api/equipmentAcceptance');
+jest.mock('#/services/equipmentAcceptance');
 jest.mock('#/services/api/models');
 jest.mock('#/services/api/quality');
 const quality = jest.mocked(searchQualityData);

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
-import type { Building } from '#/services/api/buildings';
+import type { Building } from '#/services/buildings';
 import { AppText } from '#/widgets/AppText';
 import type { LevelCache } from './LevelCache';
 import { choicesIn, type Levels, type Site } from './levels';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import type { Building } from '#/services/api/buildings';
+import type { Building } from '#/services/buildings';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { Toast } from '#/widgets/Toast';
 import { LevelCache } from './LevelCache';

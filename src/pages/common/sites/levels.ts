@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
-import type { Building, Room, Unit } from '#/services/api/buildings';
 import type { Floor } from '#/services/api/projects';
+import type { Building, Room, Unit } from '#/services/buildings';
 
 export interface Segment {
   id?: Id;

@@ -1,7 +1,7 @@
 import { formatUnixtimestamp, QC_STATE_REVIEWED, TYPE_CODE_QUALITY_PRACTICE, toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
-import type { PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
 import type { FixPointTask } from '#/services/fixedPoints';
+import type { PendingInspection, PlanNode, TaskApproval } from '#/services/todo';
 
 export const TO_DO_TYPE_SAFETY = 'TO_DO_TYPE_SAFETY';
 export const TO_DO_TYPE_STATISTIC = 'TO_DO_TYPE_STATISTIC';

@@ -1,9 +1,9 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import type { PendingInspection, PlanNode, TaskApproval } from '#/services/api/todo';
 import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
+import type { PendingInspection, PlanNode, TaskApproval } from '#/services/todo';
 import * as api from '#/services/todo';
 import { todoSlots } from './slots';
 

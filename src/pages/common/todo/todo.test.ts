@@ -1,9 +1,9 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import * as api from '#/services/api/todo';
 import * as fixedPoints from '#/services/fixedPoints';
 import { NetWorkUtil } from '#/services/network';
+import * as api from '#/services/todo';
 import { Toast } from '#/widgets/Toast';
 import { getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
 

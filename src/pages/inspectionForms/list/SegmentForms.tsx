@@ -5,7 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
 import { predicates } from '#/rights/predicates';
-import type { Segment } from '#/services/api/buildings';
+import type { Segment } from '#/services/buildings';
 import { getInspectionForms } from '#/services/inspectionForms';
 import { AppText } from '#/widgets/AppText';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';

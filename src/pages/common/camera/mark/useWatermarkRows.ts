@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
-import type { WatermarkContent } from '#/services/api/watermark';
 import { WaterMarkManager, type WatermarkData, watermarkRows } from '#/services/photoWatermark';
+import type { WatermarkContent } from '#/services/watermark';
 
 const sameRows = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 

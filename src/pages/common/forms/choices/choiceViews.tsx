@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Organisation, Project } from '#/core/records';
-import type { Flow } from '#/services/api/approvals';
+import type { Flow } from '#/services/approvals';
 import type { Coded, DataEntry, FirmMember, Segment } from '../requests';
 import * as requests from '../requests';
 import { ChoiceRow, type ChoiceRowProps } from './ChoiceRow';

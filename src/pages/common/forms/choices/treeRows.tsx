@@ -1,6 +1,6 @@
 import { useWindowDimensions, View } from 'react-native';
 import type { Id } from '#/core/ids';
-import type { Stage } from '#/services/api/progress';
+import type { Stage } from '#/services/progress';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { loadBuildings, loadStages } from '../requests';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
-import type { Building } from '#/services/api/buildings';
 import type { BillPlace } from '#/services/bills';
+import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/Toast';
 import { SegmentSingleSelectRow } from '../../../forms/choices/SegmentSingleSelectRow';
 import type { Field, Values } from '../../../forms/engine';
