@@ -148,6 +148,15 @@ test('nothing is replaced unasked, and what a batch leaves out is named', async 
   await putInto('进度计划.xlsx', '移动到', '会议纪要');
   await expect(notice(page, '以下数据移动失败：进度计划.xlsx')).toBeVisible();
   await expect(entry(page, '进度计划.xlsx')).toBeVisible();
+
+  // A colleague puts his paper there while this list is open.
+  await openFolder(page, '会议纪要');
+  await ask(`${files}/copy/batch`, { method: 'POST', body: { fileIds: ['7022'], targetParentId: '7012' } });
+  await upload(page, ['进度计划.xlsx', '周例会.txt']);
+  await expect(dialog(page)).toContainText('文件夹中已有同名文件进度计划.xlsx保留两份');
+  await button(page, '保留两份').click();
+  for (const name of ['进度计划.xlsx', '进度计划\\(1\\).xlsx', '周例会.txt'])
+    await expect(entry(page, name)).toBeVisible();
 });
 
 test('what is done although its reply is lost shows in the list, and is not done twice', async ({ as }) => {

@@ -126,7 +126,7 @@ export class FileTask {
   /** Nothing when the same file is on its way to the same folder already. */
   async addUploadTask(
     source: TransferSource & { length: number },
-    place: TransferPlace & { parentId: Id },
+    place: TransferPlace & { parentId: Id; isUnseen?: boolean },
   ): Promise<FileTaskItem | undefined> {
     await this.load();
     const { name, length: size } = source;

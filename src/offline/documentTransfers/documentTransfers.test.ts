@@ -121,6 +121,20 @@ test('a stopped upload waits for the user, the next one goes on; a failed downlo
   expect((await transfers.addDownloadTask({ ...plan, versionIndex: 2 }, place)).isNew).toBe(true);
 });
 
+test('what was chosen without a network replaces nothing that others have put there meanwhile', async () => {
+  const { transfers, settled } = start();
+  await transfers.addUploadTask(...upload('a.txt'));
+  await settled();
+  const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
+  await transfers.addUploadTask(longer, { ...place, parentId: '7012', isUnseen: true });
+  await settled();
+  expect((await inFolder()).map(({ name, length }) => [name, length])).toEqual([
+    ['a.txt', 5],
+    ['a(1).txt', 6],
+  ]);
+  expect(transfers.taskItems.map(({ name }) => name)).toEqual(['a.txt', 'a(1).txt']);
+});
+
 test('files go on to their project while the user is in another one', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));

@@ -1,7 +1,7 @@
 import { fileExtension } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
-import { getDocsFilesUploadOperateCode } from '#/services/api/documents';
+import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services/api/documents';
 import { getDocumentAddress } from '#/services/api/storedFiles';
 import { requireData } from '#/services/request';
 import { type TransferCallbacks, uploadFileBlob } from '#/services/uploads';
@@ -9,6 +9,7 @@ import { tenantFolder } from '../fileStore';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';
 import { OfflineFileDownloader } from '../transfers';
 import type { FileTaskItem } from './FileTaskItem';
+import { withOwnNames } from './ownNames';
 
 /** What the user picked: the browser's own file, or a path. */
 export interface TransferSource {
@@ -27,10 +28,19 @@ export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskI
 
 export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(sourceKey(item));
 
+/** What others have put there meanwhile under the same name stays. */
+const nameThere = async ({ name, size: length, isUnseen, parentId: fileId, ...place }: FileTaskItem) => {
+  if (!isUnseen) return name;
+  const { projectId, containerId, baseUrl } = place;
+  const present = requireData(await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl));
+  return withOwnNames([{ name, length }], present)[0]?.name ?? name;
+};
+
 const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {
-  const { randomKey, name, size, containerId: versionId, projectId, baseUrl, parentId = '' } = item;
+  const { randomKey, size, containerId: versionId, projectId, baseUrl, parentId = '' } = item;
   const { source } = (await getRecord<{ source?: TransferSource }>(sourceKey(item))) ?? {};
   if (!source) throw new Error(t('请重新选择文件'));
+  const name = await nameThere(item);
   const announcement = { projectId, versionId, baseUrl, parentId, fileName: name, size };
   const code = requireData(await getDocsFilesUploadOperateCode(announcement, randomKey)).data;
   if (!code) throw new Error(t('没有获取到有效的操作码！'));
@@ -38,7 +48,7 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
   if (!stored.objectId) throw new Error(t('上传失败'));
   const { objectId: fileId, versionIndex, uploadTime: updateTime = Date.now() } = stored;
-  return { fileId, versionIndex, updateTime };
+  return { name, fileId, versionIndex, updateTime };
 };
 
 export type DownloadedFile = Pick<FileTaskItem, 'fileId' | 'versionIndex' | 'name'> &

@@ -1,14 +1,16 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
-import { fileTask, type TransferPlace } from '#/offline/documentTransfers';
+import { AppTheme } from '#/core/theme';
+import { fileTask, type TransferPlace, withOwnNames } from '#/offline/documentTransfers';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
-import type { DocFile } from '#/services/documents';
+import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
+import { reachesServer } from '#/services/reachesServer';
+import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import type { FolderPlace } from '../folder/place';
 import type { Addition } from '../folder/rights';
-import { withOwnNames } from './ownNames';
 
 const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
   containerId: folder.containerId,
@@ -40,8 +42,8 @@ const queueAll = async <File>(files: readonly File[], add: (file: File) => Promi
 };
 
 /** Queues picked files for the folder. */
-export const addUploadTask = async (files: MediaFile[], folder: FolderPlace, folderName: string): Promise<void> => {
-  const place = { ...placeOf(folder, folderName), parentId: folder.fileId };
+const addUploadTask = async (files: MediaFile[], folder: FolderPlace, folderName: string, isUnseen: boolean) => {
+  const place = { ...placeOf(folder, folderName), parentId: folder.fileId, isUnseen };
   const added = await queueAll(files, async ({ name = '', length = 0, path, file }) =>
     Boolean(await fileTask().addUploadTask({ name, length, path, file }, place)),
   );
@@ -51,31 +53,63 @@ export const addUploadTask = async (files: MediaFile[], folder: FolderPlace, fol
 
 const maxFiles = 9;
 
-/** What lies in the folder, and what is on its way there. */
-const contentOf = ({ containerId, fileId }: FolderPlace, shown: readonly DocFile[]) => [
-  ...shown,
-  ...fileTask()
+/** What is on its way to the folder. */
+const onItsWay = ({ containerId, fileId }: FolderPlace) =>
+  fileTask()
     .runningTaskInfo()
     .filter((item) => item.type === 'upload' && sameId(item.containerId, containerId) && sameId(item.parentId, fileId))
-    .map(({ name, size: length }) => ({ name, length })),
-];
+    .map(({ name, size: length }) => ({ name, length }));
 
-/** Lets the user take or choose files, and queues them. Papers may replace what the folder shows, photos never do. */
-export const addFiles = (
-  kind: Exclude<Addition, 'newfolder'>,
-  folder: FolderPlace,
-  folderName: string,
-  shown: readonly DocFile[],
-): void => {
-  const answer = (files: MediaFile[], ok: boolean) => {
-    if (!ok || !files.length) return;
-    const present = kind === 'all' ? [] : contentOf(folder, shown);
-    void addUploadTask(withOwnNames(files, present), folder, folderName);
+/** What lies in the folder now; the list on screen may be older. Nothing where the server does not tell. */
+const contentNow = async ({ projectId, containerId, fileId, baseUrl }: FolderPlace) => {
+  if (!reachesServer()) return undefined;
+  Toast.loading(t('加载中...'), 0);
+  try {
+    return await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl);
+  } catch (error) {
+    logError('looking for files of the same name', error);
+    return undefined;
+  } finally {
+    Toast.hide();
+  }
+};
+
+/** Papers replace those of their names only when the user wants that; nothing when he would rather not upload them. */
+const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]): Promise<MediaFile[] | undefined> => {
+  const names = new Set(present.map(({ name }) => name));
+  const taken = papers.flatMap(({ name = '' }) => (names.has(name) ? name : []));
+  if (!taken.length) return Promise.resolve(papers);
+  return new Promise((answer) => {
+    const { style_cancel, style_normal } = ActionModal.buttonStyles();
+    const others = [...names].map((name) => ({ name }));
+    const keepBoth = {
+      text: t('保留两份'),
+      style: { ...style_normal, color: AppTheme.labelTextActionColor },
+      onPress: () => answer(withOwnNames(papers, others)),
+    };
+    const replace = { text: t('覆盖'), style: style_normal, onPress: () => answer(papers) };
+    const cancel = { text: t('取消'), style: style_cancel, onPress: () => answer(undefined) };
+    ActionModal.alert(t('文件夹中已有同名文件'), taken.join('\n'), [keepBoth, replace, cancel], true, cancel);
+  });
+};
+
+/** Lets the user take or choose files, and queues them. Papers may replace what the folder holds, photos never do. */
+export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPlace, folderName: string): void => {
+  const answer = async (chosen: MediaFile[], ok: boolean) => {
+    if (!ok || !chosen.length) return;
+    const content = await contentNow(folder);
+    const present = [...(content ?? []), ...onItsWay(folder)];
+    const files =
+      kind === 'all' && content
+        ? await askAboutNames(withOwnNames(chosen, []), present)
+        : withOwnNames(chosen, present);
+    if (files) await addUploadTask(files, folder, folderName, !content);
   };
-  if (kind === 'takephoto') void ImageChooserView.takePhoto(answer, true);
-  else if (kind === 'image') void ImageChooserView.pickerImages(answer, maxFiles);
-  else if (kind === 'video') void ImageChooserView.pickerVideos(answer, maxFiles);
-  else void ImageChooserView.pickerAll(answer, maxFiles);
+  const add = (files: MediaFile[], ok: boolean) => void answer(files, ok);
+  if (kind === 'takephoto') void ImageChooserView.takePhoto(add, true);
+  else if (kind === 'image') void ImageChooserView.pickerImages(add, maxFiles);
+  else if (kind === 'video') void ImageChooserView.pickerVideos(add, maxFiles);
+  else void ImageChooserView.pickerAll(add, maxFiles);
 };
 
 /** Queues files for download; folders among them are left out. */

@@ -44,7 +44,7 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
   const additions = additionsIn(page, place);
   const add = (key: string) => {
     if (key === 'newfolder') doNewFolder(place.containerId, place.fileId);
-    else addFiles(key as Exclude<Addition, 'newfolder'>, place, title, folder.list.records);
+    else addFiles(key as Exclude<Addition, 'newfolder'>, place, title);
   };
   const addButton = additions.length > 0 && (
     <BarItems.RightBarItem
