@@ -24,6 +24,8 @@ export function announceUpload(context: Context, file: Announced) {
   return { data: code };
 }
 
+export const announcedUpload = (context: Context, code: string) => context.state.of(operations).get(code);
+
 const announce = (context: Context) => {
   const { name, length, digest } = context.body<Announced>('name');
   return announceUpload(context, { name, length, digest });
@@ -41,8 +43,7 @@ async function receivedBytes({ request }: Context) {
 }
 
 async function receive(context: Context) {
-  const code = context.query('operationCode');
-  const announced = context.state.of(operations).get(code);
+  const announced = announcedUpload(context, context.query('operationCode'));
   if (!announced) throw new Refusal(403, '上传凭证无效');
   if (announced.stored) return announced.stored;
   const content = await receivedBytes(context);

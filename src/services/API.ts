@@ -27,6 +27,7 @@ import * as progress from './progress';
 import * as request from './request';
 import * as responseCache from './responseCache';
 import * as rest from './rest';
+import * as tasks from './tasks';
 import * as todo from './todo';
 import * as uploads from './uploads';
 import * as watermark from './watermark';
@@ -52,6 +53,7 @@ export const API = {
   ...inspectionForms,
   ...progress,
   ...approvals,
+  ...tasks,
   ...equipmentAcceptance,
   ...outsideInspection,
   ...models,

@@ -24,6 +24,7 @@ import * as push from './push';
 import * as quality from './quality';
 import * as restPlaceholders from './restPlaceholders';
 import * as safety from './safety';
+import * as tasks from './tasks';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
 import * as todo from './todo';
@@ -56,6 +57,7 @@ export const SERVICE = {
   ...equipmentAcceptance,
   ...progress,
   ...approvals,
+  ...tasks,
   ...messages,
   ...push,
   ...weather,

@@ -11,6 +11,7 @@ export const common: FeatureRegistry = {
   pages: {
     ...BadgeViewsRegistry.pages,
     PreviewPage: lazyPage(() => import('./preview/PreviewPage')),
+    TaskCreatePage: lazyPage(() => import('./tasks/TaskCreatePage')),
     TopTabLayoutPage: layout('TopTabLayoutPage'),
     TopTabLayoutLocalPage: layout('TopTabLayoutLocalPage'),
     BottomTabLayoutPage: layout('BottomTabLayoutPage'),

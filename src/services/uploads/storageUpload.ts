@@ -4,6 +4,7 @@ import { emit, on } from '#/platform/events';
 import { upload } from '#/platform/transfer';
 import { query } from '../query';
 import { requestJSON } from '../request';
+import { whileAnswered } from '../transport/silence';
 import type { TransferCallbacks, UploadSourceFile } from './records';
 
 export const CANCELED = 'canceled!';
@@ -29,6 +30,8 @@ interface CodeDetails {
   digest?: string;
   tenantId?: Id;
   preObjectId?: string;
+  /** The document store that the file comes from. */
+  containerId?: Id;
 }
 
 /** The permission to store one file; the code is the `data` of the reply's body. */
@@ -61,6 +64,7 @@ export const uploadFileBlob = async (
 
   const key = randomKey ?? '';
   let canceled = false;
+  let alive: () => void = () => undefined;
   const cancel = () => {
     canceled = true;
     job.cancel();
@@ -70,6 +74,7 @@ export const uploadFileBlob = async (
     method: 'POST',
     file: contentOf(source),
     onProgress: (written, total) => {
+      alive();
       if (callbacks.checkCanceled?.(job)) return cancel();
       emit('uploadProcessPercent', key, written, total, true, cancel);
       callbacks.onProgress?.(written, total, job);
@@ -82,7 +87,10 @@ export const uploadFileBlob = async (
   emit('uploadProcessStart', key, true, cancel);
   callbacks.onStart?.(job);
   try {
-    const answer = await job.done;
+    const answer = await whileAnswered((told) => {
+      alive = told;
+      return job.done;
+    }, job.cancel);
     const stored = await answer.json<StoredFile>();
     emit('uploadProcessFinished', key, true);
     callbacks.onFinish?.();

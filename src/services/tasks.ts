@@ -1,0 +1,204 @@
+import { BASE_UPLOAD_URL } from '#/core/env';
+import type { Id } from '#/core/ids';
+import { send as sendAway } from '#/platform/http';
+import type { Page } from './api/projects';
+import { read, send } from './ask';
+import { query } from './query';
+import { requireData } from './request';
+import { operationCode } from './uploads';
+
+export type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
+
+/** What one person has to do in a step, or may only read. */
+export interface StepDetail {
+  /** By this id the person acts on the step. */
+  id: Id;
+  processorId?: Id;
+  processorName?: string;
+  processorIdentification?: 'PROCESSOR' | 'RECIPIENT';
+  state?: 'PROCESSING' | 'ENDED' | 'CONDITION' | 'REJECTED';
+  opinion?: string;
+  processTime?: number;
+  negotiations?: { responderId?: Id }[];
+}
+
+/** Several people stand in texts joined by ",": the n-th id, name, department id and department name are one person. */
+export interface TaskStep {
+  id?: Id;
+  taskId?: Id;
+  orderno?: number;
+  subject?: string;
+  remark?: string;
+  /** Days. */
+  period?: number;
+  state?: TaskState;
+  deadLine?: number;
+  deadLineState?: string;
+  finishTime?: number;
+  nextStepId?: Id;
+  processorIds?: string;
+  processorNames?: string;
+  processorDeptIds?: string;
+  processorDeptNames?: string;
+  ccIds?: string;
+  ccNames?: string;
+  stepDetails?: StepDetail[];
+}
+
+/** A stored file, an address that names a record of another module, or a file of a document folder. */
+export interface TaskAttachment {
+  id?: Id;
+  name?: string;
+  objectId?: string;
+  extension?: string;
+  linkUrl?: string;
+  extData?: string;
+}
+
+export interface ApprovalTask {
+  id: Id;
+  subject?: string;
+  remark?: string;
+  opinion?: string;
+  state?: TaskState;
+  /** "OVERTIME" once it is late. */
+  deadLineState?: string;
+  deadLine?: number;
+  startTime?: number;
+  startorName?: string;
+  deptId?: Id;
+  deptName?: string;
+  startPos?: string;
+  startPosName?: string;
+  targetId?: Id;
+  targetType?: string;
+  extData?: string;
+  processingStepInfo?: TaskStep;
+  steps?: TaskStep[];
+  taskAttachmentInfoList?: TaskAttachment[];
+}
+
+export interface TaskType {
+  id: Id;
+  name: string;
+}
+
+export interface TaskTemplate {
+  id: Id;
+  groupId: Id;
+  subject: string;
+  remark?: string;
+  /** The module that may start it. */
+  startPos?: string;
+  startPosName?: string;
+  /** Others than "ENABLE" may not be used. */
+  state?: string;
+  stepInfoList?: TaskStep[];
+}
+
+interface OfProject {
+  projectId: Id;
+}
+
+interface StepAction extends OfProject {
+  /** Of the user's own step detail. */
+  id: Id;
+}
+
+const tasks = (projectId: Id) => `/task/${projectId}/tasks`;
+const groups = (projectId: Id) => `/task/${projectId}/taskSettingGroups`;
+
+export const createTask = ({ projectId, props, submitKey }: OfProject & { props: object; submitKey?: string }) =>
+  send<ApprovalTask>('POST', `${tasks(projectId)}/submit`, props, submitKey);
+
+/** What the user took part in, without what still waits. */
+export const getDoneTaskApprovalList = ({
+  projectId,
+  page = 0,
+  size = 20,
+}: OfProject & { page?: number; size?: number }) =>
+  read<Page<ApprovalTask>>(`${tasks(projectId)}/relativewithme`, {
+    page,
+    size,
+    includeProcessing: false,
+    sort: 'startTime,desc',
+  });
+
+export const getTaskApprovalDetail = ({ projectId, id }: StepAction) => read<ApprovalTask>(`${tasks(projectId)}/${id}`);
+
+export const nextTask = ({ projectId, id, props }: StepAction & { props: object }) =>
+  send('PUT', `${tasks(projectId)}/advancenew/${id}`, props);
+
+export const taskReject = ({ projectId, id, props }: StepAction & { props: object }) =>
+  send('PUT', `${tasks(projectId)}/reject/${id}`, props);
+
+/** Ends the task for good. */
+export const stopTask = ({ projectId, id, props }: StepAction & { props: { opinion: string } }) =>
+  send('PATCH', `${tasks(projectId)}/stop/${id}`, props);
+
+/** Says that somebody in copy has read it. */
+export const taskReaded = ({ projectId, id, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>
+  send('PUT', `${tasks(projectId)}/recipient/${id}?${query(step)}`);
+
+export const getTaskTypeList = ({ projectId }: OfProject) => read<TaskType[]>(groups(projectId));
+
+export const getTaskTypeTemplateList = ({
+  projectId,
+  taskTypeId,
+  page = 0,
+}: OfProject & { taskTypeId: Id; page?: number }) =>
+  read<Page<TaskTemplate>>(`${groups(projectId)}/${taskTypeId}/taskSetting`, {
+    page,
+    size: 20,
+    sort: 'id,desc',
+    includeCount: true,
+    keywords: '',
+  });
+
+export const getTaskTemplateDetail = ({
+  projectId,
+  taskTypeId,
+  taskTemplateId,
+}: OfProject & { taskTypeId: Id; taskTemplateId: Id }) =>
+  read<TaskTemplate>(`${groups(projectId)}/${taskTypeId}/taskSetting/${taskTemplateId}`);
+
+/** The templates of several types that one module may start. */
+export async function getTaskSettings({ projectId, ids, startPos }: OfProject & { ids?: Id[]; startPos: string }) {
+  const pages = await Promise.all(
+    (ids ?? []).map((id) => read<Page<TaskTemplate>>(`${groups(projectId)}/${id}/taskSetting`)),
+  );
+  return pages.flatMap(({ content }) => content.filter((template) => template.startPos === startPos));
+}
+
+/** A file of the document store. */
+export interface StoredDocument {
+  workspaceId: Id;
+  fileId: Id;
+  name: string;
+  digest?: string;
+  length?: number;
+}
+
+export interface UploadInfo {
+  uploadId: Id;
+  name: string;
+}
+
+/** Copies a file of the document store to where attachments lie, so that a task can carry it. */
+export async function getFileUploadInfo(file: StoredDocument): Promise<UploadInfo> {
+  const { workspaceId, fileId, name, digest, length = 0 } = file;
+  const code = requireData(await operationCode(name, length, { digest, containerId: workspaceId })).data;
+  const { signedURL } = await read<{ signedURL: string }>(`/kelvo/doc/containers/${workspaceId}/files/signedURL`, {
+    fileId,
+    behavior: 'DOWNLOAD_ORIGIN',
+  });
+  const answer = await sendAway({
+    url: `${BASE_UPLOAD_URL}/pfo/v1/insecure/copyObjects?${query({ operationCode: code })}`,
+    method: 'POST',
+    headers: { 'content-type': 'application/json;charset=UTF-8' },
+    body: JSON.stringify({ name, sourceObjectUrl: signedURL }),
+  });
+  const { data } = await answer.json<{ data?: { id?: Id; name?: string } }>();
+  if (!data?.id) throw new Error(`${name} was not copied`);
+  return { uploadId: data.id, name: data.name ?? name };
+}
