@@ -11,7 +11,7 @@ import { tenantFolder } from '../fileStore';
 import { onePerFolder, Runner } from '../runner';
 import { ItemStore } from '../tasks/ItemStore';
 import { randomKey } from '../tasks/randomKey';
-import { askForMobileData } from './askForMobileData';
+import { askForMobileData, type MobileDataAnswer } from './askForMobileData';
 import {
   type FileTaskItem,
   isFinished,
@@ -38,8 +38,14 @@ export const turnName = (folder: string, queue: string): string => `transfers ${
 export const documentsChanged = 'documentsChanged';
 
 type Given = 'containerId' | 'projectId' | 'baseUrl' | 'moduleCode' | 'folderName';
-/** Where files go to or come from. */
-export type TransferPlace = Pick<FileTaskItem, Given>;
+/** Where files go to or come from, and with which others they were chosen. */
+export type TransferPlace = Pick<FileTaskItem, Given> & { choice?: string };
+
+/** The user wants it now, on whichever connection, and is asked anew what he has not agreed to pay for. */
+const chooseAgain = (item: FileTaskItem, choice: string): void => {
+  delete item.wifiOnly;
+  item.choice = choice;
+};
 
 /** The transfer of the moment, and the way to end it. */
 interface Run {
@@ -50,8 +56,11 @@ interface Run {
 
 const stored = (item: FileTaskItem) => ({ ...item, id: item.randomKey });
 /** What was on its way when the client ended has to begin again. */
-const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem =>
-  isRunning(item) ? { ...item, taskState: waiting } : item;
+const restored = ({ id: _, ...item }: FileTaskItem & { id: string }): FileTaskItem => ({
+  ...item,
+  choice: item.choice ?? item.randomKey,
+  taskState: isRunning(item) ? waiting : item.taskState,
+});
 
 /**
  * The transfers between the device and the document store that a user began, one at a time and in order.
@@ -64,9 +73,10 @@ export class FileTask {
   private readonly items: ItemStore<FileTaskItem & { id: string }>;
   private current?: Run;
   private loading?: Promise<void>;
-  /** The user has agreed to pay for the present connection. */
-  private mayUseMobileData = false;
-  private isAsking = false;
+  /** What the user has said of the present mobile connection, for each choice of files. */
+  private readonly answers = new Map<string, MobileDataAnswer>();
+  /** The choice that he is asked about. */
+  private asking?: string;
   private isCutOff = false;
   /** Lets another window of the same user move the files; nothing while this one does not. */
   private letGo?: () => void;
@@ -166,23 +176,31 @@ export class FileTask {
     return { item, isNew: true };
   }
 
-  /** Begins what waits. Whoever wants that is asked again about mobile data if he has not answered yet. */
-  runTask(): void {
-    this.isAsking = false;
+  /**
+   * Begins what waits. Whoever wants that is asked again about mobile data if he has not answered yet, since another
+   * dialog may have taken the place of the question; but not for each further file of one `choice`.
+   */
+  runTask(choice?: string): void {
+    if (this.asking !== choice) this.asking = undefined;
     this.goOn();
   }
 
   /** Lets everything that is not done wait for its turn again. */
   async runTaskAll(): Promise<void> {
-    for (const item of this.taskItems) delete item.wifiOnly;
-    await this.moveAll((item) => !isFinished(item) && !isRunning(item), waiting);
+    const press = randomKey();
+    const resting = this.taskItems.filter((item) => !isFinished(item) && !isRunning(item));
+    for (const item of resting) chooseAgain(item, `${press} ${item.type}`);
+    await this.moveAll(resting, waiting);
     this.runTask();
   }
 
   /** Stops what runs and waits, until the user starts it again. */
   async stopTask(): Promise<void> {
     const { current } = this;
-    await this.moveAll((item) => isWaiting(item) || item === current?.item, stoped);
+    await this.moveAll(
+      this.taskItems.filter((item) => isWaiting(item) || item === current?.item),
+      stoped,
+    );
     this.interrupt(stoped);
   }
 
@@ -190,7 +208,7 @@ export class FileTask {
   async changeState({ randomKey: key }: Pick<FileTaskItem, 'randomKey'>, stopOnly = false): Promise<void> {
     const item = this.findTaskItem(key);
     if (!item || isFinished(item)) return;
-    delete item.wifiOnly;
+    chooseAgain(item, randomKey());
     if (isRunning(item)) this.interrupt(stoped);
     else if (isWaiting(item)) await this.move(item, pending);
     else if (!stopOnly) await this.move(item, waiting);
@@ -212,7 +230,9 @@ export class FileTask {
   }
 
   private newItem(given: Pick<FileTaskItem, 'type' | 'name' | 'size'> & TransferPlace): FileTaskItem {
-    return { ...given, randomKey: randomKey(), taskState: waiting, progress: 0, updateTime: Date.now() };
+    const key = randomKey();
+    const { choice = key, ...rest } = given;
+    return { ...rest, choice, randomKey: key, taskState: waiting, progress: 0, updateTime: Date.now() };
   }
 
   /** It is in the list once it is on disk. */
@@ -225,6 +245,8 @@ export class FileTask {
 
   private goOn(): void {
     this.wishes += 1;
+    // Who adds something while another file is on its way is asked now, and not when that one has arrived.
+    if (this.current) this.nextTask().catch((error) => logError('document transfers', error));
     this.runner
       .run()
       .catch((error) => logError('document transfers', error))
@@ -260,33 +282,38 @@ export class FileTask {
     if (!mayRun() || !this.taskItems.some(isWaiting) || !(await this.takeTurn())) return undefined;
     const { type } = await fetchState();
     this.seeNetwork(type);
+    if (type === 'cellular') await this.followAnswers();
     // Meanwhile some may have been stopped or deleted, or the user has gone.
     const items = mayRun() ? this.taskItems.filter(isWaiting) : [];
     if (type !== 'cellular') return items[0];
-    const item = items.find((one) => !one.wifiOnly);
-    if (this.mayUseMobileData) return item;
-    if (item && !this.isAsking) this.ask(item);
-    return undefined;
+    const mayCost = ({ choice }: FileTaskItem) => this.answers.get(choice) === 'goOn';
+    const unasked = items.find((item) => !item.wifiOnly && !mayCost(item));
+    if (unasked) this.ask(unasked);
+    return items.find(mayCost);
   }
 
-  private ask(item: FileTaskItem): void {
-    const answered = (work: () => Promise<unknown> | undefined) => async () => {
-      this.isAsking = false;
+  /** What was chosen together gets the same answer, also what is queued only after it. */
+  private async followAnswers(): Promise<void> {
+    for (const item of this.taskItems.filter((one) => isWaiting(one) && !one.wifiOnly)) {
+      const answer = this.answers.get(item.choice);
+      if (answer === 'cancel') await this.deleteTask(item);
+      else if (answer === 'waitForWifi') {
+        item.wifiOnly = true;
+        await this.move(item, waiting);
+      }
+    }
+  }
+
+  private ask({ choice }: FileTaskItem): void {
+    if (this.asking) return;
+    this.asking = choice;
+    const items = this.taskItems.filter((item) => isWaiting(item) && item.choice === choice);
+    askForMobileData(items, (answer) => {
+      this.asking = undefined;
       // The dialog may outlast the login of whoever it asks.
       if (!this.runner.isPresent) return;
-      await work();
-      this.tell(null);
+      this.answers.set(choice, answer);
       this.goOn();
-    };
-    this.isAsking = true;
-    askForMobileData(item, {
-      goOn: answered(async () => {
-        this.mayUseMobileData = true;
-      }),
-      waitForWifi: answered(async () => {
-        for (const one of this.taskItems.filter(isWaiting)) one.wifiOnly = true;
-      }),
-      cancel: answered(() => this.deleteTask(item)),
     });
   }
 
@@ -347,8 +374,10 @@ export class FileTask {
   }
 
   private follow(run: Run): TransferCallbacks {
+    const user = tenantFolder();
     return {
-      checkCanceled: () => run.isCanceled || !this.runner.isPresent,
+      // It ends in its own project while the user is in another one.
+      checkCanceled: () => run.isCanceled || tenantFolder() !== user,
       onStart: (job) => {
         run.cancel = () => (job as { cancel?: () => void } | undefined)?.cancel?.();
       },
@@ -376,7 +405,7 @@ export class FileTask {
   private seeNetwork(type: NetworkState['type']): boolean {
     const isNewCost = type !== this.networkType && type === 'cellular';
     this.networkType = type;
-    if (isNewCost) this.mayUseMobileData = false;
+    if (isNewCost) this.answers.clear();
     return isNewCost;
   }
 
@@ -386,8 +415,7 @@ export class FileTask {
     if (!this.isCutOff && this.loading) this.goOn();
   }
 
-  private async moveAll(wanted: (item: FileTaskItem) => boolean, taskState: TransferState): Promise<void> {
-    const items = this.taskItems.filter(wanted);
+  private async moveAll(items: readonly FileTaskItem[], taskState: TransferState): Promise<void> {
     // First, so that none of them begins while the others are stored.
     for (const item of items) item.taskState = taskState;
     for (const item of items) await this.move(item, taskState);

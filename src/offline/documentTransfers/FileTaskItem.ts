@@ -57,6 +57,8 @@ export interface FileTaskItem {
   hasSource?: boolean;
   /** Of a finished download. */
   localPath?: string;
+  /** Transfers that the user has asked for with the same press; he is asked once about paying for them. */
+  choice: string;
   /** Waits until there is Wi-Fi. */
   wifiOnly?: boolean;
   /** Why it failed. */

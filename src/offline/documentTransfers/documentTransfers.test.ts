@@ -144,6 +144,24 @@ test('files go on to their project while the user is in another one', async () =
   expect((await inFolder()).map(({ name }) => name)).toEqual(['a.txt']);
 });
 
+test('a package that is on its way when the user goes to another project arrives; the others wait for him', async () => {
+  start();
+  const { FileTask } = require('./index') as typeof import('./index');
+  const { storage } = loaded.get('#/core/session') as typeof import('#/core/session');
+  const queue = new FileTask({
+    queue: 'packages',
+    find: async () => null,
+    transfer: async (_item, { checkCanceled }) => {
+      storage.saveProject('2002', '滨江花园二期');
+      if (checkCanceled?.()) throw new Error('canceled!');
+      return {};
+    },
+  });
+  for (const fileId of ['1', '2']) await queue.addDownloadTask({ ...plan, fileId }, place);
+  queue.runTask();
+  await waitFor(() => expect(queue.taskItems.map(({ taskState }) => taskState)).toEqual([5, 2]));
+});
+
 test('of two windows of one user one sends the files, and the other one knows of it', async () => {
   const held = new Set<string>();
   const request = async (name: string, _options: object, hold: (lock: object | null) => Promise<void>) => {
@@ -179,16 +197,32 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   await transfers.addUploadTask(...upload('a.txt'));
   await settled(Date.now() + 200);
   expect([states(), alert.mock.calls.length]).toEqual([[2], 1]);
-  const [title, message, [goOn, waitForWifi] = []] = alert.mock.calls[0] ?? [];
-  expect([title, message]).toEqual(['流量提醒', '当前为非Wi-Fi环境，正在使用流量上传，大小约为5.00B']);
-  waitForWifi?.onPress?.();
-  await settled(Date.now() + 200);
+  const press = async (button: number) => {
+    alert.mock.lastCall?.[2]?.[button]?.onPress?.();
+    await settled(Date.now() + 200);
+  };
+  expect(alert.mock.calls[0]?.slice(0, 2)).toEqual(['流量提醒', '当前为非Wi-Fi环境，正在使用流量上传，大小约为5.00B']);
+  await press(1);
   expect([states(), alert.mock.calls.length]).toEqual([[2], 1]);
   await transfers.addUploadTask(...upload('b.txt'));
   await settled(Date.now() + 200);
   expect(alert).toHaveBeenCalledTimes(2);
-  goOn?.onPress?.();
+  await press(0);
   await waitFor(() => expect(states()).toEqual([2, 5]), { timeout: 3000 });
+
+  // Who has agreed to one is asked about the next, but only once about those that he has chosen together.
+  const choose = async (name: string) => {
+    const [file, folder] = upload(name);
+    await transfers.addUploadTask(file, { ...folder, choice: 'together' });
+    transfers.runTask('together');
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  };
+  await choose('c.txt');
+  await choose('d.txt');
+  expect([states(), alert.mock.calls.length]).toEqual([[2, 5, 2, 2], 3]);
+  await press(2);
+  await choose('e.txt');
+  expect([states(), alert.mock.calls.length]).toEqual([[2, 5], 3]);
   state.type = 'wifi';
   await settled();
   expect(states()).toEqual([5, 5]);

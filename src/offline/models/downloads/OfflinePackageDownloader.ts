@@ -7,6 +7,7 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
 import { onePerFolder } from '../../runner';
+import { randomKey } from '../../tasks/randomKey';
 import { managerOf } from '../ModelManagerBase';
 import type { StoredFile } from '../OfflineProjectDataStore';
 import { packageKey } from '../Packages';
@@ -38,13 +39,17 @@ export class OfflinePackageDownloader {
       return;
     }
     const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === CONVERT_STATUS_SUCCESS);
+    // What was chosen together goes into the queue of the project in which that was, wherever the user goes meanwhile.
+    const queue = packageQueue();
+    const choice = randomKey();
     let unfinished = 0;
     let failure: unknown;
     for (const file of ready) {
       try {
         if (await this.manager.findFolder(packageKey(file.fileId, versionId, file.versionIndex))) continue;
         if (!(await this.hasSpace(file))) return;
-        if (await finishedPackage(file.fileId, file.workspaceId ?? versionId)) await this.queue(file, versionId);
+        if (await finishedPackage(file.fileId, file.workspaceId ?? versionId))
+          await this.add(queue, file, versionId, choice);
         else unfinished += 1;
       } catch (error) {
         // One that the server refuses keeps none of the others back.
@@ -68,12 +73,11 @@ export class OfflinePackageDownloader {
     for (const item of queue.taskItems.filter(isMeant)) await queue.deleteTask(item);
   }
 
-  private async queue({ fileId, name, versionIndex = 1 }: StoredFile, containerId: Id): Promise<void> {
+  private async add(queue: FileTask, { fileId, name, versionIndex = 1 }: StoredFile, containerId: Id, choice: string) {
     const { projectId, baseUrl } = this.manager;
-    const queue = packageQueue();
-    const place = { containerId, projectId, baseUrl, folderName: '' };
+    const place = { containerId, projectId, baseUrl, folderName: '', choice };
     await queue.addDownloadTask({ fileId, name, versionIndex, size: 0 }, place);
-    queue.runTask();
+    queue.runTask(choice);
   }
 
   private async hasSpace({ name }: StoredFile): Promise<boolean> {

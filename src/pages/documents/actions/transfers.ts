@@ -3,6 +3,7 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { fileTask, type TransferPlace, withOwnNames } from '#/offline/documentTransfers';
+import { randomKey } from '#/pages/common/camera/randomKey';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
@@ -18,6 +19,7 @@ const placeOf = (folder: FolderPlace, folderName: string): TransferPlace => ({
   baseUrl: folder.baseUrl,
   moduleCode: folder.moduleCode,
   folderName: folderName || t('项目文档'),
+  choice: randomKey('choice'),
 });
 
 /** How many files were added to the queue; nothing, and the user knows why, when the device could not take one. */
