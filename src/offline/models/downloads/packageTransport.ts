@@ -103,9 +103,10 @@ export const packageTransport = (): Transport => {
 
   const transfer = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise<Partial<FileTaskItem>> => {
     const { containerId: versionId, fileId = '', versionIndex = 1, name } = item;
-    await cleaned;
     const key = packageKey(fileId, versionId, versionIndex);
+    // Named before anything else: the user may go to another project meanwhile.
     const folder = `${new DirManager().getModelPathByVersionIndex(versionId, versionIndex)}/${md5(key)}`;
+    await cleaned;
     const workplace = `${folders.temp}/packages/${md5(key)}`;
     try {
       const { archive, additions } = await collect(item, workplace, callbacks);
