@@ -81,8 +81,9 @@ test('a problem goes from creation over a review that sends it back to its closi
   await button(responsible, '整改').click();
   await addPhoto(responsible, [60, 120, 90]);
   await responsible.getByLabel('现场情况描述').fill('已修补');
+  // Whoever rectifies has the problem before his eyes.
+  await expect(responsible.getByRole('group', { name: '处理内容' })).toContainText(/三层梁底露筋.*1号楼.*整改期限/);
   await button(responsible, '单据详情').click();
-  await expect(responsible.getByText('三层梁底露筋').last()).toBeVisible();
   await press(responsible, '提交');
   await expect(notice(responsible, '提交成功')).toBeVisible();
   await expect(responsible.getByText('已修补')).toBeVisible();

@@ -13,6 +13,7 @@ export default function StepTrialPage(props: StepPageProps) {
       {...props}
       title="样板验收"
       load={async () => ({ id: 1, name: '卫生间防水样板' })}
+      head={({ name }) => [{ text: name }]}
       fields={() => [
         viewField('TextareaView', {
           dataKey: 'description',

@@ -1,14 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';
-import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
 import { TabIconImage } from '#/widgets/tabItems/TabIconImage';
+import { AboveBar, CreateButton } from './CreateBar';
 
 export interface ModuleTab {
   title: string;
@@ -59,13 +58,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
   const around = tabs.map(({ title }) => <View key={title} style={styles.besideCreate} />);
   if (onCreate) {
     faces.splice(middle, 0, <View key="create" style={styles.create} />);
-    around.splice(
-      middle,
-      0,
-      <Pressable key="create" role="button" aria-label={t('新建')} style={styles.create} onPress={onCreate}>
-        <TabCreateButton />
-      </Pressable>,
-    );
+    around.splice(middle, 0, <CreateButton key="create" onPress={onCreate} />);
   }
   return (
     <Page
@@ -74,14 +67,16 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
       right={current?.renderRight?.()}
       column="full"
     >
-      {/* The bar comes before the endless list for keyboards and screen readers, and below it to the eye. */}
-      <View style={styles.upwards}>
-        <View style={[styles.bar, { paddingBottom: bottom }]}>
-          <View role="tablist" style={styles.tabs}>
-            {faces}
+      <AboveBar
+        bar={
+          <View style={[styles.bar, { paddingBottom: bottom }]}>
+            <View role="tablist" style={styles.tabs}>
+              {faces}
+            </View>
+            {onCreate && <View style={[StyleSheet.absoluteFill, styles.tabs, styles.above]}>{around}</View>}
           </View>
-          {onCreate && <View style={[StyleSheet.absoluteFill, styles.tabs, styles.above]}>{around}</View>}
-        </View>
+        }
+      >
         {tabs.map(({ title, renderContent }, index) =>
           opened.has(index) ? (
             <View key={title} style={index === active ? styles.fill : styles.hidden}>
@@ -89,7 +84,7 @@ export function ModulePage({ navigation, tabs, onCreate }: Props) {
             </View>
           ) : null,
         )}
-      </View>
+      </AboveBar>
     </Page>
   );
 }
@@ -100,7 +95,6 @@ const TAB = 160;
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   hidden: { display: 'none' },
-  upwards: { flex: 1, flexDirection: 'column-reverse' },
   // The button stands out of it, over the list.
   bar: { zIndex: 1, borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
   tabs: { flexDirection: 'row', justifyContent: 'center' },
@@ -109,5 +103,5 @@ const styles = StyleSheet.create({
   tab: { flex: 1, maxWidth: TAB, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
   pressed: { opacity: 0.6 },
   title: { color: color.tabText, fontSize: font.note },
-  create: { width: 70, justifyContent: 'flex-end', alignItems: 'center' },
+  create: { width: 70 },
 });

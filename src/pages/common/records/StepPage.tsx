@@ -14,6 +14,7 @@ import { Toast } from '#/widgets/Toast';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
 import { FootBar } from './FootBar';
 import { Notice } from './Notice';
+import { type HeadEntry, RecordHead } from './RecordHead';
 import type { RecordAction } from './recordActions';
 import { submission } from './submission';
 import { type RecordFormOptions, useRecordForm } from './useRecordForm';
@@ -53,7 +54,9 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
    */
   send: (values: Values, detail: Detail, submitKey: string) => Promise<boolean | (() => void)>;
   buttons: (step: Step<Detail>) => readonly StepButton[];
-  /** Draws the record, which is folded up below the fields at first. */
+  /** What of the record stands above the fields, for whoever acts on it. */
+  head?: (detail: Detail) => readonly HeadEntry[];
+  /** Draws all of the record, which is folded up below the fields at first. */
   Details?: ComponentType<{ detail: Detail }>;
 }
 
@@ -97,7 +100,7 @@ interface FormProps<Detail> extends StepPageProps {
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: FormProps<Detail>) {
-  const { fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
+  const { head, fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
   const refusesStep = (values: Values): boolean => {
     const problem = check?.(values, detail);
@@ -126,8 +129,15 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
     form.leave();
     storage.goBack(navigation, route.key);
   };
+  /** Whoever ends a step without a word and without a photo may have pressed too early. */
+  const blankStep = (confirm: string) => ({
+    title: t('没有填写说明，也没有照片'),
+    text: head?.(detail)[0]?.text ?? '',
+    confirm,
+  });
   const submitted = ({ sets = {}, ...look }: StepButton): RecordAction => {
-    const action = submission(form, look, () => refusesStep({ ...form.loadData().values, ...sets }));
+    const question = look.question ?? (look.tone && form.isBlank() ? blankStep(look.text) : undefined);
+    const action = submission(form, { ...look, question }, () => refusesStep({ ...form.loadData().values, ...sets }));
     return {
       ...action,
       onPress: () => {
@@ -143,6 +153,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
   return (
     <>
       <FormScrollView form={form}>
+        {head && <RecordHead entries={head(detail)} />}
         <FormFields form={form} />
         {Details && (
           <Folded>

@@ -1,7 +1,8 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
+import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
 import { RequestError, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
@@ -18,12 +19,21 @@ import {
 } from '../forms/engine';
 import { offerInterruptedForm } from './offerInterruptedForm';
 
+interface RecordFormParams {
+  /** The form comes back with what was entered: no defaults but its own, please. */
+  isRecover?: boolean;
+  /** Names the one that was interrupted. */
+  keptForm?: string;
+  /** One that waited in the queue. */
+  reopened?: ReopenedForm;
+}
+
 export interface RecordFormOptions {
   navigation: Navigator & FormNavigation;
   /** The route of the page. */
   page: { key: string; name: string };
   /** With what the page was opened; kept with the form. */
-  params?: { isRecover?: boolean };
+  params?: RecordFormParams;
   makeFields: (form: Form) => Field[];
   /**
    * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
@@ -42,17 +52,35 @@ const reasonOf = (error: unknown): string =>
 /** Pages on which an interrupted form has been offered. */
 const asked = new WeakSet<object>();
 
+/** Fills the form with what waits in the queue, which stays as it is until the form is sent again. */
+const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void => {
+  if (!reopened) return;
+  form.refusal = reopened.refusal;
+  // What was changed since is kept apart, and comes back by itself.
+  if (keptForm) return;
+  form.submitKey = reopened.submitKey;
+  form.restore(reopened.values);
+  form.settle();
+};
+
 /**
  * The form of a page, from the first key press to the server's answer: kept on the device and brought back after an
- * interruption, not left by accident, sent once when its photos are stored, and closed when it was taken. Show the
- * fields as soon as it is ready.
+ * interruption, not left by accident, sent once when its photos are stored, and closed when it was taken. One that has to
+ * wait for a network opens again from the queue. Show the fields as soon as it is ready.
  */
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
+  // The next record of a round begins on the same page.
+  const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
   const { question = 'creating', refuse } = options;
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
       let taken: Awaited<ReturnType<typeof send>>;
+      const forget = formPages.add(form.submitKey, () => ({
+        name: page.name,
+        params: opened,
+        values: form.toRecord(),
+      }));
       try {
         taken = await send(values, form);
       } catch (error) {
@@ -60,8 +88,11 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         Toast.hide();
         tellFailure(reasonOf(error));
         return;
+      } finally {
+        forget();
       }
       if (!taken) return;
+      form.refusal = undefined;
       if (taken !== true) {
         form.settle();
         return taken();
@@ -70,9 +101,9 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       storage.goBack(navigation, page.key);
     },
   });
-  useLeaveQuestion(form, navigation, leaveQuestions[question]);
+  useState(() => bringBack(form, { ...opened, reopened }));
+  useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question]);
   useEffect(() => {
-    // The next record of a round begins on the same page.
     if (params.isRecover || asked.has(navigation)) return;
     asked.add(navigation);
     offerInterruptedForm(navigation, 'replaceNext').catch((error) => logError('the unfinished form', error));

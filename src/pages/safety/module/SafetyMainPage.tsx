@@ -1,11 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { color, font, size, space } from '#/core/tokens';
+import { color, font, space } from '#/core/tokens';
 import { createBill } from '#/pages/common/bills';
 import { BillListView } from '#/pages/common/bills/list';
-import { ItemAction } from '#/pages/common/checkpoints';
 import { ModelUpdateNoticeBar } from '#/pages/common/commonViews/ModelUpdateNoticeBar';
+import { AboveBar, CreateBar } from '#/pages/common/records';
 import type { BillFilter, BillTypeCode, HazardItem } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';
@@ -28,40 +28,38 @@ export default function SafetyMainPage({ navigation, route }: Props) {
   const { lurkingPerilItem = {}, listExtra, title } = route.params ?? {};
   const { filter, qcState, ...item } = lurkingPerilItem;
   const { qualityType: type } = listExtra ?? {};
-  const create = () => createBill(safety, navigation, type ?? 'inspection', { lurkingPerilItems: [item] });
+  const create = () =>
+    createBill(safety, navigation, type ?? 'inspection', item.name ? { lurkingPerilItems: [item] } : undefined);
   return (
     <Page navigation={navigation} title={title}>
-      <ModelUpdateNoticeBar />
-      {!!item.name && (
-        <View style={styles.item}>
+      <AboveBar bar={safety.rights.create(type ?? 'inspection') && <CreateBar onPress={create} />}>
+        <ModelUpdateNoticeBar />
+        {!!item.name && (
           <AppText role="heading" aria-label={`${t('检查项')} ${item.name}`} style={styles.name}>
             {item.name}
           </AppText>
-          {safety.rights.create(type ?? 'inspection') && (
-            <ItemAction icon="icon_module_create_white" label={t('新建')} onPress={create} />
-          )}
-        </View>
-      )}
-      <BillListView
-        feature={safety}
-        {...{ qcState, filter }}
-        inspectionType={type}
-        checkpointId={item.id}
-        checkpointName={item.name}
-      />
+        )}
+        <BillListView
+          feature={safety}
+          {...{ qcState, filter }}
+          inspectionType={type}
+          checkpointId={item.id}
+          checkpointName={item.name}
+        />
+      </AboveBar>
     </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  item: {
-    minHeight: size.target,
-    flexDirection: 'row',
-    alignItems: 'center',
+  name: {
     paddingHorizontal: space.row,
+    paddingVertical: 10,
     borderBottomWidth: 1,
     borderColor: color.line,
     backgroundColor: color.white,
+    color: color.text,
+    fontSize: font.title,
+    fontWeight: 'bold',
   },
-  name: { flex: 1, color: color.text, fontSize: font.title, fontWeight: 'bold' },
 });

@@ -17,6 +17,7 @@ import {
   type FollowUpStep,
   sendFollowUp,
 } from '..';
+import { headOf } from '../headOf';
 import { chooseAssignee } from './chooseAssignee';
 import { followUpFields } from './followUpFields';
 
@@ -71,6 +72,7 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
       }
       refuse={(problems) => Toast.info(problems.join('\n'))}
+      head={headOf}
       fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}
       send={async (values, detail, submitKey) => {
         const isTaken = await sendFollowUp(feature, step, detail, inputOf(values), submitKey);

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import type { BillTypeCode } from '#/services/bills';
-import { BarItems } from '#/widgets/BarItems';
 import { Page } from '#/widgets/Page';
-import type { BillFeature } from '..';
-import { CreateButton, SearchButton } from './headerButtons';
+import { AboveBar, CreateBar } from '../../records';
+import { type BillFeature, createBill } from '..';
+import { SearchButton } from './headerButtons';
 
 interface Props {
   feature: BillFeature;
@@ -18,17 +18,11 @@ interface Props {
 
 /** The frame of a page that shows some of a feature's bills. */
 export const BillsPage = ({ feature, navigation, title, type, begin, children }: Props) => (
-  <Page
-    navigation={navigation}
-    title={title}
-    left={
-      <>
-        <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
-        <CreateButton {...{ feature, navigation, type, begin }} />
-      </>
-    }
-    right={<SearchButton {...{ feature, navigation }} />}
-  >
-    {children}
+  <Page navigation={navigation} title={title} right={<SearchButton {...{ feature, navigation }} />}>
+    <AboveBar
+      bar={feature.rights.create(type) && <CreateBar onPress={() => createBill(feature, navigation, type, begin)} />}
+    >
+      {children}
+    </AboveBar>
   </Page>
 );

@@ -67,6 +67,8 @@ export const refuseWithDialog = (valids: string[]): void =>
 export class Form {
   /** Names this form for the server, so that a second try makes no second record. */
   submitKey = '';
+  /** Why the server has refused what the form held when it was opened; stands above the fields. */
+  refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
   /** What the fields held before the user changed them. */
@@ -141,6 +143,12 @@ export class Form {
   isChanged = (): boolean => !this.left && [...this.before].some(([field, before]) => textOf(field.value) !== before);
 
   isSending = (): boolean => this.sending;
+
+  /** Nothing is written in the form, and nothing hangs on it. */
+  isBlank = (): boolean =>
+    withChildren(this.fields).every(({ value }) =>
+      typeof value === 'string' ? !value.trim() : !(value as unknown[] | undefined)?.length,
+    );
 
   /** The form has been sent or given up: leaving it loses nothing. */
   leave = (): void => {

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { color, inColumn } from '#/core/tokens';
 import { AboveKeyboard } from '#/widgets/AboveKeyboard';
+import { Notice } from '../../records/Notice';
 import type { Form } from './Form';
 
 /** Above a field that was brought into sight. */
@@ -23,6 +24,7 @@ export function FormScrollView({ form, children, style, ...rest }: ScrollViewPro
     <AboveKeyboard style={[styles.scroll, style]}>
       <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} {...rest}>
         <View ref={content} style={styles.content}>
+          <Notice text={form.refusal} />
           {children}
         </View>
       </ScrollView>

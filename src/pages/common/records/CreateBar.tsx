@@ -1,0 +1,63 @@
+import { type ReactNode, useRef } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
+
+/** The way to a new record. It hands itself over, so that a menu can hang on it. */
+export function CreateButton({ onPress }: { onPress: (button: View) => void }) {
+  const button = useRef<View>(null);
+  return (
+    <Pressable
+      ref={button}
+      role="button"
+      aria-label={t('新建')}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      onPress={() => button.current && onPress(button.current)}
+    >
+      <TabCreateButton />
+    </Pressable>
+  );
+}
+
+/** The same at the foot of a list that has no tabs there: in every list it is found at the same place. */
+export function CreateBar({ onPress }: { onPress: (button: View) => void }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom }]}>
+      <CreateButton onPress={onPress} />
+    </View>
+  );
+}
+
+interface Props {
+  /** Stands at the foot. */
+  bar?: ReactNode;
+  children: ReactNode;
+}
+
+/** A page whose bar comes before its list for keyboards and screen readers, since the list may have no end. */
+export const AboveBar = ({ bar, children }: Props) => (
+  <View style={styles.upwards}>
+    {bar}
+    <View style={styles.fill}>{children}</View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  button: { width: 70, justifyContent: 'flex-end', alignItems: 'center' },
+  pressed: { opacity: 0.6 },
+  // The button stands out of it, over the list.
+  bar: {
+    zIndex: 1,
+    minHeight: 56,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    borderTopWidth: 1,
+    borderColor: color.lineDay,
+    backgroundColor: color.white,
+  },
+  upwards: { flex: 1, flexDirection: 'column-reverse' },
+  fill: { flex: 1 },
+});
