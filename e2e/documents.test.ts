@@ -325,6 +325,8 @@ test('papers, office files, texts and pictures open inside the client; others ar
         return data.some((value, index) => index % 4 === 0 && value < 100);
       });
     await expect.poll(() => isInked().catch(() => false)).toBe(true);
+    const lying = await shown.getByRole('img', { name: '第 2 页，共 2 页' }).boundingBox();
+    expect((lying?.width ?? 0) / (lying?.height ?? 1)).toBeCloseTo(842 / 595, 1);
   });
   await look('进度计划.xlsx', () => expect(shown.getByRole('cell', { name: '主体结构' })).toBeVisible());
   await look('现场说明.txt', () => expect(shown.getByText('每道工序完成后由监理公司验收')).toBeVisible());

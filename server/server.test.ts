@@ -140,6 +140,11 @@ describe('uploads', () => {
     expect(file.body.toString()).toBe(bytes);
     expect(file.headers['content-security-policy']).toBe('sandbox');
     expect((await call(url.replace(/\?.*/, ''))).status).toBe(404);
+
+    // Nor can what shows it, also in a tab of its own.
+    const viewing = `/kelvo/attachment/attachment/viewingUrl?objectId=${record.objectId}`;
+    const viewer = await call((await ligong(viewing, { method: 'POST', body: {} })).json<{ data: string }>().data);
+    expect(viewer.headers['content-security-policy']).toBe('sandbox allow-scripts');
   });
 
   test('a file that arrives damaged is refused', async () => {

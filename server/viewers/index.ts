@@ -3,7 +3,7 @@ import { dirname, extname, join } from 'node:path';
 import { build } from 'esbuild';
 import { typeOf } from '../pages';
 import { Refusal } from '../refusal';
-import { html, Reply } from '../router';
+import { Reply } from '../router';
 
 const kinds = {
   pdf: ['pdf'],
@@ -29,13 +29,22 @@ section{margin:0 auto 12px;max-width:960px;overflow:hidden;background:#fff}.note
 body[data-file]:not([data-state]):not(:has(.note))::before{content:'正在加载…'}
 article,.docx{padding:16px!important;background:#fff;max-width:900px;margin:auto;min-height:0!important}`;
 
-/** A page that shows one file. Files are read by strangers' programs and written by strangers: it gets no login. */
-export const viewerPage = (file: string, name: string, kind = kindOf(name)) =>
-  html(`<!doctype html><html lang="zh"><meta charset="utf-8">
+const pageOf = (
+  file: string,
+  name: string,
+  kind = kindOf(name),
+) => `<!doctype html><html lang="zh"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1"><title>${escaped(name)}</title><style>${style}</style>
 <body data-file="${escaped(file)}" data-name="${escaped(name)}">${
-    kind ? `<script src="/viewers/${kind}.js"></script>` : '<p class="note">此类文件无法在线预览，请下载后查看</p>'
-  }`);
+  kind ? `<script src="/viewers/${kind}.js"></script>` : '<p class="note">此类文件无法在线预览，请下载后查看</p>'
+}`;
+
+/**
+ * A page that shows one file. Files are written by strangers and read by strangers' programs: wherever the page is
+ * opened, in a tab of its own too, it can reach nothing of this address.
+ */
+export const viewerPage = (...file: Parameters<typeof pageOf>) =>
+  new Reply('text/html; charset=utf-8', pageOf(...file), { 'Content-Security-Policy': 'sandbox allow-scripts' });
 
 const scripts = new Map<string, Promise<string>>();
 
@@ -54,6 +63,8 @@ const scriptOf = (kind: string): Promise<string> => {
     define: { 'import.meta.url': 'location.href' },
   }).then(({ outputFiles }) => outputFiles[0]?.text ?? '');
   scripts.set(kind, made);
+  // The next reader tries again.
+  made.catch(() => scripts.delete(kind));
   return made;
 };
 

@@ -12,27 +12,28 @@ const lines = [
 
 const ucs2 = (text: string) => Buffer.from(text, 'utf16le').swap16().toString('hex');
 
-/** A paper of two pages in the fonts that every reader has. */
+/** A paper of two pages, one upright and one lying, in the fonts that every reader has. */
 function pdf(): Buffer {
-  const page = (texts: string[]) => {
+  const [short, long] = [595, 842];
+  const page = (texts: string[], height: number) => {
     const rows = texts.map(
-      (text, index) => `BT /F1 ${index ? 14 : 22} Tf 60 ${760 - index * 36} Td <${ucs2(text)}> Tj ET`,
+      (text, index) => `BT /F1 ${index ? 14 : 22} Tf 60 ${height - 82 - index * 36} Td <${ucs2(text)}> Tj ET`,
     );
     const stream = rows.join('\n');
     return `<</Length ${stream.length}>>\nstream\n${stream}\nendstream`;
   };
-  const pageObject = (content: number) =>
-    `<</Type/Page/Parent 2 0 R/MediaBox[0 0 595 842]/Contents ${content} 0 R/Resources<</Font<</F1 5 0 R>>>>>>`;
+  const pageObject = (content: number, width: number, height: number) =>
+    `<</Type/Page/Parent 2 0 R/MediaBox[0 0 ${width} ${height}]/Contents ${content} 0 R/Resources<</Font<</F1 5 0 R>>>>>>`;
   const objects = [
     '<</Type/Catalog/Pages 2 0 R>>',
     '<</Type/Pages/Kids[3 0 R 4 0 R]/Count 2>>',
-    pageObject(8),
-    pageObject(9),
+    pageObject(8, short, long),
+    pageObject(9, long, short),
     '<</Type/Font/Subtype/Type0/BaseFont/STSong-Light/Encoding/UniGB-UCS2-H/DescendantFonts[6 0 R]>>',
     '<</Type/Font/Subtype/CIDFontType0/BaseFont/STSong-Light/CIDSystemInfo<</Registry(Adobe)/Ordering(GB1)/Supplement 4>>/FontDescriptor 7 0 R/DW 1000>>',
     '<</Type/FontDescriptor/FontName/STSong-Light/Flags 6/FontBBox[-25 -254 1000 880]/ItalicAngle 0/Ascent 880/Descent -120/CapHeight 880/StemV 93>>',
-    page([title, ...lines]),
-    page(['第二页 验收记录', ...lines]),
+    page([title, ...lines], long),
+    page(['第二页 验收记录', ...lines], short),
   ];
   let text = '%PDF-1.4\n';
   const offsets = objects.map((object, index) => {

@@ -12,16 +12,26 @@ export const tell = (text: string): void => {
   root.replaceChildren(line);
 };
 
+/** Office files are archives; one that is locked stands in the container of the older formats. */
+const isLocked = (error: unknown, content?: ArrayBuffer): boolean => {
+  if ((error as Error).name === 'PasswordException' || /password/i.test(String(error))) return true;
+  const start = new DataView(content ?? new ArrayBuffer(4)).getUint32(0);
+  return /\.(docx|xlsx|pptx)$/i.test(fileName) && start === 0xd0cf11e0;
+};
+
 /** Shows what is made of the file's bytes, or that there is nothing to see. */
 export async function show(draw: (content: ArrayBuffer) => Promise<void> | void): Promise<void> {
+  let content: ArrayBuffer | undefined;
   try {
     const answer = await fetch(file);
     if (!answer.ok) throw new Error(`status ${answer.status}`);
-    await draw(await answer.arrayBuffer());
+    content = await answer.arrayBuffer();
+    // Some readers take the bytes for themselves.
+    await draw(content.slice(0));
     root.dataset.state = 'shown';
   } catch (error) {
     console.error('The file cannot be shown', error);
-    tell('文件无法显示');
+    tell(isLocked(error, content) ? '文件已加密，请下载后查看' : '文件无法显示，请下载后查看');
     root.dataset.state = 'failed';
   }
 }

@@ -1,4 +1,10 @@
-import { GlobalWorkerOptions, getDocument, type PDFDocumentProxy } from 'pdfjs-dist';
+import {
+  GlobalWorkerOptions,
+  getDocument,
+  type PDFDocumentProxy,
+  RenderingCancelledException,
+  type RenderTask,
+} from 'pdfjs-dist';
 import { root, show } from './given';
 
 const base = `${new URL(document.baseURI).origin}/viewers`;
@@ -9,13 +15,36 @@ const startWorker = async (): Promise<void> => {
   GlobalWorkerOptions.workerPort = new Worker(URL.createObjectURL(script));
 };
 
-const draw = async (file: PDFDocumentProxy, number: number, canvas: HTMLCanvasElement): Promise<void> => {
-  const page = await file.getPage(number);
+const mostPixels = 16_000_000;
+
+/** A paper may hold pages of any size, upright and lying ones. */
+const shapeOf = async (file: PDFDocumentProxy, number: number): Promise<string> => {
+  const { width, height } = (await file.getPage(number)).getViewport({ scale: 1 });
+  return `${width} / ${height}`;
+};
+
+/** Pages being drawn: a canvas takes one drawing at a time, and a reader may leave and come back meanwhile. */
+const drawings = new Map<HTMLCanvasElement, RenderTask | undefined>();
+
+const drop = (canvas: HTMLCanvasElement): void => {
+  drawings.get(canvas)?.cancel();
+  drawings.delete(canvas);
+  canvas.width = 0;
+};
+
+const draw = async (file: PDFDocumentProxy, canvas: HTMLCanvasElement): Promise<void> => {
+  drawings.set(canvas, undefined);
+  const page = await file.getPage(Number(canvas.dataset.page));
+  if (!drawings.has(canvas)) return;
   const plain = page.getViewport({ scale: 1 });
-  const scale = (canvas.clientWidth * Math.min(devicePixelRatio * 1.5, 4)) / plain.width;
+  const wanted = (canvas.clientWidth * Math.min(devicePixelRatio * 1.5, 4)) / plain.width;
+  // Long plans would else pass the size that browsers can draw.
+  const scale = Math.min(wanted, Math.sqrt(mostPixels / (plain.width * plain.height)));
   const viewport = page.getViewport({ scale });
   Object.assign(canvas, { width: viewport.width, height: viewport.height });
-  await page.render({ canvas, viewport }).promise;
+  const drawing = page.render({ canvas, viewport });
+  drawings.set(canvas, drawing);
+  await drawing.promise;
 };
 
 /** Pages are drawn when they come near, and dropped when they are far, so that a thick paper stays light. */
@@ -24,8 +53,12 @@ const follow = (file: PDFDocumentProxy): IntersectionObserver =>
     (entries) => {
       for (const { target, isIntersecting } of entries) {
         const canvas = target as HTMLCanvasElement;
-        if (isIntersecting) draw(file, Number(canvas.dataset.page), canvas).catch((error) => console.error(error));
-        else canvas.width = 0;
+        drop(canvas);
+        if (isIntersecting) {
+          draw(file, canvas).catch((error) => {
+            if (!(error instanceof RenderingCancelledException)) console.error('A page cannot be shown', error);
+          });
+        }
       }
     },
     { rootMargin: '150%' },
@@ -39,14 +72,16 @@ void show(async (data) => {
     standardFontDataUrl: `${base}/standard_fonts/`,
     wasmUrl: `${base}/wasm/`,
   }).promise;
-  const first = (await file.getPage(1)).getViewport({ scale: 1 });
+  let shape = await shapeOf(file, 1);
   const observer = follow(file);
   for (let number = 1; number <= file.numPages; number++) {
     const canvas = document.createElement('canvas');
     canvas.dataset.page = String(number);
     canvas.setAttribute('role', 'img');
     canvas.setAttribute('aria-label', `第 ${number} 页，共 ${file.numPages} 页`);
-    canvas.style.aspectRatio = `${first.width} / ${first.height}`;
+    // One broken page leaves the others.
+    shape = await shapeOf(file, number).catch(() => shape);
+    canvas.style.aspectRatio = shape;
     root.append(canvas);
     observer.observe(canvas);
   }
