@@ -153,7 +153,10 @@ export const routes = [
   ),
   get(
     `${integration}/elements/properties`,
-    ofIntegration(({ models }, context) => elementOf(models, context.query('elementId'))),
+    ofIntegration(({ models, fileIds }, context) => {
+      const index = fileIds.indexOf(context.query('fileId'));
+      return elementOf(index < 0 ? models : models.slice(index, index + 1), context.query('elementId'));
+    }),
   ),
   get(
     `${integration}/buildingMapping`,

@@ -1,10 +1,11 @@
 import { tell } from '../client';
 import type { Frame } from '../frame/Frame';
-import { loadFile } from '../load';
+import { loadBytes } from '../load';
 import type { Dot, Markup } from '../records';
 import { onTap } from '../taps';
 import type { FileView } from '../view';
-import { Sheet } from './Sheet';
+import { Sheet, type Size } from './Sheet';
+import { sizeOf } from './sizeOf';
 
 /** One drawing on which places are shown and chosen. */
 export class DrawingView implements FileView {
@@ -13,24 +14,30 @@ export class DrawingView implements FileView {
   private markup?: Markup;
 
   static async load(frame: Frame, folder: URL, url: string, name: string, placesPoints: boolean) {
-    const content = await (await loadFile(folder, url)).blob();
+    const content = await loadBytes(folder, url, (bytes) => frame.showProgress(bytes));
+    frame.showOpening();
     const picture = new Image();
     // As a picture a drawing runs no scripts, whoever made it.
     picture.src = URL.createObjectURL(new Blob([content], { type: 'image/svg+xml' }));
     picture.alt = name;
     picture.draggable = false;
     await picture.decode();
-    return () => new DrawingView(frame, picture, placesPoints);
+    const size = sizeOf(new TextDecoder().decode(content.slice(0, 10_000))) ?? {
+      width: picture.naturalWidth,
+      height: picture.naturalHeight,
+    };
+    return () => new DrawingView(frame, picture, size, placesPoints);
   }
 
   constructor(
     private readonly frame: Frame,
     private readonly picture: HTMLImageElement,
+    size: Size,
     placesPoints: boolean,
   ) {
     const table = document.createElement('div');
     frame.stage.replaceChildren(table);
-    this.sheet = new Sheet(table, picture, () => this.placeDots());
+    this.sheet = new Sheet(table, picture, size, () => this.placeDots());
     if (!placesPoints) return;
     onTap(table, (x, y) => this.choose(x, y));
     table.addEventListener('keydown', ({ key }) => {
@@ -41,6 +48,7 @@ export class DrawingView implements FileView {
   private choose(x: number, y: number): void {
     const point = this.sheet.onPaper(x, y);
     this.point = { x: Math.round(point.x * 10) / 10, y: Math.round(point.y * 10) / 10 };
+    this.sheet.focus = this.point;
     this.placeDots();
     tell('getPositionInfo', { drawingPositionX: this.point.x, drawingPositionY: this.point.y });
   }
@@ -65,6 +73,12 @@ export class DrawingView implements FileView {
     this.frame.dots.show(dots, (crowd) =>
       this.sheet.comeNearer(crowd.map(({ drawingPositionX: x = 0, drawingPositionY: y = 0 }) => ({ x, y }))),
     );
+    const { point } = this;
+    if (point && dots.some(({ drawingPositionX: x, drawingPositionY: y }) => x === point.x && y === point.y)) {
+      // The record that was raised there has a sign of its own now.
+      this.point = undefined;
+      tell('getPositionInfo', {});
+    }
     const wanted = dots.find(({ selected }) => selected);
     if (wanted) this.sheet.showPlace(wanted.drawingPositionX ?? 0, wanted.drawingPositionY ?? 0);
     this.placeDots();

@@ -3,6 +3,11 @@ interface Point {
   y: number;
 }
 
+export interface Size {
+  width: number;
+  height: number;
+}
+
 const margin = 12;
 /** Against the size at which the whole drawing is seen. */
 const nearest = 40;
@@ -19,14 +24,22 @@ export class Sheet {
   private readonly watcher = new ResizeObserver(() => this.resize());
   /** Nobody has moved it yet, so that it fits itself to the window. */
   private isHome = true;
+  /** Of the stage, when the drawing was last laid out. */
+  private window: Size = { width: 0, height: 0 };
+  /** A point of the drawing that the user came for or has touched; it stays in sight when the device is turned. */
+  focus?: Point;
 
   constructor(
     /** On which it lies. */
     private readonly stage: HTMLElement,
     private readonly picture: HTMLImageElement,
+    /** In the units in which places are told. */
+    private readonly size: Size,
     private readonly onMove: () => void,
   ) {
     picture.className = 'sheet';
+    picture.style.width = `${size.width}px`;
+    picture.style.height = `${size.height}px`;
     stage.replaceChildren(picture);
     stage.className = 'table';
     stage.tabIndex = 0;
@@ -40,23 +53,34 @@ export class Sheet {
     stage.addEventListener('wheel', (event) => this.turn(event), { passive: false });
     stage.addEventListener('keydown', (event) => this.press(event));
     this.watcher.observe(stage);
+    this.window = { width: stage.clientWidth, height: stage.clientHeight };
     this.fit();
   }
 
   private get whole(): number {
     const { clientWidth, clientHeight } = this.stage;
-    const { naturalWidth, naturalHeight } = this.picture;
-    return Math.min((clientWidth - 2 * margin) / naturalWidth, (clientHeight - 2 * margin) / naturalHeight);
+    const { width, height } = this.size;
+    return Math.min((clientWidth - 2 * margin) / width, (clientHeight - 2 * margin) / height);
   }
 
   private resize(): void {
+    const { width, height } = this.window;
+    const { clientWidth, clientHeight } = this.stage;
+    // Another page covers it.
+    if (!clientWidth || !clientHeight) return;
+    this.window = { width: clientWidth, height: clientHeight };
     if (this.isHome) this.fit();
-    else this.move();
+    if (this.isHome || !width || !height) return;
+    const middle = { x: width / 2, y: height / 2 };
+    const focus = this.focus && this.onScreen(this.focus.x, this.focus.y);
+    const isInSight = focus && focus.x > 0 && focus.y > 0 && focus.x < width && focus.y < height;
+    const { x, y } = isInSight ? focus : middle;
+    this.shift((x * clientWidth) / width - x, (y * clientHeight) / height - y);
   }
 
   fit(): void {
     this.isHome = true;
-    this.center(this.picture.naturalWidth / 2, this.picture.naturalHeight / 2, this.whole);
+    this.center(this.size.width / 2, this.size.height / 2, this.whole);
   }
 
   private center(x: number, y: number, scale: number): void {
@@ -68,6 +92,7 @@ export class Sheet {
   /** Comes near enough to read what stands around a place. */
   showPlace(x: number, y: number): void {
     this.isHome = false;
+    this.focus = { x, y };
     this.center(x, y, this.whole * 2.2);
   }
 

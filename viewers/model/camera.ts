@@ -139,6 +139,17 @@ export class ModelCamera {
     this.place(new Vector3(eye.x, eye.y, eye.z).sub(this.controls.target));
   }
 
+  /** Whether a place lies in the window, and not below the buttons at its end. */
+  sees(place: Place): boolean {
+    const { x, y, z } = new Vector3().copy(place).project(this.camera);
+    return z < 1 && Math.abs(x) < 0.9 && y < 0.85 && y > -0.7;
+  }
+
+  /** Turns to a place without a step, so that no wall comes between. */
+  keepInSight(place: Place): void {
+    if (!this.sees(place)) this.restore({ eye: this.camera.position, target: place });
+  }
+
   resize(width: number, height: number): void {
     this.camera.aspect = width / height;
     this.camera.updateProjectionMatrix();

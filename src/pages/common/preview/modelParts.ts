@@ -43,7 +43,10 @@ export const partsOfIntegration = (file: PreviewProps, loaded: LoadedFile): Mode
   const tree = new IntegrateTreeBuilder(containerId, integrateId, buildingName);
   return {
     tree,
-    showAttributes: ({ id, locateType, properties }, { elementId, fileId = '' }) => {
+    showAttributes: (part, touched) => {
+      const { id, locateType, properties } = part;
+      // An element that the page was opened for is chosen without a touch.
+      const { elementId, fileId = '' } = part.elementId ? part : touched;
       const place = { projectId: storage.loadProject(), containerId, integrateId, fileId, isIntegration: true };
       if (locateType) ModelAttributePanel.show(place, id, locateType);
       else if (properties) ModelAttributePanel.showOffline(properties);

@@ -36,6 +36,8 @@ export const ModelAttributePanel = {
 /** What the page of a viewer says was chosen. */
 export interface ChosenPart {
   elementId?: Id;
+  /** In which of several models that are shown as one. */
+  fileId?: Id;
   /** A room or space, with its `locateType`. */
   id?: Id;
   locateType?: string;
