@@ -39,8 +39,8 @@ messageSlots.openMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);
 messageSlots.replyToMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageReply(...message);
-billSlots.queue = async (form) =>
-  isWebClient() ? undefined : (await import('#/offline/forms/queueForm')).queueForm(form);
+billSlots.sendOrQueue = async (form, send) =>
+  isWebClient() ? send() : (await import('#/offline/forms')).sendOrQueue(form, send);
 todoSlots.countOfflineTasks = async () =>
   (await (await import('#/offline/modeSwitch')).OfflineModeSwitch.loadOfflineNum()).taskNum;
 todoSlots.localFixPointTasks = async (projectId, state) => {

@@ -15,3 +15,9 @@ export const setOfflineModal = (offline = false): void => {
   if (isWebClient()) storage.isOfflineModal = offline;
   else LocalDataCacheProject.setProjectData(KEY, offline);
 };
+
+const ALLOWED = 'worksOffline';
+
+/** Whether the user may work offline in the project, as far as the device knows; the server says so at each entry. */
+export const mayWorkOffline = (): boolean => Boolean(LocalDataCacheProject.getProjectData(ALLOWED, false));
+export const allowOffline = (allowed: boolean): void => LocalDataCacheProject.setProjectData(ALLOWED, allowed);

@@ -172,6 +172,48 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
   },
 );
 
+test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
+  client.setOfflineModal(false);
+  client.allowOffline(true);
+  const { RequestError } = require('#/services/request') as typeof import('#/services/request');
+  const { ActionModal } = require('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal');
+  const question = jest.spyOn(ActionModal, 'alertConfirmNormal');
+  const form = (description: string) => {
+    const body = { inspectionId: id, flawId: id, description };
+    return { url: rectify, method: 'POST', formId: id, dataType: 'quality', submitKey: 'form-7', body };
+  };
+  const noNetwork = async () => {
+    throw new RequestError('暂无网络，请稍后重试');
+  };
+  const refused = async () => {
+    throw new RequestError('期限已过', { body: '{"message":"期限已过"}' });
+  };
+  const waiting = async () =>
+    (await forms()).taskItems.map(({ body, errorMsg, taskItemState }) => [
+      (body as { description: string }).description,
+      taskItemState.name,
+      errorMsg,
+    ]);
+
+  question.mockImplementationOnce((_title, _text, cancel) => cancel?.onPress?.());
+  await expect(client.sendOrQueue(form('已修'), noNetwork)).rejects.toThrow('暂无网络');
+  expect(await waiting()).toEqual([]);
+  question.mockImplementationOnce((_title, _text, _cancel, keep) => keep?.onPress?.());
+  const forget = client.formPages.add('form-7', () => ({ name: 'Page', params: { id }, values: { text: '已修补' } }));
+  expect(await client.sendOrQueue(form('已修补'), noNetwork)).toMatchObject({ isQueued: true });
+  forget();
+  client = restart();
+  expect((await forms()).taskItems).toMatchObject([
+    { id: 'form-7', sendsItself: true, page: { name: 'Page', params: { id }, values: { text: '已修补' } } },
+  ]);
+
+  await expect(client.sendOrQueue(form('已修补两处'), refused)).rejects.toThrow('期限已过');
+  expect(await waiting()).toEqual([['已修补两处', '失败', '期限已过']]);
+  await client.sendOrQueue(form('已修补三处'), async () => ({ data: { id: 1 } }));
+  expect(await waiting()).toEqual([['已修补三处', '已同步', undefined]]);
+  expect(question).toHaveBeenCalledTimes(2);
+});
+
 test('the firm from outside hears of a queued bill once the server has it', async () => {
   const problems = async () =>
     (await (await server.as('zhanggong'))('/safety/problemAccount/101/list')).json<{ id: number; state: number }[]>();

@@ -7,6 +7,7 @@ export { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo'
 export { checkCacheFormInfo } from './refusal';
 export { type OfflineFileInfo, saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 export { type OfflineForm, saveCacheForm } from './saveForm';
+export { sendOrQueue } from './sendOrQueue';
 export { storeFilesOf } from './storeFilesOf';
 
 /** What pages with forms use while the project is in offline mode, for those who look functions up by name. */

@@ -4,15 +4,25 @@ import { inOrder } from '#/platform/inOrder';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { type FormTask, isAbout, isSent, newItem, projectQueues, randomKey, TaskItemStates } from '../tasks';
 import { loadCurrentMyOfflineTask } from './currentTodo';
+import { formPages } from './formPages';
 import { checkCacheFormInfo } from './refusal';
 import { written } from './writing';
 
+type Optional =
+  | 'params'
+  | 'body'
+  | 'proof'
+  | 'formId'
+  | 'dataType'
+  | 'taskName'
+  | 'title'
+  | 'content'
+  | 'notice'
+  | 'sendsItself'
+  | 'isUnanswered';
+
 /** A request that is to be sent when there is a network again. */
-export interface OfflineForm
-  extends Pick<FormTask, 'url' | 'method'>,
-    Partial<
-      Pick<FormTask, 'params' | 'body' | 'proof' | 'formId' | 'dataType' | 'taskName' | 'title' | 'content' | 'notice'>
-    > {
+export interface OfflineForm extends Pick<FormTask, 'url' | 'method'>, Partial<Pick<FormTask, Optional>> {
   /** The key of the opened form, the same for every try: submitted twice, it still waits once. */
   submitKey?: string;
 }
@@ -37,7 +47,7 @@ const save = async (
   const opened = loadCurrentMyOfflineTask();
   const dataType = form.dataType ?? (sameId(opened.formId, form.formId) ? opened.dataType : undefined);
 
-  const earlier = submitKey && queues.formDataTask.findTask(submitKey);
+  const earlier = submitKey ? queues.formDataTask.findTask(submitKey) : null;
   if (earlier && isSent(earlier)) throw new Error(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
   const refusal = earlier ? '' : checkCacheFormInfo(form.formId, dataType);
   if (refusal) throw new Error(refusal);
@@ -53,6 +63,7 @@ const save = async (
     dataType,
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
+    page: formPages.of(id),
     taskItemState: TaskItemStates.formPending,
   });
   await written(queues.formDataTask.addTask(item));

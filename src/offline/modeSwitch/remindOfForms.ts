@@ -3,10 +3,10 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { ActionModal } from '#/widgets/ActionModal';
-import { isOfflineModal } from '../mode';
+import { allowOffline, isOfflineModal } from '../mode';
 import { initData, TaskItemStates, TaskManager } from '../tasks';
 import type { Rights } from './rights';
-import { sendForms } from './sendForms';
+import { keepSendingForms, sendForms } from './sendForms';
 
 const { formPending, syncFailed } = TaskItemStates;
 
@@ -25,8 +25,11 @@ const readForms = () =>
 const remind = async (): Promise<void> => {
   const queue = await readForms();
   queue.sendChangedNotice();
+  await keepSendingForms();
   if (isOfflineModal()) return;
-  const [failed, pending] = [syncFailed, formPending].map((state) => queue.loadTaskItems(state).length);
+  const [failed, pending] = [syncFailed, formPending].map(
+    (state) => queue.loadTaskItems(state).filter(({ sendsItself }) => !sendsItself).length,
+  );
   if (failed) {
     ActionModal.alertTip(title(), t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count: failed }));
   } else if (pending) {
@@ -40,10 +43,14 @@ const remind = async (): Promise<void> => {
 /** After a project was entered: tells the queues' numbers, and reminds the user of forms that wait to be sent. */
 export const init = async (rights: Rights): Promise<void> => {
   const project = storage.loadProject();
-  if (isWebClient() || !(await rights.hasOfflineModule())) return;
+  if (isWebClient()) return;
+  const isAllowed = await rights.hasOfflineModule();
+  // The user may have gone on to another project, or to the enterprise, which has none.
+  const isHere = () => storage.loadProject() === project && !storage.isEnterprisePortal();
+  if (isHere()) allowOffline(isAllowed);
+  if (!isAllowed) return;
   setTimeout(() => {
-    // The user may have gone on to another project, or to the enterprise, which has none.
-    if (storage.loadProject() !== project || storage.isEnterprisePortal()) return;
+    if (!isHere()) return;
     remind().catch((error) => logError('offline forms', error));
   }, DELAY);
 };

@@ -1,20 +1,54 @@
 import { t } from '#/core/i18n';
-import { publish } from '#/platform/events';
-import { type TaskItemState, TaskItemStates, TaskManager } from '../tasks';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { on, publish } from '#/platform/events';
+import { onChange } from '#/platform/network';
+import { OfflineStateUtil } from '#/services/network';
+import { isConnected } from '#/services/network/connectivity';
+import { isOfflineModal } from '../mode';
+import { type FormTask, isSent, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
 import { serverRequests } from '../tasks/serverRequests';
 
 const { formPending, syncFailed } = TaskItemStates;
 
-/** Sends the forms that are in a state, and says at the end whether the server has taken all of them. */
-export const sendForms = async (state: TaskItemState): Promise<void> => {
-  const queue = await TaskManager.formDataTaskQueue();
+/** Says at the end whether the server has taken all forms. */
+const tellEnd = (queue: TaskQueue<FormTask>) => {
   const { isOwner } = serverRequests();
-  await queue.startAllTask(state, (ok, message) => {
+  return (ok: boolean, message?: string): void => {
     if (!ok || !message || !isOwner()) return;
     const [count, waiting] = [syncFailed, formPending].map((one) => queue.loadTaskItems(one).length);
     if (count) {
       publish('AppEventUpdate', t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count }));
       // What broke off because its user went elsewhere, or his login ended, is not sent.
     } else if (!waiting) publish('AppEventUpdate', t('离线单据同步完成'));
-  });
+  };
+};
+
+/** Sends the forms that are in a state. */
+export const sendForms = async (state: TaskItemState): Promise<void> => {
+  const queue = await TaskManager.formDataTaskQueue();
+  await queue.startAllTask(state, tellEnd(queue));
+};
+
+/** Sends the forms whose user wanted them sent at once, when there was no network. */
+const sendDelayed = async (): Promise<void> => {
+  if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
+  const queue = await TaskManager.formDataTaskQueue();
+  const report = tellEnd(queue);
+  const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
+  await Promise.all(delayed.map((form) => queue.startTask(form, report)));
+};
+
+let isWatching = false;
+
+const sendInBackground = () => void sendDelayed().catch((error) => logError('delayed forms', error));
+
+/** Sends such forms now, and whenever the network comes back. */
+export const keepSendingForms = async (): Promise<void> => {
+  if (!isWatching) {
+    isWatching = true;
+    onChange(({ isConnected: isThere, isInternetReachable }) => isThere && isInternetReachable && sendInBackground());
+    on('mainRefresh', sendInBackground);
+  }
+  await sendDelayed();
 };

@@ -154,6 +154,15 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
     return true;
   }
 
+  /** Records how the work on an item has ended; forms may also be sent by their pages. */
+  async endTask(item: Item, error?: unknown): Promise<void> {
+    const message = error instanceof Error ? error.message : '';
+    this.settle(item, error ? failed : (this.settings.done ?? finished));
+    Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
+    // The work is done or not, whether or not this can be stored.
+    await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
+  }
+
   /** Begins no further item, and takes those in the state out of their turn. The one that is running ends. */
   async stopAllTask(state: TaskItemState): Promise<this> {
     this.runner.pause();
@@ -223,11 +232,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
       return false;
     }
     if (error) logError('任务执行出错', error);
-    const message = error instanceof Error ? error.message : '';
-    this.settle(item, error ? failed : (this.settings.done ?? finished));
-    Object.assign(item, { mtime: Date.now(), errorMsg: error ? message || t('任务执行失败！') : undefined });
-    // The work is done or not, whether or not this can be stored.
-    await this.storeEnd(item, !error).catch((reason) => logError('task queue', reason));
+    await this.endTask(item, error);
     return !error;
   }
 

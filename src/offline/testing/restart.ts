@@ -27,6 +27,7 @@ export const restarter = () => {
     for (const [name, loaded] of outside) jest.doMock(name, () => loaded);
     return {
       ...(require('../forms') as typeof import('../forms')),
+      ...(require('../forms/formPages') as typeof import('../forms/formPages')),
       ...(require('../tasks') as typeof import('../tasks')),
       ...(require('../mode') as typeof import('../mode')),
       ...(require('../answers') as typeof import('../answers')),

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type JsonReply, RequestError, type RequestOptions, requestJSON } from '../request';
+import { type JsonReply, RequestError, requestJSON } from '../request';
 import type { Proof } from '../transport/receipt';
 import type { Notice } from './notice';
 
@@ -33,34 +33,35 @@ export interface Written {
 }
 
 type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
+type Reply = JsonReply<unknown> & Written;
 
 /** What the offline store does for bills; the start of the client fills it in. */
-export const billSlots: {
-  /** Keeps a change to be sent later; nothing when it has to go to the server now. */
-  queue?: (form: QueuedWrite) => Promise<JsonReply<unknown> | undefined>;
-} = {};
+export const billSlots = {
+  /** Sends a change, or keeps it to be sent later. */
+  sendOrQueue: (_form: QueuedWrite, send: () => Promise<Reply>): Promise<Reply> => send(),
+};
 
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
 
 /**
- * Every change of a bill goes this way. A project that works without a network keeps it on the device; what cannot wait
- * is refused there, and the user is told so.
+ * Every change of a record that may have to wait for a network goes this way, whatever its feature. Say in `waiting` what
+ * it is called in the queue, hand over the `submitKey` of the opened form, and `proof: 'id'` for a new record. Then it is
+ * queued while its project works offline, and offered to be when the server does not answer; `isQueued` tells so. Forms
+ * made by `useRecordForm` open again from the queue, photos and all. What has no `waiting` is refused without a network.
  */
 export const writeBill = async <T = unknown>(path: string, write: BillWrite): Promise<JsonReply<T> & Written> => {
-  const { method, body, submitKey, waiting, notice } = write;
+  const { method, body, waiting, notice } = write;
   const proof = write.proof ?? (body ? 'answer' : 'success');
-  const queued =
-    waiting && (await billSlots.queue?.({ ...waiting, url: path, method, body, submitKey, proof, notice }));
-  if (queued) return { data: queued.data as T, isQueued: true };
-  const options: RequestOptions = {
-    method,
-    body: body && JSON.stringify(body),
-    idempotencyKey: submitKey ?? (body && newKey()),
-    proof,
-    online: true,
+  const submitKey = write.submitKey ?? (body && newKey());
+  const send = async () => {
+    const text = body && JSON.stringify(body);
+    const reply = await requestJSON(path, { method, body: text, idempotencyKey: submitKey, proof, online: true });
+    // The login has ended: the record may not count as stored.
+    if (!reply) throw new RequestError(t('登录已失效，请重新登录'));
+    return reply;
   };
-  const reply = await requestJSON<T>(path, options);
-  // The login has ended: the record may not count as stored.
-  if (!reply) throw new RequestError(t('登录已失效，请重新登录'));
-  return reply;
+  const reply = waiting
+    ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
+    : await send();
+  return reply as JsonReply<T> & Written;
 };

@@ -1,4 +1,4 @@
-import type { HttpAnswer } from '#/platform/http';
+import { type HttpAnswer, NoAnswer } from '#/platform/http';
 
 interface Refusal {
   response?: HttpAnswer;
@@ -47,3 +47,10 @@ export const refusalText = (body: string): string => {
 /** The text to show for any failed request: the server's own words, else the given ones. */
 export const serverMessage = (error: unknown, fallback: string): string =>
   (error instanceof RequestError && refusalText(error.body)) || fallback;
+
+/** No word came from the server: there is no network, or a silent one. Also true of work that failed for that `cause`. */
+export const isUnanswered = (error: unknown): boolean => {
+  if (error instanceof RequestError) return !error.response && !error.body;
+  if (error instanceof NoAnswer) return error.reason !== 'cancelled';
+  return error instanceof Error && isUnanswered(error.cause);
+};

@@ -52,7 +52,7 @@ export const asyncUploadFile = async (file: UploadSourceFile, tenantId: Id = 0):
     // Whoever took the file away, or left its page, knows.
     if (messageOf(error) !== CANCELED) console.warn('upload failed', messageOf(error));
     report(error);
-    throw new Error(`upload failed, ${messageOf(error)}`);
+    throw new Error(`upload failed, ${messageOf(error)}`, { cause: error });
   }
 };
 
@@ -93,7 +93,7 @@ export const uploadAll = (files: UploadSourceFile[], tenantId: Id = 0): Promise<
   Promise.all(
     files.map((file, index) =>
       storeOne(file, index, tenantId).catch((error) => {
-        throw new Error(`${t('上传失败')} ${file.name} ${messageOf(error)}`.trim());
+        throw new Error(`${t('上传失败')} ${file.name} ${messageOf(error)}`.trim(), { cause: error });
       }),
     ),
   );

@@ -6,6 +6,7 @@ import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
 import type { Proof } from '#/services/transport/receipt';
+import type { FormPage } from '../../forms/formPages';
 import { serverRequests } from '../serverRequests';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
@@ -32,6 +33,10 @@ export interface FormTask extends TaskItem {
   todoTime?: number;
   title?: string;
   content?: string;
+  /** Opens the form again; absent for what was no form, such as a deletion. */
+  page?: FormPage;
+  /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */
+  sendsItself?: boolean;
   /** A deletion that may have reached the server although no answer came: the next try then finds nothing to delete. */
   isUnanswered?: boolean;
   /** Sent after the form. */
@@ -98,7 +103,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       // Proxies refuse too, and know nothing of the record.
       const isAnswered = serverMessage(error, '') !== '';
       if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
-      if (isAnswered) form.isUnanswered = false;
+      if (isAnswered) Object.assign(form, { isUnanswered: false, sendsItself: false });
       throw error;
     });
   // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.

@@ -1,20 +1,32 @@
 import { isOfflineModal } from '#/offline/mode';
+import { isWebClient } from '#/platform/client';
+import { isUnanswered } from '#/services/transport/RequestError';
 import { asyncUploadFile, type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 
 /** Keeps a file on the device; its id there stands for it until the record that names it is sent. */
 const keepFile = async (file: UploadSourceFile): Promise<UploadedFileInfo> => {
   const { saveCacheFilePfo } = await import('#/offline/forms');
   const { id, createTime, ...facts } = (await saveCacheFilePfo(file)).data;
-  return { ...facts, objectId: id, index: 0, lastModified: createTime, uploadTime: createTime };
+  const stored = { ...facts, objectId: id, lastModified: createTime, uploadTime: createTime };
+  // As after an upload, whoever holds the list need not keep the bytes, and never stores them twice.
+  Object.assign(file, stored);
+  delete file.file;
+  return { ...stored, index: 0 };
 };
 
-/** Stores a chosen file on the server, or on the device while the project works without a network. */
+/** The web edition keeps nothing; everywhere else a file need not wait for a network. */
+const keepUnsent = (file: UploadSourceFile) => (error: unknown) => {
+  if (isWebClient() || !isUnanswered(error)) throw error;
+  return keepFile(file);
+};
+
+/** Stores a chosen file on the server, or on the device while that cannot be reached. */
 export const storeFile = (file: UploadSourceFile): Promise<UploadedFileInfo> =>
-  isOfflineModal() ? keepFile(file) : asyncUploadFile(file);
+  isOfflineModal() ? keepFile(file) : asyncUploadFile(file).catch(keepUnsent(file));
 
 /** The same for all that are not stored yet; the first failure rejects. */
 export const storeFiles = async (files: readonly UploadSourceFile[]): Promise<UploadedFileInfo[]> => {
-  if (!isOfflineModal()) return uploadAll([...files]);
+  await Promise.all(files.map((file) => file.objectId || storeFile(file)));
   // None is sent any more; the list gets the form of an uploaded one.
-  return uploadAll(await Promise.all(files.map((file) => (file.objectId ? file : keepFile(file)))));
+  return uploadAll([...files]);
 };

@@ -13,7 +13,9 @@ import { type BulkAction, clearing, starting } from './bulkActions';
 import {
   askToRemove,
   type CellActions,
+  formActions,
   online,
+  retry,
   retryActions,
   start,
   todoActions,
@@ -142,7 +144,7 @@ const formData: TaskPageSettings = {
       moduleKey: 'FormDataPendingTaskListView',
       shows: (item) => !isIn(synchronized, syncFailed)(item),
       cell: 'TaskListCellView',
-      cellActions: online(usualActions, { itemLongClick: askToRemove }),
+      cellActions: formActions(start),
       actions: [{ title: '全部同步', run: () => sendForms(formPending) }, removeAll],
     },
     {
@@ -158,7 +160,7 @@ const formData: TaskPageSettings = {
       moduleKey: 'FormDataErrorTaskListView',
       shows: isIn(syncFailed),
       cell: 'TaskListCellView',
-      cellActions: online({ ...retryActions, itemLongClick: askToRemove }, { itemLongClick: askToRemove }),
+      cellActions: formActions(retry),
       actions: [{ title: '全部重试', run: () => sendForms(syncFailed), offline: true }, removeAll],
     },
   ],

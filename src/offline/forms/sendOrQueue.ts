@@ -1,0 +1,55 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { isUnanswered } from '#/services/transport/RequestError';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { isOfflineModal, mayWorkOffline } from '../mode';
+import { isSent, projectQueues } from '../tasks';
+import { type OfflineForm, saveCacheForm } from './saveForm';
+
+type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
+
+const queue = async (form: OfflineForm): Promise<Queued> => ({ ...(await saveCacheForm(form)), isQueued: true });
+
+/** The page that sends the form holds back touches meanwhile. */
+const wantsToWait = (): Promise<boolean> => {
+  Toast.hide();
+  return new Promise((answer) =>
+    ActionModal.alertConfirmNormal(
+      t('暂无网络，是否存入待同步单据？'),
+      t('内容和照片保存在本机，有网络后自动提交'),
+      { text: t('取消'), onPress: () => answer(false) },
+      { text: t('存入'), onPress: () => answer(true) },
+    ),
+  );
+};
+
+/**
+ * Sends a change, or keeps it on the device: always while its project works offline, else if the user wants it so when
+ * the server does not answer. One that has waited here before, and was opened again, waits with its present words until
+ * the server has it, which knows it by its key.
+ */
+export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
+  if (isOfflineModal()) return queue(form);
+  const { formDataTask } = projectQueues();
+  // A try without an answer may have arrived.
+  const byItself = { ...form, sendsItself: true, isUnanswered: true };
+  const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
+  const waits = known !== null && !isSent(known);
+  if (waits) await saveCacheForm(byItself);
+  /** The form that waits is another item by now, or sent by the queue. */
+  const end = async (error?: unknown) => {
+    const item = waits ? formDataTask.findTask(known.id) : null;
+    if (item && !isSent(item)) await formDataTask.endTask(item, error);
+  };
+  try {
+    const reply = await send();
+    await end();
+    return reply;
+  } catch (error) {
+    if (!isUnanswered(error)) await end(error);
+    // Without a login there is nobody to ask.
+    else if (storage.isLogin() && (waits || (mayWorkOffline() && (await wantsToWait())))) return queue(byItself);
+    throw error;
+  }
+};
