@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { DirManager } from '#/offline/bimCache';
-import { rootPath, userFolder } from '#/offline/fileStore';
+import { rootPath } from '#/offline/fileStore';
 import { md5 } from '#/platform/crypto';
 import { Refusal } from './action';
 
@@ -14,19 +14,4 @@ const downloadFolder = () => new DirManager().getDownloadPath();
 export const downloadPath = (url: string, filename: string): string => {
   if (!filename || /[\\/]|^\.+$/.test(filename)) throw new Refusal(t('文件名无效'));
   return `${downloadFolder()}/${md5(url)}/${filename}`;
-};
-
-/** Addresses are encoded, paths are not; pages also write "file://" before a path that holds a single "%". */
-const pathIn = (text: string): string => {
-  if (!text.startsWith('file://')) return text;
-  const path = text.slice('file://'.length);
-  return /%(?![0-9a-f]{2})/i.test(path) ? path : decodeURIComponent(path);
-};
-
-/** Pages name files by path. They reach those that they were given, and no other file of the device. */
-export const ownPath = (given: unknown): string => {
-  const path = pathIn(String(given ?? ''));
-  const isOwn = [downloadFolder(), userFolder()].some((folder) => path.startsWith(`${folder}/`));
-  if (!isOwn || path.split(/[\\/]/).includes('..')) throw new Refusal(t('文件路径无效'));
-  return path;
 };

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { type PageParams, storage } from '#/core/session';
 import { Refusal } from './action';
+import { paramsFromPage } from './fromPage';
 import type { PageView } from './PageView';
 
 const lastOpened = new WeakMap<PageView, { page: string; time: number }>();
@@ -17,10 +18,12 @@ const isRepeated = (view: PageView, page: string, name: string): boolean => {
 };
 
 /** Opens a page of the client by its name; the web page hears when this client does not have it. */
-export const openPage = (view: PageView, name: string, params: PageParams = {}): void => {
+export const openPage = (view: PageView, name: string, given: PageParams = {}, replaces = false): void => {
   const isKnown = Object.hasOwn(storage.screens, name);
+  const params = paramsFromPage(name, given);
   if (isKnown && isRepeated(view, `${name} ${JSON.stringify(params)}`, name)) return;
-  storage.pushNext(view.navigation, name, params);
+  if (replaces) storage.replaceNext(view.navigation, name, params);
+  else storage.pushNext(view.navigation, name, params);
   if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));
 };
 

@@ -12,8 +12,14 @@ const all: Plugin = Object.assign(Object.create(null), ...[...plugins].reverse()
 export const pageMethods = (): [name: string, params: string[] | null][] =>
   Object.entries(all).map(([name, { params }]) => [name, params ?? null]);
 
+/** What the engine says about data of a wrong kind helps nobody; the log has it. */
+const isEngineError = (error: unknown) => error instanceof TypeError || error instanceof RangeError;
+
 const messageOf = (error: unknown): string =>
-  (error instanceof Error && error.message) || (typeof error === 'string' && error) || t('未知错误');
+  (isEngineError(error) && t('参数错误')) ||
+  (error instanceof Error && error.message) ||
+  (typeof error === 'string' && error) ||
+  t('未知错误');
 
 /** With these a page leaves something out on purpose, or hands on that there is nothing. */
 const nullCounts = ['camera', 'video', 'image', 'localImage', 'data'];

@@ -20,12 +20,27 @@ export interface PageFile {
 }
 
 type Answer = (files: PageFile[], ok: boolean) => void;
-type Settings = Record<string, unknown> & { navigation?: MaybeNavigator };
+
+/** How photos are taken. */
+export interface PhotoSettings {
+  watermark?: boolean;
+  watermarkSetting?: unknown;
+  watermarkData?: unknown;
+  needEdit?: boolean;
+  needSave?: boolean;
+  /** The camera stays open, and answers with each photo. */
+  continuousShooting?: boolean;
+  /** The system's camera takes so many photos in a row; one unless told otherwise. */
+  shots?: number;
+  /** Places of which the user chooses one for the photo. */
+  positionDatas?: unknown;
+}
 
 /** What web modules use of the client's pages, which stand above this folder; they fill it in before the first module shows. */
 export interface BridgeSlots {
-  takePhoto(answer: Answer, settings: Settings): void;
-  recordVideo(answer: Answer, settings: Settings): void;
+  takePhoto(answer: Answer, settings: PhotoSettings, navigation: MaybeNavigator): void;
+  /** `capture` names one of the ways to a video. */
+  recordVideo(answer: Answer, max: number, capture: string | undefined, navigation: MaybeNavigator): void;
   /** `capture` names the album or the kind of file. */
   pickFiles(answer: Answer, max: number, capture: string, navigation: MaybeNavigator): void;
   /** Opens the client's own album, which is a web module itself. */

@@ -4,7 +4,7 @@ import { type Encoding, type FileEntry, missingFile, namesOf } from './internal/
 import { inOrder } from './internal/inOrder';
 
 export { folders } from './internal/devicePaths';
-export type { Encoding, FileEntry, Folders } from './internal/filePaths';
+export { type Encoding, type FileEntry, type Folders, pathOf } from './internal/filePaths';
 
 const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/'));
 

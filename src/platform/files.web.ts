@@ -4,7 +4,7 @@ import { type Encoding, type FileEntry, type Folders, missingFile, namesOf } fro
 import { inOrder } from './internal/inOrder';
 import { find, isUnfinished, moveTo, openFolder, readBlob, replaceFile } from './internal/privateFiles';
 
-export type { Encoding, FileEntry, Folders } from './internal/filePaths';
+export { type Encoding, type FileEntry, type Folders, pathOf } from './internal/filePaths';
 
 export const folders: Folders = {
   documents: '/documents',

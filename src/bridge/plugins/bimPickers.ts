@@ -53,10 +53,10 @@ const pick = (name: string, { config = {} }: PickerData, view: PageView, given: 
     const { dots = [], onDotCallbackName, relevantData, createExtra } = config;
     const onDotClick = onDotCallbackName && { onDotClick: (dot: unknown) => view.call(onDotCallbackName, dot, true) };
     const options = {
+      ...relevantData,
       bimFileChooseCallback,
       loadDotsData: async () => ({ data: dots }),
       ...onDotClick,
-      ...relevantData,
     };
     (bridgeSlots.openBimPicker ?? notYet)(name, [view.navigation, ...given, { ...createExtra }, options]);
   });

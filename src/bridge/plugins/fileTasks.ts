@@ -4,7 +4,8 @@ import { OfflineManager2 } from '#/offline/fileTasks';
 import { exists, unlink } from '#/platform/files';
 import { fetchNativeFile } from '#/services/webRequests';
 import { type Action, keyed, type PageData, type Plugin, plain, Refusal, silent } from '../action';
-import { localFolder, ownPath } from '../folders';
+import { localFolder } from '../folders';
+import { requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
 import { errorRecord, parsed } from '../script';
 import { type PageRequest, requestAnswer, sendFor } from './requests';
@@ -41,18 +42,14 @@ const listener = (kind: string) =>
 const STATE = 'task state';
 const PROCESSING = 'task processing';
 
-interface TaskRecord {
-  taskType?: string;
-  extData?: string | { url?: string };
-}
-
-/** An upload may name its file by path: one that the page was given. */
-const checkedTask = (task: TaskRecord = {}): TaskRecord => {
-  const { taskType = '', extData } = task;
-  const details = typeof extData === 'string' ? parsed(extData) : extData;
-  const url = (details as { url?: string } | null | undefined)?.url;
-  if (taskType.includes('Upload') && url) ownPath(url);
-  return task;
+/** What a page may say of a task; how it runs and where it stands is for the client to say. */
+const taskFromPage = (task: Record<string, unknown> = {}) => {
+  const { id, taskType, name, logicalUserKey, moduleCode, fileSource, userKey, extension, extData } = task;
+  const given = typeof extData === 'string' ? parsed(extData) : extData;
+  const { options, ...others } = Object(given);
+  const details = given && { ...others, ...(options && { options: requestFromPage(options) }) };
+  const names = { id, taskType, name, logicalUserKey, moduleCode, fileSource, userKey, extension, extData: details };
+  return Object.fromEntries(Object.entries(names).filter(([, value]) => value !== undefined));
 };
 
 const temporary = () => localFolder('webModules');
@@ -85,7 +82,7 @@ export const fileTasks: Plugin = {
   queryFiles: stored((engine, { req }) => engine.queryFiles(req)),
   queryFile: storedBy((engine, req) => engine.queryFile(req)),
   addTask: stored((engine, { taskData, run = true }) =>
-    engine.addTask(checkedTask(taskData as TaskRecord) as never, run === true),
+    engine.addTask(taskFromPage(taskData as Record<string, unknown>), run === true),
   ),
   deleteTasks: storedBy((engine, req) => engine.deleteTasks(req), []),
   deleteFiles: storedBy((engine, req) => engine.deleteFiles(req), []),

@@ -1,6 +1,7 @@
 import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { openPath } from '#/offline/fileTasks';
 import { openFile } from '#/platform/apps';
 import { exists, unlink } from '#/platform/files';
 import { openUrl } from '#/platform/shell';
@@ -10,7 +11,7 @@ import { fetchUrl } from '#/services/webRequests';
 import { Toast } from '#/widgets/Toast';
 import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
 import { absolute, withoutToken } from '../address';
-import { downloadPath, ownPath } from '../folders';
+import { downloadPath } from '../folders';
 import type { PageView } from '../PageView';
 
 interface FileRequest {
@@ -74,7 +75,7 @@ const remove = async ({ url, filename }: FileRequest): Promise<void> => {
 };
 
 const show = async ({ path }: { path?: string }): Promise<void> => {
-  const own = ownPath(path);
+  const own = openPath(path);
   await openFile(own, getMimeType(own));
 };
 

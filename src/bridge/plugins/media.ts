@@ -7,40 +7,58 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isOfflineModal } from '#/offline/mode';
 import { openFile } from '#/platform/apps';
-import { isWebClient } from '#/platform/client';
+import { isWebClient, platformName } from '#/platform/client';
 import { NetWorkUtil } from '#/services/network';
 import { getBimFileImageUrl, getBimFileUrlPreview } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { notYet, type Plugin, plain, Refusal, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
-import { ownPath } from '../folders';
+import { fileFromPage, type GivenFile } from '../fromPage';
 import { openPage } from '../openPage';
 import type { PageView } from '../PageView';
-import { bridgeSlots, type PageFile } from '../slots';
-import { type PickData, type Picked, pickAction } from './pickAnswer';
+import { bridgeSlots, type PageFile, type PhotoSettings } from '../slots';
+import { type OnNext, type PickData, type Picked, pickAction } from './pickAnswer';
 import { scanCode, scanWithPhoto } from './scan';
 
 const needed = <Name extends keyof typeof bridgeSlots>(name: Name): NonNullable<(typeof bridgeSlots)[Name]> =>
   bridgeSlots[name] ?? notYet();
 
-interface PhotoData extends Record<string, unknown> {
-  watermark?: boolean;
-  needEdit?: boolean;
-  needSave?: boolean;
-}
-
-const takePhoto = (data: PhotoData, view: PageView): Promise<Picked> => {
+const takePhoto = (data: PhotoSettings, view: PageView, onNext: OnNext): Promise<Picked> => {
   // Developers at a desk have no camera.
   if (isWebClient() && BASE_CONFIG.ENABLE_CONSOLE === '1') return pickFrom('image', { maxLength: 1 }, view);
-  const settings = { watermark: false, needEdit: true, needSave: true, continuousShooting: false, ...data };
-  return new Promise((resolve) =>
-    needed('takePhoto')((files, ok) => resolve({ files, ok }), { ...settings, navigation: view.navigation }),
-  );
+  const { watermark = false, needEdit = true, needSave = true, continuousShooting = false } = data;
+  const { watermarkSetting, watermarkData, positionDatas } = data;
+  const settings = {
+    watermark,
+    watermarkSetting,
+    watermarkData,
+    needEdit,
+    needSave,
+    continuousShooting,
+    positionDatas,
+  };
+  const goesOn = Boolean(continuousShooting && watermark && watermarkSetting);
+  return new Promise((resolve) => {
+    let answer: OnNext = resolve;
+    needed('takePhoto')(
+      (files, ok) => {
+        answer({ files, ok, goesOn });
+        answer = onNext;
+      },
+      settings,
+      view.navigation,
+    );
+  });
 };
 
-const recordVideo = (data: Record<string, unknown>, view: PageView): Promise<Picked> =>
+interface VideoWish {
+  maxLength?: number;
+  capture?: string;
+}
+
+const recordVideo = ({ maxLength = 1, capture }: VideoWish, view: PageView): Promise<Picked> =>
   new Promise((resolve) =>
-    needed('recordVideo')((files, ok) => resolve({ files, ok }), { ...data, navigation: view.navigation }),
+    needed('recordVideo')((files, ok) => resolve({ files, ok }), Number(maxLength), String(capture), view.navigation),
   );
 
 const pickFrom = (capture: string, { maxLength = 9 }: { maxLength?: number }, view: PageView): Promise<Picked> =>
@@ -57,13 +75,12 @@ const albumOf = (capture?: string) => {
 interface AlbumData {
   title?: string;
   maxCount?: number;
-  defaultData?: PageFile[];
+  /** Photos that are chosen already. */
+  defaultData?: GivenFile[];
 }
 
-const openAlbum = ({ title, maxCount = 9, defaultData }: AlbumData, view: PageView): Promise<Picked> => {
-  if (TenantCustomConfig.localPhotoCustomConfig().reactNativeVersion?.enable) {
-    return pickFrom('appGallery', { maxLength: maxCount }, view);
-  }
+const openWebAlbum = async ({ title, maxCount = 9, defaultData = [] }: AlbumData, view: PageView): Promise<Picked> => {
+  const chosen = await Promise.all(defaultData.map(fileFromPage));
   return new Promise((resolve) =>
     // Leaving it is no failure, whatever was chosen before.
     needed('openOwnAlbum')(
@@ -71,10 +88,15 @@ const openAlbum = ({ title, maxCount = 9, defaultData }: AlbumData, view: PageVi
       maxCount,
       view.navigation,
       title,
-      defaultData,
+      chosen,
     ),
   );
 };
+
+const openAlbum = (data: AlbumData, view: PageView): Promise<Picked> =>
+  TenantCustomConfig.localPhotoCustomConfig().reactNativeVersion?.enable
+    ? pickFrom('appGallery', { maxLength: data.maxCount }, view)
+    : openWebAlbum(data, view);
 
 interface Entry {
   title?: string;
@@ -82,16 +104,16 @@ interface Entry {
 
 interface PictureData {
   /** What the sheet offers; null leaves an entry out. */
-  camera?: (Entry & PhotoData) | null;
+  camera?: (Entry & PhotoSettings) | null;
   image?: Entry | null;
   localImage?: Entry | null;
   maxLength?: number;
 }
 
-const pictureChoices = (data: PictureData, view: PageView): Choice<Picked>[] => {
+const pictureChoices = (data: PictureData, view: PageView, onNext: OnNext): Choice<Picked>[] => {
   const { camera = {}, image = {}, localImage, maxLength = 1 } = data;
   const choices: Choice<Picked>[] = [];
-  if (camera) choices.push({ title: camera.title || t('拍照'), run: () => takePhoto(camera, view) });
+  if (camera) choices.push({ title: camera.title || t('拍照'), run: () => takePhoto(camera, view, onNext) });
   if (image) {
     const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
     const device = { title: image.title || t('相册'), run: () => pickFrom(albumOf(), { maxLength }, view) };
@@ -102,7 +124,7 @@ const pictureChoices = (data: PictureData, view: PageView): Choice<Picked>[] => 
   if (localImage) {
     const { h5Version, reactNativeVersion } = TenantCustomConfig.localPhotoCustomConfig();
     const { title } = localImage;
-    const own = { title: title || t('本地相册'), run: () => openAlbum({ title, maxCount: maxLength || 9 }, view) };
+    const own = { title: title || t('本地相册'), run: () => openWebAlbum({ title, maxCount: maxLength || 9 }, view) };
     if (h5Version?.enable !== false) choices.push(own);
     const appTitle = title || reactNativeVersion?.title || t('APP相册');
     if (reactNativeVersion?.enable) {
@@ -122,10 +144,10 @@ const byHook = (hook: ChooseHook, ...more: unknown[]): Promise<Picked> => {
   return new Promise((resolve) => hook((files, ok) => resolve({ files, ok }), [], ...more));
 };
 
-const selectPicture = async (data: PictureData, view: PageView): Promise<Picked | undefined> => {
+const selectPicture = async (data: PictureData, view: PageView, onNext: OnNext): Promise<Picked | undefined> => {
   const { customChooseFiles } = hooks;
   if (customChooseFiles) return byHook(customChooseFiles, data.maxLength ?? 1, false);
-  const choices = pictureChoices(data, view);
+  const choices = pictureChoices(data, view, onNext);
   return choices.length ? chooseAction(choices) : undefined;
 };
 
@@ -152,11 +174,9 @@ interface FilesData {
 }
 
 const bigImage = ({ files = [], index = 0 }: FilesData): void => {
-  if (!files.length) Toast.info(t('参数为空'));
-  else {
-    const media = files.map((file) => ({ ...file, photo: file.url }));
-    storage.pushNext(null, 'BigImageViewPage', { media, index });
-  }
+  const media = files.map(({ url, objectId, name }) => ({ photo: url, url, objectId, name }));
+  if (media.length) storage.pushNext(null, 'BigImageViewPage', { media, index });
+  else Toast.info(t('参数为空'));
 };
 
 const pictures = ['jpg', 'jpeg', 'png'];
@@ -165,20 +185,22 @@ const pictures = ['jpg', 'jpeg', 'png'];
 const showStored = async (file: PageFile, type: 'image' | 'video'): Promise<void> => {
   const url = file.objectId && (await getBimFileUrlPreview(file.objectId));
   if (!url) Toast.info(t('获取图片失败'));
-  else if (type === 'image') needed('showMedia')([{ ...file, url, objectId: undefined, type }], 0);
-  else needed('showMedia')([{ ...file, videoUrl: url, type }], 0);
+  else if (type === 'image') needed('showMedia')([{ url, type }], 0);
+  else needed('showMedia')([{ objectId: file.objectId, videoUrl: url, type }], 0);
 };
 
 /** A project in offline mode has its files on the device. */
-const showOffline = async (file: PageFile, type: string): Promise<void> => {
-  const url = await getBimFileImageUrl(String(file.objectId));
+const showOffline = async ({ objectId, filename, name }: PageFile, type: string, view: PageView): Promise<void> => {
+  const url = await getBimFileImageUrl(String(objectId));
   if (!url) Toast.info(t('获取图片失败'));
-  else if (type === 'other') {
-    await openFile(ownPath(url), getMimeType(file.filename ?? file.name)).catch((error: unknown) => {
+  else if (type !== 'other') needed('showMedia')([{ url, videoUrl: url, type }], 0);
+  else if (platformName !== 'android') openPage(view, 'PreviewPage', { previewUrl: url, filename });
+  else {
+    await openFile(url, getMimeType(filename ?? name)).catch((error: unknown) => {
       logError('openFile', error);
       Toast.info(t('打开失败，系统中没有可以打开此类型文件的应用'), 2);
     });
-  } else needed('showMedia')([{ ...file, url, videoUrl: url, objectId: undefined, type }], 0);
+  }
 };
 
 const kindOf = ({ filename, name, cantainerId }: PageFile): 'image' | 'video' | 'other' => {
@@ -193,7 +215,7 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
   const kind = kindOf(file);
   if (!url && !objectId) return Toast.info(t('参数不合法'));
   if (url) return openPage(view, 'PreviewPage', { previewUrl: url, filename });
-  if (isOfflineModal()) return showOffline(file, kind);
+  if (isOfflineModal()) return showOffline(file, kind, view);
   if (kind !== 'other') return showStored(file, kind);
   if (!TenantCustomConfig.commonCustomConfig().vistrel?.enable) {
     const fileOptions = { containerId, fileId: objectId, name, size: 0 };
@@ -202,11 +224,11 @@ const previewFile = async ({ files = [] }: FilesData, view: PageView): Promise<v
   openPage(view, 'PreviewPage', { previewUrl: await getBimFileUrlPreview(String(objectId)), filename });
 };
 
-const videoPlay = async ({ files = [] }: FilesData): Promise<void> => {
-  const [file] = files;
-  if (!file?.url || !file.objectId) return Toast.info(t('参数不合法'));
-  if (isOfflineModal()) return showOffline(file, 'video');
-  storage.pushNext(null, 'VideoPlayPage', { ...file, isEdit: false, videoUrl: { uri: file.url } });
+const videoPlay = async ({ files = [] }: FilesData, view: PageView): Promise<void> => {
+  const { url, objectId, name } = files[0] ?? {};
+  if (!url || !objectId) return Toast.info(t('参数不合法'));
+  if (isOfflineModal()) return showOffline({ objectId }, 'video', view);
+  storage.pushNext(null, 'VideoPlayPage', { objectId, name, isEdit: false, videoUrl: { uri: url } });
 };
 
 const ping = async ({ host }: { host?: string }) => {
@@ -224,8 +246,8 @@ const isReachable = () =>
 /** Takes pictures, videos and files and hands them to the page, stored unless it wants them as they are. */
 export const media: Plugin = {
   selectPicture: pickAction<PictureData>(selectPicture),
-  takePhoto: pickAction<PhotoData>(takePhoto),
-  videorecord: pickAction<Record<string, unknown>>(recordVideo),
+  takePhoto: pickAction<PhotoSettings>(takePhoto),
+  videorecord: pickAction<VideoWish>(recordVideo),
   pickImage: pickAction<PickData>((data, view) => pickFrom(albumOf(data.capture), data, view)),
   pickGallery: pickAction<PickData>((data, view) => pickFrom(data.capture ?? 'gallery', data, view)),
   pickAppGallery: pickAction<PickData>((data, view) => pickFrom(data.capture ?? 'appGallery', data, view)),

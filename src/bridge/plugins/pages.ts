@@ -5,10 +5,12 @@ import type { Id } from '#/core/ids';
 import { type PageParams, storage } from '#/core/session';
 import { fillAddress } from '#/rights/fillAddress';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
+import type { LinkRecord } from '#/rights/messages/message';
 import { openWithRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { Toast } from '#/widgets/Toast';
 import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
+import { paramsFromPage } from '../fromPage';
 import { openPage } from '../openPage';
 import type { NavInfo, PageView } from '../PageView';
 import { StatisticsHelper } from '../StatisticsHelper';
@@ -28,7 +30,13 @@ interface Target {
 const open = async (target: Target, view: PageView): Promise<void> => {
   const { moduleCode, pageName, replaceMode = false, params, ...address } = target;
   if (pageName && moduleCode) {
-    await openWithRights(view.navigation, { moduleCode }, pageName, params ?? {}, replaceMode);
+    await openWithRights(
+      view.navigation,
+      { moduleCode },
+      pageName,
+      paramsFromPage(pageName, params ?? {}),
+      replaceMode,
+    );
     return;
   }
   const { businessCode, needAuthInfo, navInfo } = address;
@@ -48,8 +56,7 @@ const open = async (target: Target, view: PageView): Promise<void> => {
     parentCallback: view.parentCallBack,
   };
   // The page of a module always comes on top.
-  if (replaceMode && !isModule) storage.replaceNext(view.navigation, pageName ?? 'ThirdPage', pageName ? params : web);
-  else openPage(view, pageName ?? 'ThirdPage', pageName ? params : web);
+  openPage(view, pageName ?? 'ThirdPage', pageName ? params : web, replaceMode && !isModule);
 };
 
 const webViewUpdate = 'webViewUpdate';
@@ -132,10 +139,10 @@ export const pages: Plugin = {
   ),
   closePane: silent<{ paneKey: string }>(({ paneKey }) => FilterPaneView.closePane(paneKey)),
   openMessage: {
-    ...silent((data, view) =>
+    ...silent<LinkRecord>((data, view) =>
       MessageOpener.openMessage(view.navigation, {
         messageType: MESSAGE_TYPE_NOTIFICATION,
-        link: JSON.stringify(data),
+        link: JSON.stringify(paramsFromPage(data.mobile?.type, data)),
       }),
     ),
     isHandedOn: true,

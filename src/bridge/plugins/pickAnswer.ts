@@ -12,7 +12,12 @@ import type { PageFile } from '../slots';
 export interface Picked {
   files: PageFile[];
   ok: boolean;
+  /** The camera is still open, and must not be covered. */
+  goesOn?: boolean;
 }
+
+/** Takes what the user picks after the first answer, as with a camera that stays open. */
+export type OnNext = (picked: Picked) => void;
 
 export interface PickData {
   maxLength?: number;
@@ -55,25 +60,31 @@ const orNothing = async <Result>(text: string, work: Promise<Result>): Promise<R
 };
 
 /** What the page gets for files that the user has picked. */
-export const storePicked = async ({ files, ok }: Picked, data: StoreData): Promise<unknown[]> => {
+export const storePicked = async ({ files, ok, goesOn }: Picked, data: StoreData): Promise<unknown[]> => {
   if (!ok) {
     if (!files.length) throw new Refusal(t('已取消'), []);
     Toast.info(t('资源获取失败'));
     throw new Refusal(t('资源获取失败'), []);
   }
   if (data.needUpload === false) return orNothing(t('保存文件出错。'), keep(files, data));
-  Toast.loading(t('正在上传'), 0);
+  if (!goesOn) Toast.loading(t('正在上传'), 0);
   return orNothing(t('上传文件出错。'), uploadAll(files as UploadSourceFile[]));
 };
 
 /** An action by which the user picks files for the page. */
 export const pickAction = <Data extends object>(
-  pick: (data: Data & PageData, view: PageView) => Promise<Picked | undefined>,
+  pick: (data: Data & PageData, view: PageView, onNext: OnNext) => Promise<Picked | undefined>,
 ): Action =>
   plain<Data & StoreData>(async (data, view) => {
+    const callback = callbackOf(data);
     // Nobody takes a photo that has nowhere to go.
-    if (!callbackOf(data)) return Toast.info(t('接口没有回调'));
-    const picked = await pick(data, view);
+    if (!callback) return Toast.info(t('接口没有回调'));
+    const onNext: OnNext = (next) =>
+      void storePicked(next, data).then(
+        (files) => view.call(callback, files, true),
+        ({ message }: Error) => view.call(callback, [], false, message),
+      );
+    const picked = await pick(data, view, onNext);
     if (!picked) throw new Refusal(t('已取消'), []);
     return storePicked(picked, data);
   });

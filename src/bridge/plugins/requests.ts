@@ -1,15 +1,17 @@
 import { takesLogin } from '#/core/hosts';
 import { t } from '#/core/i18n';
+import { OfflineManager2 } from '#/offline/fileTasks';
 import { type OfflineForm, saveCacheFileKDoc, saveCacheFilePfo, saveCacheForm } from '#/offline/forms';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
+import { isWebClient } from '#/platform/client';
 import { clearData, loadData, saveData } from '#/platform/interruptedForm';
 import type { RequestOptions, RequestTask } from '#/services/request';
 import type { UploadSourceFile } from '#/services/uploads';
 import { fetchNative, fetchNativeRaw } from '#/services/webRequests';
 import { acknowledged, answeredBy, keyed, type PageData, type Plugin, plain, Refusal } from '../action';
 import { absolute } from '../address';
+import { fileFromPage, type GivenFile, paramsFromPage, requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
-import { contentOf, type GivenFile } from '../pickedFiles';
 import { StatisticsHelper } from '../StatisticsHelper';
 import { errorRecord, parsed } from '../script';
 import { sendOnce } from '../sendOnce';
@@ -38,9 +40,8 @@ export const sendFor = async <Result>(
   send: Send<Result>,
 ): Promise<Result> => {
   if (!req?.url) throw new Refusal(t('参数错误'));
-  const { url, server, progressName, uploadProgressName, ...given } = req;
-  // Only functions can follow a request, and none reaches the client.
-  const options: RequestOptions = { ...given, progress: undefined, uploadProgress: undefined };
+  const { url, server, progressName, uploadProgressName } = req;
+  const options = requestFromPage(req);
   // What other servers think of the login is no reason to end it.
   if (!takesLogin(absolute((server ?? '') + url))) options.silent = true;
   let reqId: string | null = null;
@@ -66,6 +67,13 @@ const present = <Reply>(reply: Reply | undefined): Reply => {
   return reply;
 };
 
+/** A reply may name a file of this device, by an address that only the client's own views can load. */
+const loadable = async (reply: unknown): Promise<unknown> => {
+  const { data } = Object(reply);
+  if (typeof data !== 'string' || !data.startsWith('file:')) return reply;
+  return { ...Object(reply), data: await OfflineManager2.localUrlToWebUrl(data) };
+};
+
 const cancel = ({ reqId }: { reqId?: string }, view: PageView): string => {
   if (!reqId) throw new Refusal(t('参数错误'));
   const task = view.getCmdData(reqId)?.taskItem as Partial<RequestTask> | undefined;
@@ -79,10 +87,21 @@ type Queue = (file: UploadSourceFile) => Promise<unknown>;
 
 /** Keeps a file that the page was given, to be sent with the form that names it. */
 const keepFile = (queue: Queue) =>
-  keyed<{ fileData?: UploadSourceFile & GivenFile }>(async ({ fileData }) => {
+  keyed<{ fileData?: GivenFile }>(async ({ fileData }) => {
     if (!fileData) throw new Refusal(t('参数错误'));
-    return queue({ ...fileData, ...(await contentOf(fileData)) });
+    return queue(await fileFromPage(fileData));
   });
+
+const methods = ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'];
+
+/** Keeps a form until there is a network. */
+const keepForm = ({ formData = {} }: { formData?: Partial<OfflineForm> }) => {
+  // Nothing there would send it, or remind anybody of it.
+  if (isWebClient()) throw new Refusal(t('web 版本不支持离线功能'));
+  const { url, method = '', params, body, formId, dataType, taskName, title, content } = formData;
+  if (!url || !methods.includes(String(method).toUpperCase())) throw new Refusal(t('参数错误'));
+  return saveCacheForm({ url, method, params, body, formId, dataType, taskName, title, content });
+};
 
 interface History {
   pageData?: { name: string };
@@ -94,25 +113,28 @@ interface History {
 export const requests: Plugin = {
   fetchNative: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNative));
-    return reply.data ?? {};
+    return loadable(reply.data ?? {});
   }),
   fetchNativeRaw: requestAnswer<{ req?: PageRequest }>(async (data, view) => {
     const reply = present(await sendFor(data, view, fetchNativeRaw));
-    return parsed(await reply.text());
+    return loadable(parsed(await reply.text()));
   }),
   loadCachePath: plain(() => StatisticsHelper.loadCachePath()),
   cancelFetchNative: plain<{ reqId?: string }>(cancel),
   saveCacheFilePfo: keepFile(saveCacheFilePfo),
   saveCacheFileKDoc: keepFile(saveCacheFileKDoc),
-  saveCacheForm: keyed<{ formData?: OfflineForm }>(({ formData }) => {
-    if (!formData?.url) throw new Refusal(t('参数错误'));
-    return saveCacheForm(formData);
-  }),
+  saveCacheForm: keyed<{ formData?: Partial<OfflineForm> }>(keepForm),
   readCacheData: keyed(async ({ key = '' }) => (await OfflineModeSwitch.readCacheData(key)) ?? {}),
   writeCacheData: keyed(({ key = '', data }) => OfflineModeSwitch.writeCacheData(key, data)),
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
-  saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) =>
-    saveData({ pageData, navigationData, formData }),
-  ),
+  saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) => {
+    // The link to a web page may name another page of the client.
+    const page = navigationData.type ?? pageData.name;
+    return saveData({
+      pageData: { name: pageData.name },
+      navigationData: paramsFromPage(page, navigationData),
+      formData: paramsFromPage(page, formData),
+    });
+  }),
   clearHistoryData: acknowledged(() => clearData()),
 };

@@ -35,7 +35,7 @@ const scan = <Result>({ cancelCallbackName, config }: ScanData, view: PageView, 
       view.call(cancelCallbackName, config ?? {}, true);
     };
     try {
-      openPage(view, page, { scanCallback, cancelCallback, ...config });
+      openPage(view, page, { ...config, scanCallback, cancelCallback });
     } catch (error) {
       restore();
       throw error;

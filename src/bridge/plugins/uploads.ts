@@ -5,9 +5,9 @@ import { on } from '#/platform/events';
 import { Toast } from '#/widgets/Toast';
 import { notYet, type PageData, type Plugin, plain, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
+import { fileFromPage, type GivenFile, rememberPicked } from '../fromPage';
 import type { PageView } from '../PageView';
-import { contentOf, rememberPicked } from '../pickedFiles';
-import { bridgeSlots } from '../slots';
+import { bridgeSlots, type PageFile as PickedFile } from '../slots';
 import { type ManagedUploadFile, type UploadFileData, UploadFileManager } from '../uploads/UploadFileManager';
 import type { Picked } from './pickAnswer';
 
@@ -86,19 +86,14 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
     Toast.info(t('数量超过限制'));
     return view.call(onCancel, [], true);
   }
-  const take =
-    (slot: 'takePhoto' | 'recordVideo', more = {}) =>
-    (): Promise<Picked> =>
-      new Promise((resolve) =>
-        (bridgeSlots[slot] ?? notYet)((files, ok) => resolve({ files, ok }), {
-          ...settings,
-          ...more,
-          navigation: view.navigation,
-        }),
-      );
+  const { takePhoto = notYet, recordVideo = notYet } = bridgeSlots;
+  const take = (open: (answer: (files: PickedFile[], ok: boolean) => void) => void) => (): Promise<Picked> =>
+    new Promise((resolve) => open((files, ok) => resolve({ files, ok })));
+  const photos = take((answer) => takePhoto(answer, { ...settings, shots: Number(maxCount) }, view.navigation));
+  const oneVideo = take((answer) => recordVideo(answer, 1, undefined, view.navigation));
   const choices: Choice<Picked>[] = [];
-  if (camera?.title) choices.push({ title: camera.title, run: take('takePhoto', { shots: maxCount }) });
-  if (video?.title) choices.push({ title: video.title, run: take('recordVideo') });
+  if (camera?.title) choices.push({ title: camera.title, run: photos });
+  if (video?.title) choices.push({ title: video.title, run: oneVideo });
   if (!choices.length) return;
   const picked = await chooseAction(choices);
   if (!picked) return view.call(onCancel, [], true);
@@ -107,24 +102,27 @@ const choose = async ({ onConfirm, onCancel, onError, config = {} }: ChooseData,
     logError('chooseImageV1', t('资源获取失败'));
     return view.call(onError, [], true, false);
   }
-  const added = await managerOf(view).addFiles(picked.files as ManagedUploadFile[], groupId);
+  const added = await managerOf(view).addFiles(picked.files as ManagedUploadFile[], groupId, 'visionCamera');
   rememberPicked(picked.files);
   view.call(onConfirm, added, true);
 };
 
+/** A file that the page was given, with what an upload has brought. */
+type OwnFile = GivenFile & Pick<ManagedUploadFile, 'fileData' | 'groupId' | 'type'>;
+
 interface FilesData {
-  files?: ManagedUploadFile[];
-  file?: ManagedUploadFile;
+  files?: OwnFile[];
+  file?: { randomKey?: string };
   keys?: string[];
   groupId?: Id;
 }
 
 /** A page hands back files that it was given. Those that are stored need no content. */
-const given = (files: ManagedUploadFile[] = []) =>
+const given = (files: OwnFile[] = []): Promise<ManagedUploadFile[]> =>
   Promise.all(
-    files.map(async (file) => ({
-      ...file,
-      ...(file.fileData?.objectId ? { path: undefined } : await contentOf(file)),
+    files.map(async ({ fileData, groupId, type, ...file }) => ({
+      ...(await fileFromPage({ ...file, objectId: fileData?.objectId })),
+      ...{ fileData, groupId, type },
     })),
   );
 

@@ -215,7 +215,8 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   const seen: unknown[] = [];
   client.events.on('taskStateUpdate', (task) => seen.push(task));
   const log = jest.spyOn(console, 'error').mockImplementation((...args) => void seen.push(args));
-  await client.files.writeFile('/temp/a.txt', 'x');
+  const url = '/sdcard/_quarinData/a.txt';
+  await client.files.writeFile(url, 'x');
   const passes = {
     accessKeyId: 'key-id',
     accessKeySecret: 'top-secret',
@@ -225,14 +226,11 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   const task = {
     id: 'o1',
     taskType: 'ObsUploadTask',
-    extData: { ...passes, url: '/temp/a.txt', objectKey: 'a/b.txt' },
+    extData: { ...passes, url, objectKey: 'a/b.txt' },
   };
   seen.push(await client.manager.addTask(task, true));
   await client.settled();
-  seen.push(
-    await client.manager.queryTasks(),
-    await client.manager.addTask({ id: 'o1', extData: { url: '/temp/a.txt' } }),
-  );
+  seen.push(await client.manager.queryTasks(), await client.manager.addTask({ id: 'o1', extData: { url } }));
   const stored = await (await import('#/platform/sql')).openDatabase('offlinefiles.db');
   const [table] = stored.all<{ name: string }>("SELECT name FROM sqlite_master WHERE name LIKE 't_offline_task%'");
   const [row] = stored.all<{ extData: string }>(`SELECT * FROM "${table?.name}"`);
@@ -242,6 +240,11 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   expect(JSON.stringify(seen)).not.toMatch(/top-secret|key-id/);
   const { openSecrets } = require('./database/secretFields') as typeof import('./database/secretFields');
   expect(await openSecrets(JSON.parse(row?.extData ?? ''))).toMatchObject({ accessKeySecret: 'top-secret' });
+
+  // They are meant for one server only.
+  await client.manager.addTask({ id: 'o1', extData: { url, endpoint: 'http://127.0.0.1:2' } });
+  const [moved] = stored.all<{ extData: string }>(`SELECT * FROM "${table?.name}"`);
+  expect(await openSecrets(JSON.parse(moved?.extData ?? ''))).not.toHaveProperty('accessKeySecret');
 });
 
 test.each([
@@ -252,7 +255,7 @@ test.each([
   const cipher = loaded.get('#/platform/cipher') as typeof import('#/platform/cipher');
   const { OfflineFileDBManager } =
     require('./database/OfflineFileDBManager') as typeof import('./database/OfflineFileDBManager');
-  const extData = { accessKeyId: 'key-id', url: '/temp/a.txt', objectKey: 'a/b.txt' };
+  const extData = { accessKeyId: 'key-id', url: '/sdcard/_quarinData/a.txt', objectKey: 'a/b.txt' };
   await client.manager.addTask({ id: 'o1', taskType: 'ObsUploadTask', extData });
   const opened = jest.spyOn(cipher, 'decipher');
   if (state === 'failed') opened.mockRejectedValue(new Error('no key'));
@@ -294,6 +297,7 @@ test('stored files have addresses that lead back to them, and those that are gon
 test.each([
   ['a file of the client itself', { taskType: 'PfoUploadTask', extData: { url: '/documents/SQLite/session.db' } }],
   ['one beside the store', { taskType: 'PfoUploadTask', extData: { url: '/temp/../documents/session.db' } }],
+  ['what waits there of another user', { extData: { url: '/library/quarinLocalStoreData/0/taskQuene/formDataTask' } }],
   [
     'a place outside the documents',
     { taskType: 'UrlDownloadTask', extData: { url: 'http://127.0.0.1:1', folder: '../..', filename: 'session.db' } },
@@ -301,10 +305,46 @@ test.each([
 ])('a web page cannot reach %s', async (_, task) => {
   const client = start();
   await client.files.writeFile('/documents/SQLite/session.db', 'x');
-  await client.manager.addTask({ id: '1', ...task }, true);
+  await client.manager.addTask({ id: '1', taskType: 'PfoUploadTask' });
+  const run = async () => {
+    await client.manager.addTask({ id: '1', ...task }, true);
+    await client.settled();
+    const [stored] = (await client.manager.queryTasks()).data;
+    throw new Error(stored?.error);
+  };
+  await expect(run()).rejects.toThrow('文件路径无效');
+});
+
+const document = { id: 'd1', fileSource: 'pfo', userKey: 'd1', moduleCode: 'M' };
+
+test.each([
+  ['as the client names it', { url: '/{Documents}/_quarinData/报告/a.pdf' }],
+  ['from there on', { url: '报告/a.pdf', folder: '_quarinData' }],
+])('what a module has fetched into the documents goes on to the server: %s', async (_, source) => {
+  const client = start();
+  const options = { headers: { Cookie: 'login elsewhere' } };
+  const url = `${server.phoneUrl}/h5/board.html`;
+  const place = { url, options, folder: '报告', filename: 'a.pdf' };
+  await client.manager.addTask({ ...document, taskType: 'UrlDownloadTask', extData: place }, true);
   await client.settled();
-  const [stored] = (await client.manager.queryTasks()).data;
-  expect(stored).toMatchObject({ state: 'failed', error: expect.stringContaining('文件路径无效') });
+  expect(JSON.stringify(await client.manager.queryFiles())).not.toContain('login elsewhere');
+
+  await client.manager.addTask({ id: 'u1', taskType: 'PfoUploadTask', fileSource: 'pfo', extData: source }, true);
+  await client.settled();
+  const sent = (await client.manager.queryTasks({ fileSource: 'pfo' })).data.find(({ id }) => id === 'u1');
+  expect(sent).toMatchObject({ state: 'finished', error: '' });
+  expect(JSON.parse(sent?.extData ?? '').fileData).toMatchObject({ name: 'a.pdf', extension: 'pdf' });
+});
+
+test('a file that the server did not take stays on the device, whatever the answer says', async () => {
+  const client = start();
+  const photo = await takePhoto(client);
+  await server.fail('/pfo/v1/upload', { status: 200, body: { message: 'quota' } });
+  const extData = { versionId: 701, parentId: '7010', removeSourceFile: true };
+  await client.manager.addTask({ ...upload(photo.userKey), taskType: 'KDocUploadTask', extData }, true);
+  await client.settled();
+  expect((await client.manager.queryTasks()).data).toMatchObject([{ state: 'failed', error: 'quota' }]);
+  expect(await client.files.readFile(await client.manager.filePath(photo))).toBe('photo');
 });
 
 test('the three thousandth task costs no more than the first', async () => {

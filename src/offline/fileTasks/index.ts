@@ -7,4 +7,5 @@ export type { StoredFile } from './operations/files';
 export { OfflineFileSource } from './store/fileSources';
 export { LocalStaticServer } from './store/LocalStaticServer';
 export { type FileKey, OfflineFileStore } from './store/OfflineFileStore';
+export { openPath, rememberGiven } from './store/openPath';
 export { TaskProgressToastContent } from './TaskProgressToastContent';

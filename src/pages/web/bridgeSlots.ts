@@ -14,8 +14,11 @@ type Picker = (...args: unknown[]) => void;
 
 // The pages that web modules can use; they stand above the functions that answer web modules.
 Object.assign(bridgeSlots, {
-  takePhoto: (answer, { navigation, ...options }) => mediaShortcuts.takePhotoNew(answer, options, navigation),
-  recordVideo: (answer, options) => void mediaShortcuts.videorecord(answer, options),
+  takePhoto: (answer, settings, navigation) => mediaShortcuts.takePhotoNew(answer, { ...settings }, navigation),
+  recordVideo: (answer, maxLength, wanted, navigation) => {
+    const capture = videoSources.find((source) => source === wanted);
+    void mediaShortcuts.videorecord(answer, { maxLength, navigation, ...(capture && { capture }) });
+  },
   pickFiles: (answer, max, capture, navigation) => {
     if (capture === 'video') void mediaShortcuts.pickerVideos(answer, max);
     else if (capture === 'all') void mediaShortcuts.pickerAll(answer, max);
@@ -32,4 +35,5 @@ Object.assign(bridgeSlots, {
   logout: (navigation) => logout(navigation),
 } satisfies typeof bridgeSlots);
 
+const videoSources: Capture[] = ['videorecord', 'camcorder', 'video'];
 const albums: Record<string, Capture> = { gallery: 'gallery' };

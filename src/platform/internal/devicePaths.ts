@@ -1,10 +1,8 @@
 import { cacheDirectory, documentDirectory } from 'expo-file-system/legacy';
-import { type Folders, namesOf } from './filePaths';
+import { type Folders, pathOf } from './filePaths';
 
-const plainPath = (uri: string | null) => `/${namesOf(uri ?? '').join('/')}`;
-
-const documents = plainPath(documentDirectory);
-const caches = plainPath(cacheDirectory);
+const documents = pathOf(documentDirectory ?? '');
+const caches = pathOf(cacheDirectory ?? '');
 
 export const folders: Folders = {
   documents,
@@ -20,7 +18,7 @@ const container = CONTAINER.exec(documents)?.[0];
 
 /** The address of a path on this device. Apps may not write to "/sdcard", so it leads into the app's own folder. */
 export const fileUri = (path: string): string => {
-  const plain = `/${namesOf(path).join('/')}`.replace(/^\/sdcard(?=\/|$)/, () => folders.external);
+  const plain = pathOf(path).replace(/^\/sdcard(?=\/|$)/, () => folders.external);
   const current = container ? plain.replace(CONTAINER, () => container) : plain;
   return `file://${current.split('/').map(encodeURIComponent).join('/')}`;
 };

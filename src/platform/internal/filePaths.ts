@@ -37,3 +37,6 @@ export const namesOf = (path: string): string[] => {
   if (names.includes('..')) throw new Error(`文件路径无效：${path}`);
   return names;
 };
+
+/** The plain path behind an address. */
+export const pathOf = (address: string): string => `/${namesOf(address).join('/')}`;

@@ -54,7 +54,9 @@ const saveOneAppFile = async (file: AppFile, userKey: string, owner: Owner) => {
     });
     await store.saveFile(file.path, row);
     await database.saveFile(row);
-    return file.position ? { ...row, position: file.position } : row;
+    // Only the table keeps numbers as texts.
+    const saved = { ...row, length: Number(row.length), ctime: Number(row.ctime), mtime: Number(row.mtime) };
+    return file.position ? { ...saved, position: file.position } : saved;
   } finally {
     release();
   }

@@ -79,7 +79,9 @@ export const deleteFiles = async (
 export const unlinkFile = (file: Entry): Promise<void> => fileEngine().store.deleteFile(placeOf(file));
 
 /** Entries with their files. */
-export const removeFiles = (files: (Entry & Partial<FileRow>)[]): Promise<unknown[]> =>
+export const removeFiles = (
+  files: (Entry & Omit<Partial<FileRow>, 'length' | 'ctime' | 'mtime'>)[],
+): Promise<unknown[]> =>
   Promise.all(
     files.map(async (file) => {
       const { id, moduleCode, fileSource, userKey, extension } = file;

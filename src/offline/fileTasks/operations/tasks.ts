@@ -11,10 +11,18 @@ const openTask = (task: TaskRow): TaskRow => ({
   extData: JSON.stringify(withoutSecrets(parseExtData(task.extData))),
 });
 
-/** A page that asks for a task again does not know its secrets. */
+/** Servers that a task talks to. An address that is a path names its file. */
+const serversOf = ({ url, endpoint, endPoint }: ExtData): unknown[] =>
+  [url, endpoint, endPoint].map((address) => (String(address).startsWith('/') ? undefined : address));
+
+/** A page that asks for a task again does not know its secrets, which go to the same server as before and to no other. */
 const laidOver = (known: TaskRow, given: FileTaskData): ExtData => {
   const stored = parseExtData(known.extData);
-  return given.extData ? { sealed: stored.sealed, ...parseExtData(given.extData) } : stored;
+  if (!given.extData) return stored;
+  const next = parseExtData(given.extData);
+  const servers = serversOf(stored);
+  const isElsewhere = serversOf(next).some((server, index) => server !== undefined && server !== servers[index]);
+  return isElsewhere ? next : { sealed: stored.sealed, ...next };
 };
 
 /** A task that is known, by its id or its file, changes and runs again; one that is running goes on. */

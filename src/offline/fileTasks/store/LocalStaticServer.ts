@@ -2,12 +2,15 @@ import { BASE_CONFIG } from '#/core/env';
 import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { pathOf } from '#/platform/files';
 import { createStaticServer, type StaticServer } from '#/platform/staticServer';
 import { OfflineFileStore } from './OfflineFileStore';
 
 const { rootPath } = OfflineFileStore;
 
 let server: StaticServer | undefined;
+/** Where the store's root was served last. */
+let servedAt: string | undefined;
 /** Whoever needs the server holds it; it ends with the last one. */
 const holders = new Set<string>();
 
@@ -17,6 +20,7 @@ const startOnce = async (): Promise<string> => {
     const rootUrl = await server.start();
     // The pages of unpacked web modules may call the client.
     trustModule(rootUrl);
+    servedAt = rootUrl;
     return rootUrl;
   } catch (error) {
     server = undefined;
@@ -48,15 +52,24 @@ export const LocalStaticServer = {
 
 const encoded = (path: string) => path.split('/').map(encodeURIComponent).join('/');
 
-/** The address under which the server has a file of the store; any other path stays as it is. */
-export const localUrlToWebUrl = async (path: string): Promise<string> => {
-  const rootUrl = await LocalStaticServer.startServer();
-  return path.startsWith(rootPath) ? `${rootUrl}${encoded(path.slice(rootPath.length))}` : path;
+/**
+ * The address under which the server has a file of the store, given by its path or as "file://", which no page that came
+ * from a server may load. Whatever else is given stays as it is.
+ */
+export const localUrlToWebUrl = async (address: string): Promise<string> => {
+  const path = /^(\/|file:)/.test(address) ? pathOf(address) : '';
+  if (!path.startsWith(`${rootPath}/`)) return address;
+  return `${await LocalStaticServer.startServer()}${encoded(path.slice(rootPath.length))}`;
 };
+
+/** The path behind an address that the server has had since the client began; nothing for any other address. */
+export const storePathOf = (address: string): string | undefined =>
+  servedAt && address.startsWith(`${servedAt}/`)
+    ? `${rootPath}${decodeURIComponent(address.slice(servedAt.length))}`
+    : undefined;
 
 /** The path behind an address of the server; any other address stays as it is. */
 export const webUrlToLocalUrl = async <Address>(address: Address): Promise<Address | string> => {
-  const rootUrl = await LocalStaticServer.startServer();
-  if (typeof address !== 'string' || !address.startsWith(rootUrl)) return address;
-  return `${rootPath}${decodeURIComponent(address.slice(rootUrl.length))}`;
+  await LocalStaticServer.startServer();
+  return (typeof address === 'string' && storePathOf(address)) || address;
 };

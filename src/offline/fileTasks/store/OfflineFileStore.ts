@@ -19,7 +19,7 @@ export interface FileKey {
 const shared = `${rootPath}/CommonStoreData`;
 
 /** What other apps of the user may find: files that were downloaded for him, not for the client. */
-const documentFolder = `${folders.external}/_quarinData`;
+export const documentFolder = `${folders.external}/_quarinData`;
 
 const remove = async (path: string): Promise<void> => {
   if (await exists(path)) await unlink(path);

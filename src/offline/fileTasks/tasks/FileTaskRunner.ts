@@ -25,6 +25,7 @@ export class FileTaskRunner {
   async startTask(data: FileTaskData): Promise<TaskRow> {
     const task = createTask(this.place, { ...data, state: 'waiting' });
     if (!task) throw unknownType(data);
+    task.check?.();
     const row = taskRow(await task.toStoreData());
     await this.place.database.saveTask(row);
     return row;

@@ -77,6 +77,9 @@ export abstract class OfflineFileTask<Data extends ExtData = ExtData> {
     };
   }
 
+  /** Throws when the task, complete as it will run, names what nobody may have. Asked before it is stored. */
+  check?(): void;
+
   /** The transfer itself. */
   protected abstract run(): Promise<void>;
 

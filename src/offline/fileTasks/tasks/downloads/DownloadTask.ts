@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { inOrder } from '#/platform/inOrder';
 import { OfflineFileDownloader } from '../../../transfers';
+import { withoutSecrets } from '../../database/secretFields';
 import { countFiles } from '../../store/fileFacts';
 import type { ShareLevel } from '../../store/OfflineFileStore';
 import { OfflineFileTask } from '../OfflineFileTask';
@@ -54,7 +55,7 @@ export class DownloadTask<Data extends DownloadData = DownloadData> extends Offl
       extension,
       digest,
       length: this.state.length || length,
-      extData: JSON.stringify({ ...this.extData, ...counted }),
+      extData: JSON.stringify({ ...withoutSecrets(this.extData), ...counted }),
       ctime: createTime,
       mtime: Date.now(),
     });

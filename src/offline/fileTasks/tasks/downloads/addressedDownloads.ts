@@ -41,9 +41,15 @@ export class BimDownloadTask extends DownloadTask<DocumentData> {
 
 /** An attachment, or its picture. */
 export class PfoDownloadTask extends DownloadTask<DownloadData & { objectId: string; isThumbnail?: boolean }> {
-  protected getDownloadUrl() {
+  protected async getDownloadUrl() {
     const { objectId, isThumbnail } = this.extData;
-    return isThumbnail ? getBimFileUrlThumbnail(objectId) : getBimFileUrlPreview(objectId);
+    const ask = isThumbnail ? getBimFileUrlThumbnail : getBimFileUrlPreview;
+    let reason: unknown;
+    const url = await ask(objectId, (_found, value) => {
+      reason = value;
+    });
+    if (!url && reason) throw reason;
+    return url;
   }
 }
 

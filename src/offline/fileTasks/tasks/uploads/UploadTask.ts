@@ -1,15 +1,18 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { exists, folders } from '#/platform/files';
+import { exists } from '#/platform/files';
 import type { FileRow } from '../../database/rows';
-import { checkOpenPath } from '../../store/checkOpenPath';
-import { digestInfo } from '../../store/fileFacts';
+import { digestInfo, extensionOf } from '../../store/fileFacts';
 import { appModule } from '../../store/fileSources';
+import { documentFolder } from '../../store/OfflineFileStore';
+import { openPath } from '../../store/openPath';
 import { type FileTaskData, OfflineFileTask, parseExtData, type TaskPlace } from '../OfflineFileTask';
 
 export interface UploadData extends Record<string, unknown> {
   /** A file by its path, in place of one that the store knows. */
   url?: string;
+  /** "_quarinData": the path begins in the user's documents. */
+  folder?: string;
   extension?: string;
   /** Where the file is looked for first. */
   moduleCode?: string;
@@ -35,6 +38,8 @@ export interface UploadResult {
   cloudId?: Id;
   /** When the file itself was made. */
   fileTime?: string;
+  /** Why the server did not take it. */
+  message?: string;
 }
 
 export interface SourceFile {
@@ -55,12 +60,17 @@ export const fullFileName = (name: string, extension?: string): string => {
   return extension && others.length && others.at(-1) !== extension ? `${name}.${extension}` : name;
 };
 
-const documents = /^\/\{Documents\}\//;
-
 /** Sends one file and records where it went. Subclasses know the service. */
 export class UploadTask<Data extends UploadData = UploadData> extends OfflineFileTask<Data> {
   constructor(place: TaskPlace, data: FileTaskData, defaults: Partial<Data> = {}) {
     super(place, data, { needTargetFile: true, useUploadedResult: true, ...defaults });
+  }
+
+  override check(): void {
+    const { url, folder } = this.extData;
+    if (!url) return;
+    const isWithin = folder === '_quarinData' && !url.startsWith(documentFolder);
+    this.extData.url = openPath(isWithin ? `${documentFolder}/${url}` : url);
   }
 
   protected async run(): Promise<void> {
@@ -88,7 +98,8 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
   private async send(source: SourceFile): Promise<UploadResult> {
     if (!(await exists(source.path))) throw new Error(t('上传文件失败，未找到物理文件'));
     const result = await this.doUpload(source);
-    if (!result) throw new Error(t('上传文件失败, 没有返回数据'));
+    // Only an id says that the server has it; the device's own file may be deleted next.
+    if (!result?.objectId && !result?.id) throw new Error(result?.message || t('上传文件失败, 没有返回数据'));
     return result;
   }
 
@@ -100,8 +111,8 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
   private async findSource(): Promise<SourceFile> {
     const row = await this.findRow();
     const { url, extension: given } = this.extData;
-    const extension = row?.extension || given || 'png';
-    const path = url ? this.pathOf(url) : this.place.store.downloadFilePath({ ...row, extension });
+    const extension = row?.extension || given || extensionOf(url ?? '') || 'png';
+    const path = url ?? this.place.store.downloadFilePath({ ...row, extension });
     if (!url && !row) throw new Error(t('上传文件失败，未找到物理文件'));
     const isKnown = row?.digest && Number(row.length);
     const facts = isKnown || !(await exists(path)) ? undefined : await digestInfo(path, row?.digest);
@@ -128,14 +139,6 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     );
   }
 
-  /** The path of a file that the task names itself. */
-  private pathOf(url: string): string {
-    const path = url.replace(documents, `${folders.external}/`);
-    if (this.extData.folder !== '_quarinData') return checkOpenPath(path);
-    const end = path.lastIndexOf('/');
-    return this.place.store.documentFilePath(path.slice(0, end), path.slice(end + 1));
-  }
-
   /** The store's entry keeps what the server said of the file. */
   private async remember(source: SourceFile, result: UploadResult): Promise<void> {
     const { objectId, id, createTime, extension, digest, length, name, cloudId } = result;
@@ -143,7 +146,8 @@ export class UploadTask<Data extends UploadData = UploadData> extends OfflineFil
     const fileData = { ...source.extData.fileData, ...known, name: name || source.name, fileTime: source.ctime };
     const { logicalUserKey } = this.state;
     Object.assign(source.extData, { fileData, logicalUserKey }, cloudId && { cloudId });
-    Object.assign(this.extData, source.extData);
+    // A file that was downloaded knows its address on the server, which is not where this task finds it.
+    Object.assign(this.extData, source.extData, { url: this.extData.url });
     if (source.row) await this.place.database.saveFile({ ...source.row, extData: JSON.stringify(source.extData) });
   }
 

@@ -1,0 +1,101 @@
+import { storage } from '#/core/session';
+import { OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
+import type { RequestOptions } from '#/services/request';
+import type { UploadSourceFile } from '#/services/uploads';
+
+/*
+ * The door between web pages and the client. What a page names is looked up here, and of its records only the members
+ * listed here go on: a path, a header or an option that slipped through would read files and use logins for the page.
+ */
+
+type Content = Pick<UploadSourceFile, 'path' | 'file' | 'url' | 'thumbnailPath'>;
+
+/** What the user has picked for web pages lies where his camera or album put it. Pages name it by its key. */
+const picked = new Map<string, Content>();
+
+export const rememberPicked = (files: readonly (Content & { randomKey?: string })[]): void => {
+  for (const { randomKey, path, file, url, thumbnailPath } of files) {
+    if (randomKey) picked.set(randomKey, { path, file, url, thumbnailPath });
+    if (path) rememberGiven(path);
+  }
+};
+
+/** A file as a page hands it back: one just picked, one of the file store, or one by the path that the page was given. */
+export interface GivenFile extends Partial<Omit<UploadSourceFile, 'length'>> {
+  length?: number | string;
+  userKey?: string;
+  fileSource?: string;
+}
+
+/**
+ * The file with its content and its small picture, as the client knows them: nothing else on the device can be named.
+ * What the server has already needs no content.
+ */
+export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> => {
+  const { objectId, randomKey, userKey, fileSource, path, name, length, extension, digest, md5, lastModified } = given;
+  const find = async () => (userKey ? OfflineManager2.filePath({ userKey, fileSource, extension }) : openPath(path));
+  const content = picked.get(randomKey ?? '') ?? (objectId ? {} : { path: await find() });
+  const facts = { objectId, extension, digest, md5, lastModified, randomKey };
+  return { name: String(name ?? ''), length: Number(length ?? 0), ...facts, ...content };
+};
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
+
+/** Whether a member of a record stands for a file of the device that no page was given. */
+const isHidden = (name: string, value: unknown): boolean => {
+  if (typeof value !== 'string' || !(/^file:/i.test(value) || (/path$/i.test(name) && value.includes('/')))) {
+    return false;
+  }
+  try {
+    openPath(value);
+    return false;
+  } catch {
+    return true;
+  }
+};
+
+/** A record of a page for the client's own pages, whose forms send the files that they find in their parameters. */
+const recordFromPage = (value: unknown): unknown => {
+  if (Array.isArray(value)) return value.map(recordFromPage);
+  if (!isRecord(value)) return value;
+  const members = Object.entries(value).filter(([name, member]) => !isHidden(name, member));
+  const content = typeof value.randomKey === 'string' ? picked.get(value.randomKey) : undefined;
+  return { ...Object.fromEntries(members.map(([name, member]) => [name, recordFromPage(member)])), ...content };
+};
+
+/** What a page wants another page to be opened with. Web modules may tell each other what they like. */
+export const paramsFromPage = <Params>(page: unknown, params: Params): Params =>
+  page !== 'ThirdPage' && Object.hasOwn(storage.screens, String(page)) ? (recordFromPage(params) as Params) : params;
+
+const flags = [
+  'silent',
+  'useCache',
+  'forceFetch',
+  'online',
+  'isIot',
+  'needAuthorization',
+  'needXToken',
+  'keepOptions',
+  'isBasicData',
+  'isTaskData',
+  'isLocalData',
+  'checkToken',
+] as const;
+
+const text = (value: unknown): string | undefined =>
+  value === undefined || value === null || typeof value === 'string' ? (value ?? undefined) : JSON.stringify(value);
+
+/** How a page wants a request to be sent. Phones take a body that is no text for the name of a file. */
+export const requestFromPage = (given: object): RequestOptions => {
+  const { method, body, headers, credentials, timeout, ...others } = given as Record<string, unknown>;
+  const named = isRecord(headers) ? Object.entries(headers).map(([name, value]) => [name, String(value ?? '')]) : [];
+  return {
+    method: text(method) as RequestOptions['method'],
+    body: text(body),
+    headers: Object.fromEntries(named),
+    ...(credentials === 'include' && { credentials }),
+    ...(typeof timeout === 'number' && { timeout }),
+    ...Object.fromEntries(flags.flatMap((flag) => (flag in others ? [[flag, Boolean(others[flag])]] : []))),
+  };
+};

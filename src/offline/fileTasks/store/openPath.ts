@@ -1,0 +1,30 @@
+import { t } from '#/core/i18n';
+import { folders, pathOf } from '#/platform/files';
+import { DirManager } from '../../bimCache';
+import { userFolder } from '../../fileStore';
+import { storePathOf } from './LocalStaticServer';
+import { documentFolder } from './OfflineFileStore';
+
+const plain = (address: string) => address.replace(/^file:\/\//, '');
+
+/** What the user has picked or taken for web pages lies where his camera or album put it. */
+const given = new Set<string>();
+
+export const rememberGiven = (path: string): void => void given.add(plain(path));
+
+/** iOS moves the app's folder with every update. */
+const withinApp = (path: string) => path.replace(/^.*\/Application\/[^/]+/, '');
+
+/**
+ * The path behind an address by which a web page names a file of the device. Pages reach what they were given: files and
+ * downloads of the present user, his documents, which begin with "/{Documents}/", and what he has picked for them.
+ */
+export const openPath = (address: unknown): string => {
+  const named = String(address ?? '');
+  if (given.has(plain(named))) return plain(named);
+  const path = pathOf((storePathOf(named) ?? named).replace(/^\/\{Documents\}\//, `${folders.external}/`));
+  const open = [userFolder(), new DirManager().getDownloadPath(), documentFolder].map(withinApp);
+  const isOpen = open.some((folder) => withinApp(path).startsWith(`${folder}/`));
+  if (!isOpen) throw new Error(t('文件路径无效'));
+  return path;
+};

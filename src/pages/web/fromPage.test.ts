@@ -1,0 +1,71 @@
+import type { PageView } from '#/bridge/PageView';
+import { clientAndServer } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/bridge/registry') as typeof import('#/bridge/registry')),
+  ...(require('#/bridge/PageView') as typeof import('#/bridge/PageView')),
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/platform/files') as typeof import('#/platform/files')),
+  ...(require('./bridgeSlots') as object),
+  ...(require('#/bridge/slots') as typeof import('#/bridge/slots')),
+  ...(require('#/offline/fileTasks') as typeof import('#/offline/fileTasks')),
+});
+
+const { server, client } = clientAndServer(load);
+
+const secret = '/documents/SQLite/session.db';
+const own = { fileSource: 'app', userKey: 'own' };
+beforeAll(async () => {
+  const { storage } = client;
+  storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  storage.saveLastTenant('101');
+  storage.saveProject(2001, '');
+  // The user leaves the album with what was chosen when it opened.
+  client.bridgeSlots.openOwnAlbum = (answer, _max, _navigation, _title, selected = []) => answer(selected, true);
+  URL.createObjectURL = () => 'blob:photo';
+  await client.writeFile(secret, 'top secret');
+  await client.writeFile(await client.OfflineManager2.filePath(own), 'photo');
+});
+
+/** Calls a function of the client as a page does, and waits for its answer. */
+const ask = (action: string, data: object): Promise<string> =>
+  new Promise((resolve) => {
+    const run = (script: string) => script.includes('onAnswer') && resolve(script);
+    const view: PageView = new client.PageView({ run, reload: jest.fn(), goBack: () => false }, 'https://own', 'p');
+    client.onApiMessage(action, { callbackName: 'onAnswer', key: 'k', ...data }, view);
+  });
+
+/** Files of the device that hold the secret. */
+const copies = async (folder: string): Promise<string[]> => {
+  const entries = await client.readDir(folder).catch(() => []);
+  const found = await Promise.all(
+    entries.map(async ({ path, isDirectory }) => {
+      if (isDirectory) return copies(path);
+      return (await client.readFile(path)).includes('top secret') ? [path] : [];
+    }),
+  );
+  return found.flat();
+};
+
+const uploads = async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length;
+
+const file = { name: 'a.jpg', length: 10, path: secret };
+const upload = { id: 'u1', taskType: 'PfoUploadTask', fileSource: 'pfo', userKey: 'u1' };
+
+test.each<[string, object]>([
+  ['videorecord', { capture: 'waterCamera', filePath: secret, needEdit: false }],
+  ['videorecord', { retFiles: [file], maxLength: 9 }],
+  ['openLocalPhotoAlbumPage', { defaultData: [file] }],
+  ['saveCacheFilePfo', { fileData: file }],
+  ['saveCacheFilePfo', { fileData: { name: 'a.jpg', ...own, thumbnailPath: secret } }],
+  ['addFilesExcludeSameKey', { files: [file] }],
+  ['addTask', { taskData: { ...upload, extData: { url: secret } } }],
+  ['openFile', { path: `file://${secret}` }],
+])('a module that asks %s for a file that it was not given gets nothing of it: %j', async (action, data) => {
+  const before = await uploads();
+  await ask(action, data);
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  expect(await uploads()).toBe(before);
+  const everywhere = await Promise.all(['/documents', '/library', '/caches', '/temp', '/sdcard'].map(copies));
+  expect(everywhere.flat()).toEqual([secret]);
+});
