@@ -174,6 +174,33 @@ test('what was recorded without a network and then refused is corrected and sent
   expect(task.description).toBe('箱门未锁，已上锁');
 });
 
+test('a line on which nobody answers counts as no network, until somebody does', async ({ as, server }) => {
+  test.slow();
+  const page = await as('ligong');
+  await openTasks(page);
+  await card(page, '一级配电箱').click();
+  await expect(description(page)).toHaveValue('箱门已关，待复核');
+  await button(page, '取消').click();
+  await expect.poll(async () => (await server.requests()).some(({ path }) => path.endsWith('/8005'))).toBe(true);
+  await button(page, '返回').click();
+
+  // Connected, says the device.
+  const silence = () => undefined;
+  await page.route('**/*', silence);
+  await openTasks(page);
+  await card(page, '一级配电箱').click();
+  await description(page).fill('箱门未锁');
+  await press(page, '保存');
+  await expect(notice(page, '网络未连接，已保存在本机，联网后自动提交')).toBeVisible();
+  await button(page, '取消').click();
+  await expect(card(page, '一级配电箱')).toContainText('待同步');
+  await page.unroute('**/*', silence);
+  await expect(card(page, '一级配电箱')).not.toContainText('待同步', { timeout: 30_000 });
+  const ask = await server.as('ligong');
+  const task = (await ask('/safety/2001/fixedPointInspectionTasks/8003')).json<{ description: string }>();
+  expect(task.description).toBe('箱门未锁');
+});
+
 test('a patroller makes unplanned visits, reports broken codes and hands tasks to a colleague', async ({
   as,
   browser,

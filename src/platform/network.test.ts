@@ -33,14 +33,26 @@ const phone = () => {
 };
 
 it.each([
-  ['200', () => `${base}/200`, true],
-  ['204', () => `${base}/204`, false],
-  ['502', () => `${base}/502`, false],
-  ['no answer', () => 'http://localhost:1/', true],
-])('%s from the server counts as reachable: %s', async (_name, url, isInternetReachable) => {
+  ['200', () => `${base}/200`, [true, true]],
+  ['204', () => `${base}/204`, [true, false]],
+  ['502', () => `${base}/502`, [true, false]],
+  ['no answer', () => 'http://localhost:1/', [false, false]],
+])('%s from the server counts as connected and reachable: %j', async (_name, url, [isConnected, isReachable]) => {
   const { network } = phone();
   network.configureReachability(url());
-  expect(await network.fetchState()).toEqual({ isConnected: true, type: 'wifi', isInternetReachable });
+  expect(await network.fetchState()).toEqual({ isConnected, type: 'wifi', isInternetReachable: isReachable });
+});
+
+it('tells once of a line that has died unnoticed by the device, before whoever asked hears of it', async () => {
+  const { network } = phone();
+  const heard: boolean[] = [];
+  const end = network.onChange(({ isConnected }) => heard.push(isConnected));
+  network.configureReachability(`${base}/200`);
+  expect([await network.isAnswered(), heard]).toEqual([true, []]);
+  network.configureReachability('http://localhost:1/');
+  expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
+  expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
+  end();
 });
 
 it('tells when the server answers again, and nothing until then', async () => {

@@ -36,5 +36,6 @@ const always: NetworkState = { isConnected: true, isInternetReachable: true, typ
 
 export const { configureReachability, ping } = watched;
 export const fetchState = async (): Promise<NetworkState> => (isWebClient() ? always : watched.fetchState());
+export const isAnswered = async (): Promise<boolean> => isWebClient() || watched.isAnswered();
 export const onChange = (listener: (state: NetworkState) => void): (() => void) =>
   isWebClient() ? () => undefined : watched.onChange(listener);

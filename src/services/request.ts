@@ -9,6 +9,7 @@ import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
 import { type FileAnswer, fetchFile } from './transport/fetchFile';
 import type { CacheCallback, JsonReply, RequestOptions } from './transport/options';
 import { RequestError } from './transport/RequestError';
+import { noNetwork } from './transport/silence';
 import { storedAnswer } from './transport/textAnswer';
 import { localIdsIn } from './uploads/localIds';
 
@@ -67,7 +68,7 @@ const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(op
 const refuseOffline = (options: RequestOptions): void => {
   if (!options.online) return;
   const isOffline = !OfflineStateUtil.isOnLine() || (!isRead(options) && requestSlots.isOfflineModal());
-  if (isOffline) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (isOffline) throw noNetwork();
 };
 
 /** A change that nobody sends must not look as if it had been answered. */
@@ -126,7 +127,7 @@ const networkRequestJSON = async (
   }
   if (!isConnected() && !options.isIot) {
     console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
-    throw Object.assign(new RequestError(t('暂无网络，请稍后重试')), { OffNetWork: true });
+    throw noNetwork();
   }
   const server = base ?? BASE_URL;
   const built = buildRequestOptions(await withStoredFiles(options), path, server, requestSlots.cacheCallback);

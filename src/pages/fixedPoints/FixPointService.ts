@@ -143,10 +143,15 @@ export const FixPointService = {
     const store = await openBesides(projectId);
     lastDownload.time = 0;
     if (!isLocal() && !store?.unsentOf(inspectionId)) {
-      const props = await storedRecord(input);
-      await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
-      await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
-      return 'server';
+      try {
+        const props = await storedRecord(input);
+        await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
+        await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
+        return 'server';
+      } catch (error) {
+        // The network has gone meanwhile: the record waits here, under the same key.
+        if (!store || !isLocal()) throw error;
+      }
     }
     const submission = { projectId, inspectionId, props: input as server.PointRecord, submitKey };
     if (!(await store?.saveFixPointInfoById(submission))) {

@@ -1,7 +1,9 @@
 import { send } from '#/platform/http';
 
 export interface NetworkState {
+  /** Also false while the server stays silent: a dead line is no network, whatever the device says of it. */
   isConnected: boolean;
+  /** Also false while somebody in between answers in the server's place. */
   isInternetReachable: boolean;
   /** "unknown" where the device does not tell, as most browsers. */
   type: 'none' | 'wifi' | 'cellular' | 'ethernet' | 'other' | 'unknown';
@@ -12,7 +14,10 @@ type Connection = Pick<NetworkState, 'isConnected' | 'type'>;
 /** How long an answer about reachability holds: not long when it was "no", so that its end is noticed. */
 const REACHABLE_FOR = 60_000;
 const UNREACHABLE_FOR = 5_000;
-const TEST_TIMEOUT = 10_000;
+const TEST_TIMEOUT = 5000;
+
+/** What the server's address answers: itself, somebody else in between, or nobody. */
+type Answer = 'server' | 'other' | 'silence';
 
 /** The network functions over what this device can tell about its connection. */
 export const watchNetwork = (device: {
@@ -20,36 +25,47 @@ export const watchNetwork = (device: {
   listen: (changed: () => void) => () => void;
 }) => {
   let address = '';
-  let lastTest: { until: number; reachable: Promise<boolean> } | undefined;
+  let lastTest: { until: number; answer: Promise<Answer> } | undefined;
+  /** By listener, what tells it that the connection is lost. */
+  const losses = new Set<(state: NetworkState) => void>();
 
-  /** A status other than 200 comes from somebody in between; no answer or no status says nothing against the server. */
-  const test = async (): Promise<boolean> => {
-    const status = await send({ url: address, method: 'GET', timeout: TEST_TIMEOUT }).then(
-      (answer) => answer.status,
-      () => 0,
+  const test = (): Promise<Answer> =>
+    send({ url: address, method: 'GET', timeout: TEST_TIMEOUT }).then(
+      ({ status }) => (status === 200 ? 'server' : 'other'),
+      () => 'silence',
     );
-    return status === 0 || status === 200;
-  };
 
-  const isReachable = (): Promise<boolean> => {
-    if (!address) return Promise.resolve(true);
+  const answer = (): Promise<Answer> => {
+    if (!address) return Promise.resolve('server');
     if (!lastTest || lastTest.until < Date.now()) {
-      const current = { until: Date.now() + REACHABLE_FOR, reachable: test() };
+      const current = { until: Number.POSITIVE_INFINITY, answer: test() };
       lastTest = current;
-      current.reachable.then((reachable) => {
-        if (!reachable) current.until = Date.now() + UNREACHABLE_FOR;
+      current.answer.then((from) => {
+        current.until = Date.now() + (from === 'server' ? REACHABLE_FOR : UNREACHABLE_FOR);
       });
     }
-    return lastTest.reachable;
+    return lastTest.answer;
   };
 
   const fetchState = async (): Promise<NetworkState> => {
     const connection = await device.read();
-    return { ...connection, isInternetReachable: connection.isConnected && (await isReachable()) };
+    const from = connection.isConnected ? await answer() : 'silence';
+    return { ...connection, isConnected: from !== 'silence', isInternetReachable: from === 'server' };
   };
 
   return {
     fetchState,
+
+    /**
+     * Whether anybody answers at this moment. Who waits in vain for an answer asks this: the device notices no dead line.
+     * If nobody does, all listeners have heard it by then.
+     */
+    isAnswered: async (): Promise<boolean> => {
+      if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
+      const state = await fetchState();
+      if (!state.isConnected) for (const tellLoss of losses) tellLoss(state);
+      return state.isConnected;
+    },
 
     /** Names the address whose answer decides whether the internet can be reached. */
     configureReachability: (url: string): void => {
@@ -58,26 +74,34 @@ export const watchNetwork = (device: {
     },
 
     /**
-     * Hears every change, and at once when there is no connection now; the device itself does not notice when a server
-     * answers again. The result ends it.
+     * Hears every change, and at once when there is no connection now. While there is none the server is asked again and
+     * again, since the device itself does not notice when it answers. The result ends it.
      */
     onChange: (listener: (state: NetworkState) => void): (() => void) => {
       let listening = true;
       let waiting: ReturnType<typeof setTimeout> | undefined;
-      const waitForServer = ({ isConnected, isInternetReachable }: NetworkState) => {
+      const waitForServer = ({ isInternetReachable }: NetworkState) => {
         clearTimeout(waiting);
-        if (!listening || !isConnected || isInternetReachable) return;
-        waiting = setTimeout(async () => {
+        waiting = undefined;
+        if (!listening || isInternetReachable) return;
+        const current = setTimeout(async () => {
           const state = await fetchState();
+          // The device may have told of it meanwhile.
+          if (waiting !== current) return;
           if (state.isInternetReachable) tell(state);
           else waitForServer(state);
         }, UNREACHABLE_FOR + 1);
+        waiting = current;
       };
       const tell = (state: NetworkState) => {
         if (!listening) return;
         listener(state);
         waitForServer(state);
       };
+      const tellLoss = (state: NetworkState) => {
+        if (!waiting) tell(state);
+      };
+      losses.add(tellLoss);
       const end = device.listen(() => {
         lastTest = undefined;
         fetchState().then(tell);
@@ -87,6 +111,7 @@ export const watchNetwork = (device: {
       });
       return () => {
         listening = false;
+        losses.delete(tellLoss);
         clearTimeout(waiting);
         end();
       };

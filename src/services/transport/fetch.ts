@@ -6,6 +6,7 @@ import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
 import { checkReceipt } from './receipt';
 import { noteServerTime } from './serverClock';
+import { whileAnswered } from './silence';
 
 /** After a minute of silence nothing will come, and a form must not wait for ever. */
 const PATIENCE = 60_000;
@@ -22,7 +23,8 @@ export const refused = async (answer: HttpAnswer): Promise<RequestError> => {
 };
 
 /** The adapter words it: no connection, too slow, cancelled. */
-export const noAnswer = (error: Error): RequestError => new RequestError(t(error.message));
+export const noAnswer = (error: Error): RequestError =>
+  error instanceof RequestError ? error : new RequestError(t(error.message));
 
 /** A task that the progress listener can stop, tied to the signal that the caller may have given. */
 const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: AbortSignal } => {
@@ -36,20 +38,28 @@ const cancellable = ({ signal }: RequestOptions): { task: RequestTask; signal: A
 export const fetchRaw = async (path: string, options: RequestOptions, base: string): Promise<HttpAnswer> => {
   const { task, signal } = cancellable(options);
   const { method = 'GET', headers = {}, body, credentials = 'omit', timeout, progress, uploadProgress } = options;
-  const answer = await send({
-    url: base + path,
-    method,
-    headers,
-    body,
-    credentials,
-    timeout,
-    signal,
-    onProgress: progress && ((received, total) => progress(received, total, task)),
-    onUploadProgress: uploadProgress && ((sent, total) => uploadProgress(sent, total, task)),
-  }).catch((error) => {
+  const isOwn = isOwnServer(base + path);
+  const exchange = (alive: () => void = () => undefined) => {
+    const telling = (tell?: typeof progress) => (done: number, total: number) => {
+      alive();
+      tell?.(done, total, task);
+    };
+    return send({
+      url: base + path,
+      method,
+      headers,
+      body,
+      credentials,
+      timeout,
+      signal,
+      onProgress: telling(progress),
+      onUploadProgress: uploadProgress && telling(uploadProgress),
+    });
+  };
+  const answer = await (isOwn ? whileAnswered(exchange, task.cancel) : exchange()).catch((error) => {
     throw noAnswer(error);
   });
-  if (isOwnServer(base + path)) noteServerTime(answer.headers.date);
+  if (isOwn) noteServerTime(answer.headers.date);
   if (!isSuccess(answer.status)) throw await refused(answer);
   return answer;
 };

@@ -81,6 +81,30 @@ test('a page that fails keeps the rows and waits for the user', async () => {
   expect(list.loader.state.error).toBeUndefined();
 });
 
+test('a reload brings all pages that were there, so that nobody loses his place', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, { content: bills(5, 4), last: false });
+  void list.loader.loadMore();
+  await list.answer(1, { content: bills(3, 2), last: false });
+  // The fourth was deleted.
+  void list.loader.start(true);
+  await list.answer(2, { content: bills(5, 3), last: false });
+  expect(list.ids()).toEqual([5, 4, 3, 2]);
+  await list.answer(3, { content: bills(2, 1), last: false });
+  expect(list.ids()).toEqual([5, 3, 2, 1]);
+  expect(list.answers.map(({ page }) => page)).toEqual([0, 1, 0, 1]);
+  expect(list.loader.state).toMatchObject({ page: 2, hasMore: true });
+});
+
+test('where the line is dead, a second try reads what the device keeps', async () => {
+  const load = jest.fn<Promise<Bill[]>, []>().mockResolvedValue(bills(1));
+  load.mockRejectedValueOnce(Object.assign(new Error('没有网络'), { OffNetWork: true }));
+  const loader = new RecordLoader<Bill>({ load, keyOf: ({ id }) => String(id) }, () => undefined);
+  await loader.start();
+  expect(loader.state.records).toEqual(bills(1));
+});
+
 test('no reply is a failure and no empty list; a failed reload keeps the rows and the place in the list', async () => {
   const list = open();
   void list.loader.start();

@@ -27,6 +27,9 @@ export interface RecordSource<T> {
   keyOf: (record: T) => string;
 }
 
+/** Nobody has answered, so that it is worth another try as soon as the network is back. */
+export const isOffNetwork = (error: unknown): boolean => Boolean(Object(error).OffNetWork);
+
 const isAll = <T>(answer: NonNullable<RecordAnswer<T>>): answer is readonly T[] => Array.isArray(answer);
 
 /** The records of a list once another page has come; the first page begins anew. */
@@ -86,11 +89,25 @@ export class RecordLoader<T> {
     this.change({ records, page: records.length ? next : 0, hasMore, loading: page });
     let result: RecordState<T>;
     try {
-      result = addPage(this.state.records, await this.source.load(page), page, this.source.keyOf);
+      result = addPage(this.state.records, await this.ask(page), page, this.source.keyOf);
+      // Who has scrolled far down keeps his place: the pages that were there are loaded again, too.
+      while (!page && records.length && result.page < next && result.hasMore && load === this.loads) {
+        result = addPage(result.records, await this.ask(result.page), result.page, this.source.keyOf);
+      }
     } catch (error) {
       result = { ...this.state, loading: undefined, failed: page, error };
     }
     if (load === this.loads) this.change(result);
+  }
+
+  /** Once a line has turned out to be dead, whoever has a copy on the device answers from there. */
+  private async ask(page: number): Promise<RecordAnswer<T>> {
+    try {
+      return await this.source.load(page);
+    } catch (error) {
+      if (!isOffNetwork(error)) throw error;
+      return this.source.load(page);
+    }
   }
 
   private change(state: RecordState<T>): void {

@@ -1,3 +1,4 @@
+import '#/platform/testing/browserStorage';
 import { act, renderHook } from '@testing-library/react-native';
 import { emit } from '#/platform/events';
 import { useRecords } from './useRecords';

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useReload } from '#/platform/events';
-import { type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
+import { useReconnects } from '../media/useReconnects';
+import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
 
 export interface RecordsOptions<T, Query> {
   load: (page: number, query: Query) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
@@ -79,6 +80,11 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   useEffect(() => {
     if (active) catchUp();
   }, [active, catchUp]);
+  const reconnects = useReconnects();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a network that has come back is worth another try
+  useEffect(() => {
+    if (isOffNetwork(loader.state.error)) void loader.retry();
+  }, [loader, reconnects]);
   useEffect(() => () => loader.stop(), [loader]);
 
   return useMemo(

@@ -7,8 +7,8 @@ const listeners = new Set<() => void>();
 
 const watch = (listener: () => void) => {
   listeners.add(listener);
-  stop ??= onChange(({ isConnected }) => {
-    if (!isConnected) return;
+  stop ??= onChange(({ isInternetReachable }) => {
+    if (!isInternetReachable) return;
     reconnects += 1;
     for (const tell of listeners) tell();
   });

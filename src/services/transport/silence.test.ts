@@ -1,0 +1,33 @@
+import { isAnswered } from '#/platform/network';
+import { whileAnswered } from './silence';
+
+jest.mock('#/platform/network', () => ({ isAnswered: jest.fn() }));
+const others = jest.mocked(isAnswered);
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** Ends with an answer after `time`, or when it is stopped. */
+const exchange = (time: number, signsAt: readonly number[] = []) => {
+  let stop: () => void = () => undefined;
+  const run = (alive: () => void) =>
+    new Promise<string>((resolve, reject) => {
+      for (const at of signsAt) setTimeout(alive, at);
+      setTimeout(() => resolve('answer'), time);
+      stop = () => reject(new Error('stopped'));
+    });
+  return whileAnswered(run, () => stop()).catch((error) => `${error.OffNetWork} ${error.message}`);
+};
+
+test.each([
+  ['an answer that comes at once asks nobody', exchange.bind(null, 2000), false, 'answer', 0],
+  ['a dead line counts as no network', exchange.bind(null, 50_000), false, 'true 暂无网络，请稍后重试', 1],
+  ['a server that answers others keeps its time', exchange.bind(null, 50_000), true, 'answer', 4],
+  ['so does one that goes on sending', exchange.bind(null, 9000, [2000, 4000, 6000, 8000]), false, 'answer', 0],
+])('%s', async (_, begin, answersOthers, outcome, questions) => {
+  others.mockReset().mockResolvedValue(answersOthers);
+  const ended = begin();
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(await ended).toBe(outcome);
+  expect(others).toHaveBeenCalledTimes(questions);
+});
