@@ -59,6 +59,8 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   await expect(heading(page, '选择用户')).toBeVisible();
   await page.getByRole('searchbox').fill('李');
   await page.getByRole('checkbox', { name: /李工/ }).click();
+  await page.getByRole('searchbox').fill('王');
+  await expect(page.getByRole('checkbox', { name: /王监/ })).toBeVisible();
   await button(page, '确定').click();
   // The mention stands where the user was writing, and the rest goes on from there.
   await expect(field(page)).toHaveValue('@李工 标高已改');
@@ -75,6 +77,16 @@ test('a markup is discussed, and whom a comment names hears of it', async ({ as,
   expect(inbox.json<{ content: object[] }>().content).toMatchObject([
     { content: '@李工 标高已改', creatorName: '张工' },
   ]);
+
+  // Who was picked once is known by his name, also on the next markup.
+  await page.getByRole('tab', { name: '全部批注' }).click();
+  await openMarkup(page, '楼梯间门洞尺寸需复核');
+  await write(page, '@李工 门洞也请核对');
+  await button(page, '发送').click();
+  await expect(page.getByText('@李工 门洞也请核对')).toBeVisible();
+  const later = await ligong('/message/messages?messageType=MARK_UP');
+  expect(later.json<{ content: object[] }>().content).toHaveLength(2);
+  await goBack(page);
 
   await openMarkup(page, '标高与结构图不符');
   // Who leaves while a comment is sent stays where he has gone.

@@ -1,10 +1,13 @@
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { exists, folders, unlink } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { download } from '#/platform/transfer';
 
-const folder = () => `${folders.library}/keptPictures`;
+/** One for each user and project: whoever empties his leaves those of others. */
+const folder = () =>
+  `${folders.library}/keptPictures/${[storage.getTenantId(), storage.getUserId(), storage.loadProject()].join('_')}`;
 
 /** What a picture shows, and the ids that tell it from others. */
 export type PictureName = ['markup' | 'document', ...(Id | undefined)[]];

@@ -19,7 +19,7 @@ import { closeMarkup, deleteComment, deleteMarkup } from './changes';
 import { CommentDraft } from './comment/CommentDraft';
 import { DocMarkupCommentSheet } from './comment/CommentSheet';
 import { MarkupHeader } from './MarkupHeader';
-import { openMarkedPlace } from './openMarkedPlace';
+import { canShowPlace, openMarkedPlace } from './openMarkedPlace';
 import { openMentionPicker } from './people/openMentionPicker';
 import { MARKUPS_CHANGED, type MarkupDocument, placeOf, targetOf } from './target';
 
@@ -48,7 +48,7 @@ export default function DocMarkupDetailPage({
   const { bottom } = useSafeAreaInsets();
   const [isClosed, setClosed] = useState(!!markup.closed);
   const [total, setTotal] = useState(markup.commentCount ?? 0);
-  const [draft] = useState(() => new CommentDraft());
+  const [draft] = useState(() => new CommentDraft('', [], document.mentioned));
   const place = placeOf(document);
   useReconnects();
   const isOnline = reachesServer();
@@ -122,7 +122,7 @@ export default function DocMarkupDetailPage({
             markup={markup}
             containerId={document.modelVersionId}
             total={total}
-            onShowPlace={() => openMarkedPlace(navigation, document, markup)}
+            onShowPlace={canShowPlace(document) ? () => openMarkedPlace(navigation, document, markup) : undefined}
           />
         }
         empty={<AppText style={styles.empty}>{t('暂无评论')}</AppText>}

@@ -1,16 +1,17 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { DOC_MARKUP_LIST_TYPES } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { getModelMarkups, type Markup, type MarkupListType } from '#/services/markups';
+import { getModelMarkups, type Markup, type MarkupListType, type MentionUser } from '#/services/markups';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { MarkupCard } from './MarkupCard';
-import { openMarkedPlace } from './openMarkedPlace';
+import { canShowPlace, openMarkedPlace } from './openMarkedPlace';
 import { MARKUPS_CHANGED, type MarkupDocument, placeOf } from './target';
 
 const keyOf = ({ markupId }: Markup) => String(markupId);
@@ -47,7 +48,7 @@ function DocMarkupListView({ navigation, document, type, active }: ListProps) {
           document={document}
           onPress={() => open(item, false)}
           onReply={() => open(item, true)}
-          onShowPlace={() => openMarkedPlace(navigation, document, item)}
+          onShowPlace={canShowPlace(document) ? () => openMarkedPlace(navigation, document, item) : undefined}
         />
       )}
     />
@@ -64,7 +65,8 @@ export default function DocMarkupPage({
   navigation: Navigator;
   route: { params: MarkupDocument };
 }) {
-  const document = { ...route.params, isIntegration: route.params.type === 'integration' };
+  const [mentioned] = useState<MentionUser[]>([]);
+  const document = { ...route.params, isIntegration: route.params.type === 'integration', mentioned };
   return (
     <View style={styles.page}>
       <PageHeader title={t('批注')} onBack={() => storage.goBack(navigation)} />

@@ -15,7 +15,7 @@ interface Props {
   document: MarkupDocument;
   onPress: () => void;
   onReply: () => void;
-  onShowPlace: () => void;
+  onShowPlace?: () => void;
 }
 
 /** A markup in the list of its document. */
@@ -38,7 +38,7 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
       onPress={onPress}
       foot={
         <CardFoot flag={flag}>
-          <CardAction record={description} action={{ text: t('查看位置'), onPress: onShowPlace }} />
+          {onShowPlace && <CardAction record={description} action={{ text: t('查看位置'), onPress: onShowPlace }} />}
           {!closed && reachesServer() && (
             <CardAction record={description} action={{ text: t('发表评论'), tone: 'main', onPress: onReply }} />
           )}

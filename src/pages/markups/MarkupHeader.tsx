@@ -13,7 +13,7 @@ interface Props {
   containerId: Id;
   /** How many comments there are. */
   total: number;
-  onShowPlace: () => void;
+  onShowPlace?: () => void;
 }
 
 /** The markup itself, above its comments. */
@@ -23,8 +23,9 @@ export const MarkupHeader = ({ markup, containerId, total, onShowPlace }: Props)
       <AuthorLine {...markup} />
       {!!markup.description && <AppText style={styles.description}>{markup.description}</AppText>}
       <Pressable
-        role="button"
-        aria-label={t('查看位置')}
+        role={onShowPlace && 'button'}
+        aria-label={onShowPlace && t('查看位置')}
+        disabled={!onShowPlace}
         style={({ pressed }) => pressed && styles.pressed}
         onPress={onShowPlace}
       >

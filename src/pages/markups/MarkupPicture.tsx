@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
 import { getModelMarkupScreenUrl } from '#/services/markups';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { useAddress } from '#/widgets/media/useStoredFile';
 
 interface Props {
   containerId: Id;
@@ -13,17 +12,7 @@ interface Props {
 
 /** What the author saw when he marked the place. */
 export function MarkupPicture({ containerId, markupId }: Props) {
-  const [url, setUrl] = useState<string>();
-  useEffect(() => {
-    let isWanted = true;
-    getModelMarkupScreenUrl(containerId, markupId).then(
-      (found) => isWanted && setUrl(found),
-      (error: unknown) => logError('picture of a markup', error),
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [containerId, markupId]);
+  const url = useAddress(`${containerId} ${markupId}`, () => getModelMarkupScreenUrl(containerId, markupId), 1);
   return <ThumbnailImage url={url} resizeMode={url ? 'cover' : 'center'} style={styles.picture} />;
 }
 

@@ -1,7 +1,12 @@
 import type { Navigator } from '#/core/session';
 import { DocEntry } from '#/pages/common/preview';
+import { isBimFile } from '#/pages/common/preview/previewTypes';
 import type { Markup } from '#/services/markups';
 import type { MarkupDocument } from './target';
+
+/** Viewers of papers know nothing of marked places. */
+export const canShowPlace = ({ type, name }: MarkupDocument): boolean =>
+  type === 'integration' || isBimFile(name ?? undefined);
 
 /** Shows the document with the marked place in sight. */
 export const openMarkedPlace = (navigation: Navigator, document: MarkupDocument, { xdata }: Markup): void => {

@@ -2,7 +2,7 @@ import { getSourceSubtype, getWebCode } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { addMarkupCommentReply, addModelMarkupComment, type MarkupPlace } from '#/services/markups';
+import { addMarkupCommentReply, addModelMarkupComment, type MarkupPlace, type MentionUser } from '#/services/markups';
 import type { CommentDraft } from './comment/CommentDraft';
 
 /** Markups or their comments have changed: whoever shows them loads them again. */
@@ -26,6 +26,8 @@ export interface MarkupDocument {
   isIntegration?: boolean;
   /** Where it belongs, when that may be another project than the present one. */
   projectId?: Id;
+  /** Who was picked for a comment on any of its markups: from then on his name, typed by hand, means him too. */
+  mentioned?: MentionUser[];
 }
 
 export const placeOf = (document: MarkupDocument): MarkupPlace => {

@@ -1,7 +1,6 @@
-import { useEffect, useState } from 'react';
 import type { Id } from '#/core/ids';
-import { logError } from '#/core/log';
 import { getThumbnailUrl } from '#/services/documents';
+import { useAddress } from '#/widgets/media/useStoredFile';
 
 /** A file of a document store. */
 interface Pictured {
@@ -11,18 +10,9 @@ interface Pictured {
 }
 
 /** The address of a drawing's or model's small picture; empty until there is one. */
-export function useFilePicture({ containerId, fileId, versionIndex }: Pictured): string {
-  const [picture, setPicture] = useState('');
-  useEffect(() => {
-    let isShown = true;
-    if (!containerId || !fileId) return;
-    getThumbnailUrl(containerId, fileId, 'LARGE', versionIndex).then(
-      (address) => isShown && setPicture(address),
-      (error) => logError('thumbnail', error),
-    );
-    return () => {
-      isShown = false;
-    };
-  }, [containerId, fileId, versionIndex]);
-  return picture;
-}
+export const useFilePicture = ({ containerId = '', fileId = '', versionIndex }: Pictured): string =>
+  useAddress(
+    !!containerId && !!fileId && [containerId, fileId, versionIndex].join(),
+    () => getThumbnailUrl(containerId, fileId, 'LARGE', versionIndex),
+    1,
+  ) ?? '';

@@ -9,14 +9,14 @@ import { insertMentions, longestComment, receiversOf } from './mentions';
  */
 export class CommentDraft {
   caret: number;
-  /** Everybody who was picked for it. */
-  known: readonly MentionUser[] = [];
   private key = '';
 
   constructor(
     public text = '',
     /** Receivers who need no mention. */
     private readonly always: readonly Id[] = [],
+    /** Everybody who was picked for it, or for another comment on the same document. */
+    readonly known: MentionUser[] = [],
   ) {
     this.caret = text.length;
   }
@@ -40,7 +40,7 @@ export class CommentDraft {
   }
 
   mention(users: readonly MentionUser[]): void {
-    this.known = [...this.known, ...users];
+    this.known.push(...users);
     Object.assign(this, insertMentions(this.text, Math.min(this.caret, this.text.length), users));
   }
 

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
 import { PickerFrame } from '#/pages/common/people/PickerFrame';
+import { SelectUsersView } from '#/pages/common/people/SelectUsersView';
 import { docMarkupCommentUserSearch, type MentionUser } from '#/services/markups';
+import type { Person } from '#/services/people';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
 import type { MentionPlace, OnMentioned } from './openMentionPicker';
 
@@ -34,7 +36,10 @@ export default function DocMarkupUserSearchPage({
     const timer = setTimeout(() => setAsked(words.trim()), PAUSE);
     return () => clearTimeout(timer);
   }, [words]);
-  const ticks = useTicks(keyOf);
+  // Kept apart from the list, which holds other people after the next search.
+  const [chosen, choose] = useState<readonly MentionUser[]>([]);
+  const without = (user: Pick<Person, 'userId'>) => chosen.filter(({ userId }) => !sameId(userId, user.userId));
+  const isChosen = (user: MentionUser) => without(user).length < chosen.length;
   const list = useRecords({
     load: (_page, name) => (name ? docMarkupCommentUserSearch(modelVersionId, name, projectId) : []),
     query: asked,
@@ -42,7 +47,6 @@ export default function DocMarkupUserSearchPage({
   });
   const confirm = () => {
     storage.goBack(navigation);
-    const chosen = list.records.filter(ticks.has);
     if (chosen.length) onMentioned(chosen);
   };
   return (
@@ -53,6 +57,14 @@ export default function DocMarkupUserSearchPage({
       onWords={setWords}
       onBack={() => storage.goBack(navigation)}
       onConfirm={confirm}
+      strip={
+        <SelectUsersView
+          selectedUsers={chosen}
+          simple
+          onDelete={(user) => choose(without(user))}
+          emptyText={t('未选择人员')}
+        />
+      }
     >
       {!!asked && (
         <RecordList
@@ -62,8 +74,8 @@ export default function DocMarkupUserSearchPage({
             <ChoosePersonCell
               name={item.name}
               aside={item.phone}
-              selected={ticks.has(item)}
-              onPress={() => ticks.toggle(item)}
+              selected={isChosen(item)}
+              onPress={() => choose(isChosen(item) ? without(item) : [...chosen, item])}
             />
           )}
         />
