@@ -7,7 +7,7 @@ import { OverlayHost } from '#/widgets/overlay';
 import { Toast } from '#/widgets/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { RectificationDateView } from './deadline/RectificationDateView';
-import { type Field, Form, FormFields } from './engine';
+import { type Field, Form, FormFields, wordsOf } from './engine';
 import { viewField } from './viewField';
 
 afterEach(() => act(Toast.hide));
@@ -166,6 +166,14 @@ test('a level that the user has set stays, whatever the standards say', () => {
   fireEvent.press(screen.getByText('重大'), { preventDefault: () => undefined });
   expect(level(null)).toBe('MAJOR');
   expect(level('LARGER')).toBe('MAJOR');
+});
+
+test('a standard fills what a stored record left open, and nothing else', () => {
+  const date = dayFromToday(9);
+  const form = draw(wordsOf([deadline({ ...needed, date })]));
+  act(() => form.publish('level', 'MAJOR'));
+  act(() => form.publish('days', 3));
+  expect(form.loadData().values).toEqual({ date, level: 'MAJOR' });
 });
 
 test('a form that comes back knows what a standard has put in, and what the user', () => {

@@ -3,7 +3,7 @@ import { type PSK_STD_DATA, QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useCheckpointDefaults } from '#/pages/common/bills/create';
-import { type Field, refuseWithDialog, validData } from '#/pages/common/forms/engine';
+import { type Field, refuseWithDialog, validData, wordsOf } from '#/pages/common/forms/engine';
 import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { FormView, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
 import { setLastInspectionCompany, setLastSegment } from '#/services/localValues';
@@ -33,6 +33,9 @@ type End = 'submit' | 'next' | 'draft';
 /** What the next patrol of a round has in common with the last one. */
 const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser', 'reviewers', 'notificationUsers'];
 
+/** What the page that leads here may have chosen already, for this patrol only. */
+const givenFields = ['files', 'videos', 'description'];
+
 const remember = (type: string, values: PatrolInfo) => {
   const { segmentId, segmentName = '', inspectionCompanyId, inspectionCompanyName = '' } = values;
   if (segmentId) setLastSegment({ id: segmentId, name: segmentName }, type);
@@ -56,7 +59,8 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
     params: route.params,
     question: 'patrol',
     refuse: refuseWithDialog,
-    makeFields: (made) => makeFields({ ...start, form: made }).map(unlessDraft),
+    makeFields: (made) =>
+      wordsOf(makeFields({ ...start, form: made }).map(unlessDraft), id === undefined ? givenFields : undefined),
     send: async (values, { submitKey }) => {
       const isDraft = end.current === 'draft';
       const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';

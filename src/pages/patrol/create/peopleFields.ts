@@ -61,8 +61,7 @@ export const responsibleField = (
   { title = t('责任人'), userTypes }: PersonOptions = {},
 ): Field => {
   const dataKey = 'responsibleUser';
-  const follow = (field: Field, read: (people: UsualPeople) => unknown) =>
-    followingPlace(field, source.usualAt, read, { empties: true });
+  const follow = (field: Field, read: (people: UsualPeople) => unknown) => followingPlace(field, source.usualAt, read);
   if (isLimited() && !userTypes) {
     const field = viewField('ResponsibleUserSelectView', {
       dataKey,
@@ -92,7 +91,7 @@ const people = (dataKey: 'reviewers' | 'notificationUsers', title: string, { bil
       [dataKey]: chosen.length ? chosen.map((person) => ({ ...person, userName: nameOf(person) })) : null,
     }),
   });
-  return followingPlace(field, usualAt, (usual) => usual[dataKey], { empties: true });
+  return followingPlace(field, usualAt, (usual) => usual[dataKey]);
 };
 
 /** Who reviews the rectification, and who only hears of it. */

@@ -9,7 +9,7 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
-import type { Field, Form, FormNavigation, leaveQuestions } from '../../forms/engine';
+import { type Field, type Form, type FormNavigation, type leaveQuestions, wordsOf } from '../../forms/engine';
 import { FormView, type RecordAction, useRecordForm } from '../../records';
 import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
 import { tellSubmitted } from '../tellSubmitted';
@@ -75,7 +75,10 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
     page,
     params,
     question: bill.id === undefined ? leaveQuestion : 'editing',
-    makeFields: (made) => makeFields({ feature, info, form: made }, params),
+    makeFields: (made) => {
+      const fields = makeFields({ feature, info, form: made }, params);
+      return bill.id === undefined ? fields : wordsOf(fields);
+    },
     send: async (values, { submitKey }) => {
       const fields: BillDraft = { ...unseen, ...values };
       const draft = toDraft ? toDraft(fields, params) : fields;

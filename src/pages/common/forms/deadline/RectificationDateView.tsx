@@ -14,7 +14,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { type FieldViewProps, useFieldMemory, useTopic } from '../engine';
+import { type FieldViewProps, useTopic, useWords } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 
@@ -79,10 +79,9 @@ export function RectificationDateView(props: Props) {
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
-  /** What the user has set, which no standard may replace. */
-  const byHand = useFieldMemory<string[]>();
+  const words = useWords([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
   const report = (change: RectificationValue, byItself = false) => {
-    if (!byItself) byHand.current = [...(byHand.current ?? []), ...Object.keys(change)];
+    if (!byItself) words.add(Object.keys(change));
     const held = latest.current;
     const next = { level: held.level ?? findLevel(levels, held.flawLevel), ...change };
     const value = {
@@ -103,9 +102,9 @@ export function RectificationDateView(props: Props) {
     if (isReady && !isReported) report({}, true);
   }, [isReady, isReported]);
 
-  /** A standard fills in what the user has not set. */
+  /** A standard fills in what nobody has said. */
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
-    if (byHand.current?.includes(key) || (!standard && !allowClear)) return;
+    if (words.has(key) || (!standard && !allowClear)) return;
     report(change, true);
   };
   useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));

@@ -1,8 +1,9 @@
 import '#/platform/testing/browserStorage';
 import { senders } from '../../media/mediaFile';
-import { collect } from './collect';
+import { collect, wordsOf } from './collect';
 import { Form } from './Form';
 import type { Field } from './field';
+import { makeForm } from './useForm';
 
 const text = (dataKey: string, more: Partial<Field> = {}): Field => ({
   dataKey,
@@ -186,12 +187,48 @@ test('a form comes back with the fields that follow others, which empty themselv
   expect(later.loadData().values).toEqual({ segment: '二标段', checkpoint: '钢筋' });
 });
 
-test('the next form keeps only what was asked for and is another one for the server', () => {
-  const form = new Form([text('segment', { value: 1 }), text('note', { value: 'x' })]);
+const people: Record<string, string> = { '1号楼': '王监', '2号楼': '钱监' };
+
+/** A building, and who usually reviews there. */
+const reviewed = (reviewer?: string) => {
+  const follows = ({ building }: { building?: string }) => people[building ?? ''];
+  return [text('building'), text('reviewer', { value: reviewer, follows })];
+};
+
+test.each<[string, Field[], choices: string, first: string | undefined, elsewhere: string]>([
+  ['follows the place', reviewed(), '1号楼', '王监', '钱监'],
+  ['goes with what it followed', reviewed(), '1号楼 3号楼', undefined, '钱监'],
+  ['stands while there is nothing to follow', reviewed('赵工'), '3号楼', '赵工', '钱监'],
+  ['stays once chosen', reviewed(), '1号楼 赵工', '赵工', '赵工'],
+  ['stays in a stored record', wordsOf(reviewed('赵工')), '1号楼', '赵工', '赵工'],
+  ['follows where a stored record lacks it', wordsOf(reviewed()), '1号楼', '王监', '钱监'],
+])('a value %s, also in a form that comes back', (_name, fields, choices, first, elsewhere) => {
+  const form = makeForm(() => fields);
+  const later = makeForm(() => reviewed());
+  const choose = (one: Form, value: string) =>
+    one.change(one.find(value.endsWith('号楼') ? 'building' : 'reviewer') as Field, value, true);
+  for (const value of choices.split(' ')) choose(form, value);
+  later.restore(JSON.parse(JSON.stringify(form.toRecord())));
+  for (const one of [form, later]) {
+    expect(one.find('reviewer')?.value).toBe(first);
+    choose(one, '2号楼');
+    expect(one.find('reviewer')?.value).toBe(elsewhere);
+  }
+});
+
+test('the next form begins as the first one did, but for what was said in that one alone', () => {
+  const hidden = text('deadline', { value: { needed: true }, checkVisible: () => false });
+  const form = makeForm(() => [
+    text('segment'),
+    text('note'),
+    hidden,
+    ...wordsOf([text('photos', { value: ['ob-1'] })]),
+  ]);
+  for (const dataKey of ['segment', 'note', 'deadline']) form.change(form.find(dataKey) as Field, 'x', true);
   const { submitKey } = form;
   const { viewKey } = form.drawnField(form.find('note') as Field) ?? {};
   form.startNext(['segment']);
-  expect(form.loadData().values).toEqual({ segment: 1 });
+  expect(form.loadData().values).toEqual({ segment: 'x', deadline: { needed: true } });
   expect(form.submitKey).not.toBe(submitKey);
   expect(form.drawnField(form.find('note') as Field)?.viewKey).not.toBe(viewKey);
 });

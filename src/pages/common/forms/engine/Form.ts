@@ -40,6 +40,11 @@ const textOf = (value: unknown): string =>
 
 const memoryKey = (dataKey: string): string => `${dataKey} (memory)`;
 
+/** Names the fields of a kept form that hold somebody's word. */
+const WORDS = '(words)';
+
+type Start = Pick<Field, 'value' | 'memory' | 'touched'>;
+
 const isoTime = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 
 const isPlain = (value: unknown): value is Values => Object.getPrototypeOf(Object(value)) === Object.prototype;
@@ -71,6 +76,10 @@ export class Form {
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
+  /** With what the fields began. */
+  private readonly starts = new Map<Field, Start>();
+  /** What the fields that follow others were last told to hold. */
+  private readonly followed = new Map<Field, string>();
   /** What the fields held before the user changed them. */
   private readonly before = new Map<Field, string>();
   private readonly listeners = new Set<Listener>();
@@ -132,6 +141,10 @@ export class Form {
   /** Draws every field that looks different now. */
   refresh = (): void => {
     const all = withChildren(this.fields);
+    for (const field of all) {
+      const { value, memory, touched } = field;
+      if (!this.starts.has(field)) this.starts.set(field, { value, memory, touched });
+    }
     for (let round = 0; round < MAX_ROUNDS; round += 1) {
       const held = all.map(({ value }) => value);
       this.draw(all);
@@ -175,12 +188,17 @@ export class Form {
     }
   };
 
-  /** Begins the next form with the values of some fields. */
+  /** Begins the next form with the values of some fields; the others hold what they began with, unless it was a word. */
   startNext = (keptKeys: readonly string[]): void => {
     for (const field of withChildren(this.fields)) {
-      if (!keptKeys.includes(field.dataKey)) field.value = field.memory = undefined;
+      const start = this.starts.get(field);
+      if (!keptKeys.includes(field.dataKey)) {
+        field.value = start?.touched ? undefined : start?.value;
+        field.memory = start?.touched ? undefined : start?.memory;
+      }
       field.touched = false;
     }
+    this.followed.clear();
     this.before.clear();
     this.notes.clear();
     this.generation += 1;
@@ -189,25 +207,28 @@ export class Form {
     this.refresh();
   };
 
-  /** The chosen values as they can be kept until the client starts again, and what the views remember. */
-  toRecord = (): Values =>
-    Object.fromEntries(
-      withChildren(this.fields).flatMap(({ dataKey, value, memory }) => [
-        ...(dataKey && value !== undefined ? [[dataKey, value]] : []),
-        ...(dataKey && memory !== undefined ? [[memoryKey(dataKey), memory]] : []),
-      ]),
-    );
+  /** The values as they can be kept until the client starts again, whose word they are, and what the views remember. */
+  toRecord = (): Values => {
+    const fields = withChildren(this.fields).filter(({ dataKey }) => dataKey);
+    const entries = fields.flatMap(({ dataKey, value, memory }) => [
+      ...(value !== undefined ? [[dataKey, value]] : []),
+      ...(memory !== undefined ? [[memoryKey(dataKey), memory]] : []),
+    ]);
+    const words = fields.filter(({ touched }) => touched).map(({ dataKey }) => dataKey);
+    return { ...Object.fromEntries(entries), [WORDS]: words };
+  };
 
-  /** Takes kept values back; they count as chosen by the user. */
+  /** Takes kept values back, each as whose word it was. */
   restore = (record: Values): void => {
     const kept = withChildren(this.fields).flatMap((field) =>
       Object.hasOwn(record, field.dataKey) ? [{ field, value: revived(record[field.dataKey]) }] : [],
     );
+    const words = record[WORDS] as readonly string[] | undefined;
     for (const { field, value } of kept) {
       const before = textOf(field.value);
-      if (textOf(value) === before) continue;
-      this.before.set(field, before);
-      field.touched = true;
+      const isOther = textOf(value) !== before;
+      field.touched = words ? words.includes(field.dataKey) : field.touched || isOther;
+      if (isOther && field.touched) this.before.set(field, before);
     }
     for (const field of withChildren(this.fields)) field.memory = record[memoryKey(field.dataKey)] ?? field.memory;
     this.generation += 1;
@@ -275,7 +296,18 @@ export class Form {
     for (const listener of [...this.listeners]) listener();
   }
 
+  private follow(field: Field, values: Values): void {
+    if (!field.follows) return;
+    const told = field.follows(values);
+    const last = this.followed.get(field);
+    this.followed.set(field, textOf(told));
+    // What the form began with stands until there is something else to follow.
+    const isOther = last === undefined ? isMissing(field.value) && !isMissing(told) : last !== textOf(told);
+    if (isOther && !field.touched) field.value = told;
+  }
+
   private look(field: Field, values: Values): DrawnField {
+    this.follow(field, values);
     const props = field.convertProps?.(field, values) ?? field.props ?? {};
     field.visible = field.checkVisible?.(values, field) ?? true;
     const parent = withChildren(this.fields).find(({ children }) => children?.includes(field));

@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useRef } from 'react';
+import { createContext, use, useEffect, useRef, useState } from 'react';
 import { publish, subscribe } from '#/platform/events';
 
 /** How the fields of a form tell each other what was chosen. */
@@ -8,7 +8,7 @@ export interface Channel {
 }
 
 /** The field that a view stands for. */
-export const FieldContext = createContext<{ memory?: unknown } | null>(null);
+export const FieldContext = createContext<{ memory?: unknown; touched?: boolean } | null>(null);
 
 /** Keeps something with the field, as a reference does, but also over an interruption. Only plain values survive that. */
 export function useFieldMemory<Memory>(): { current: Memory | undefined } {
@@ -21,6 +21,32 @@ export function useFieldMemory<Memory>(): { current: Memory | undefined } {
     },
     set current(memory) {
       field.memory = memory;
+    },
+  };
+}
+
+interface Words {
+  has: (part: string) => boolean;
+  add: (parts: readonly string[]) => void;
+}
+
+/**
+ * The parts of a field's value that are somebody's word: what the user has set, and what a stored record `held` when the
+ * form began. Defaults leave them alone.
+ */
+export function useWords(held: readonly string[]): Words {
+  const memory = useFieldMemory<readonly string[]>();
+  const field = use(FieldContext);
+  const [start] = useState(() => memory.current ?? (field?.touched ? held : []));
+  // A form that comes back must know them although the user has set nothing since.
+  useEffect(() => {
+    memory.current ??= start;
+  });
+  const words = () => memory.current ?? start;
+  return {
+    has: (part) => words().includes(part),
+    add: (parts) => {
+      memory.current = [...new Set([...words(), ...parts])];
     },
   };
 }

@@ -20,6 +20,22 @@ export interface Collected {
 export const isMissing = (value: unknown): boolean =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 
+const holdsAnything = (value: unknown): boolean =>
+  Object.prototype.toString.call(value) === '[object Object]'
+    ? Object.values(value as object).some(holdsAnything)
+    : !isMissing(value);
+
+/**
+ * Marks what fields begin with as somebody's word, where a stored record holds it, or whoever opened the page has
+ * chosen it; without names in all fields that hold anything.
+ */
+export function wordsOf(fields: Field[], dataKeys?: readonly string[]): Field[] {
+  for (const field of withChildren(fields)) {
+    if (dataKeys?.includes(field.dataKey) !== false && holdsAnything(field.value)) field.touched = true;
+  }
+  return fields;
+}
+
 /** The title of a required field that lacks a value, or the names of those that a field without title lacks. */
 export function validData(converted: Values | null, { props = {}, visible }: Field): string | null {
   if (!props.required || visible === false) return null;

@@ -28,8 +28,13 @@ export interface Field<Value = unknown, Props = FieldProps> {
   render?(field: Field<Value, Props>, change: SelectCallback<Value>, dataKey: string): React.ReactNode;
   props?: Props;
   value?: Value | null;
-  /** Set once the user has chosen. Defaults that come later must leave such a field alone. */
+  /**
+   * The value is somebody's word: the user has typed or chosen it, or a stored record holds it (`wordsOf`). All else
+   * follows, and gives way to what comes later.
+   */
   touched?: boolean;
+  /** What the field holds as long as nobody has said anything else. It goes with what it followed. */
+  follows?(values: Values): Value | null | undefined;
   /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */
   memory?: unknown;
   /** Follows `checkVisible`. */

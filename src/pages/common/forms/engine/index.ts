@@ -1,6 +1,6 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
-export { ChannelContext, useFieldMemory, usePublish, useTopic } from './channel';
-export { type Collected, collect, type Refusal, validData } from './collect';
+export { ChannelContext, useFieldMemory, usePublish, useTopic, useWords } from './channel';
+export { type Collected, collect, type Refusal, validData, wordsOf } from './collect';
 export { Form, type FormSettings, refuseWithDialog } from './Form';
 export { FormField } from './FormField';
 export { FormFields } from './FormFields';

@@ -34,8 +34,6 @@ export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Opt
   return {
     dataKey: 'rectification',
     value: rectificationData,
-    // What a saved bill says is the user's word.
-    memory: bill.id ? ['level', 'date'] : undefined,
     render: (field, change) => (
       <QualityFlawLevelView
         {...deadlineSettings()}

@@ -39,36 +39,14 @@ export function usualPeopleAt(settings: unknown, type: string, place: Place): Us
   );
 }
 
-const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value);
-
-/** Who usually stands on a bill, by what its form holds now. The same place gives the same record. */
+/** Who usually stands on a bill, by what its form holds now. */
 export type UsualAt = (values: Values) => UsualPeople | undefined;
 
-interface FollowOptions {
-  /** A place without usual people takes those of the earlier one away. */
-  empties?: boolean;
-}
-
-/** Fills a field with what is usual at the chosen place, as long as the user has chosen nothing. */
-export const followingPlace = (
-  field: Field,
-  usualAt: UsualAt,
-  read: (people: UsualPeople) => unknown,
-  { empties = false }: FollowOptions = {},
-): Field => {
-  let shown: UsualPeople | undefined | null = null;
-  return {
-    ...field,
-    convertProps: (own, values) => {
-      const people = usualAt(values);
-      if (people !== shown) {
-        const usual = people && read(people);
-        // What the bill has been opened with stands.
-        const isFree = !own.touched && (shown !== null || isEmpty(own.value));
-        if (isFree && (empties || !isEmpty(usual))) own.value = usual;
-        shown = people;
-      }
-      return field.convertProps?.(own, values) ?? own.props ?? {};
-    },
-  };
-};
+/** Fills a field with what is usual at the chosen place, as long as nobody has said anything else. */
+export const followingPlace = (field: Field, usualAt: UsualAt, read: (people: UsualPeople) => unknown): Field => ({
+  ...field,
+  follows: (values) => {
+    const people = usualAt(values);
+    return people && read(people);
+  },
+});
