@@ -1,0 +1,15 @@
+import { sortFiles } from './sortFiles';
+
+test('files are told apart by their ending, wherever it stands and however it is written', () => {
+  const files = [
+    { name: '现场.JPG' },
+    { name: '顶板', extension: 'mp4' },
+    { name: '轴网.dwg' },
+    { name: '方案.pdf' },
+    { name: '梁底', extension: 'png' },
+    { name: '签收单' },
+  ];
+  const names = Object.values(sortFiles(files)).map((kind) => kind.map(({ name }) => name));
+  expect(names).toEqual([['现场.JPG', '梁底'], ['顶板'], ['轴网.dwg', '方案.pdf', '签收单']]);
+  expect(sortFiles(null).photos).toEqual([]);
+});
