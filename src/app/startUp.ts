@@ -7,7 +7,7 @@ import { logError } from '#/core/log';
 import { loadStorageData, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { isWebClient, platformName } from '#/platform/client';
-import { configureReachability } from '#/platform/network';
+import { configureReachability, onChange } from '#/platform/network';
 import { lockPortrait, unlock } from '#/platform/orientation';
 import { loadSharedBundle } from '#/platform/sharedBundle';
 import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
@@ -18,6 +18,7 @@ import {
   eventsAppUseProjectAll,
 } from '#/services/events';
 import { autoCheckVersion } from '#/services/organisation';
+import { makeUpForLogouts } from '#/services/session/unheardLogouts';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { testSSO } from './signOn';
@@ -72,6 +73,7 @@ export async function startUp(): Promise<void> {
     return;
   }
   storage.resetOnOffLineShow(true);
+  void makeUpForLogouts();
   if (storage.isLogin()) AppTheme.syncTheme();
   // The home page needs it at once; a new user types his password first.
   const code = storage.isLogin()
@@ -113,7 +115,12 @@ const onStateChange = (state: AppStateName) => {
 
 /** Listens for as long as the client runs; the result ends it. */
 export function watchClient(): () => void {
-  const ends = [onAppState(onStateChange)];
+  const ends = [
+    onAppState(onStateChange),
+    onChange(({ isInternetReachable }) => {
+      if (isInternetReachable) void makeUpForLogouts();
+    }),
+  ];
   if (EditionConfig.isScreenshotDetection() && platformName === 'ios' && !isWebClient()) {
     ends.push(onScreenshot(() => Toast.info(t('发生截屏操作'), 1)));
   }

@@ -1,12 +1,13 @@
-import { requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../request';
 
 /** Registers the device for the user's messages; an empty token releases it. */
-export const notificationsTest = (deviceToken: string, deviceType: string) =>
+export const notificationsTest = (deviceToken: string, deviceType: string, options: RequestOptions = {}) =>
   requestJSON<unknown>('/notification/notifications/devices', {
     method: 'POST',
     body: JSON.stringify({ deviceToken, deviceType }),
     // Goes out beside a logout, too, when the login may be over already.
     silent: true,
+    ...options,
   });
 
 export const notificationsDevices = async (deviceToken: string, deviceType: string) => {

@@ -92,6 +92,9 @@ test('a logout that the server did not hear is made up for at the next login', a
   const asks = async () => (await call(`${server.phoneUrl}/uaa/user`, { headers })).status;
   for (let tries = 0; tries < 50 && (await asks()) === 200; tries++) await new Promise((done) => setTimeout(done, 20));
   expect(await asks()).toBe(401);
+  // The device is released first, while the old login can still say so.
+  const released = (await server.requests()).filter(({ path }) => path.endsWith('/notifications/devices'));
+  expect(released.at(-1)).toMatchObject({ headers, body: expect.stringContaining('"deviceToken":""') });
   expect(JSON.stringify(storage.storageData)).not.toContain(`["${token}"]`);
 });
 

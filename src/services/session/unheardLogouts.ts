@@ -1,6 +1,8 @@
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { platformName } from '#/platform/client';
 import { uaaLoginOut } from '../api/account';
+import { notificationsTest } from '../api/push';
 import { RequestError } from '../request';
 import { forToken } from './forToken';
 
@@ -15,7 +17,11 @@ export const makeUpForLogouts = async (): Promise<void> => {
   for (const token of unheard()) {
     try {
       // The same link can log in with the same token once more, and that login goes on.
-      if (token !== storage.getLoginToken()) await uaaLoginOut(forToken(token));
+      if (token !== storage.getLoginToken()) {
+        // Until then the device goes on showing what is meant for the former user.
+        await notificationsTest('', platformName, forToken(token));
+        await uaaLoginOut(forToken(token));
+      }
     } catch (error) {
       logError('makeUpForLogouts', error);
       // A login that the server does not know any more is over too.
