@@ -41,7 +41,7 @@ test('events that come together load the list once', async () => {
   expect(list.load).toHaveBeenCalledTimes(2);
 });
 
-test('a list out of sight catches up when it is seen, with the newest query', async () => {
+test('a list out of sight loads again when it is seen, with the newest query', async () => {
   const list = await open({ state: 'open' });
   await list.change({ state: 'open', active: false });
   await act(async () => emit('MY_TO_DO_LIST'));
@@ -52,5 +52,6 @@ test('a list out of sight catches up when it is seen, with the newest query', as
   expect(list.load).toHaveBeenLastCalledWith(0, { state: 'closed' });
   await list.change({ state: 'closed', active: false });
   await list.change({ state: 'closed', active: true });
-  expect(list.load).toHaveBeenCalledTimes(2);
+  expect(list.load).toHaveBeenCalledTimes(3);
+  expect(list.result.current.records).toHaveLength(1);
 });

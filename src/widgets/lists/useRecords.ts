@@ -11,7 +11,7 @@ export interface RecordsOptions<T, Query> {
   reloadOn?: readonly string[];
   /** Reloads when it changes. */
   marker?: unknown;
-  /** A list out of sight waits with reloading until it is seen again. */
+  /** A list out of sight waits with reloading until it is seen again, and is loaded anew then. */
   active?: boolean;
   /** Runs with every load of the first page, for counts that stand beside the list. */
   onReload?: () => void;
@@ -77,9 +77,12 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
     reloadSoon();
   }, [marker, reloadSoon]);
   useReload(reloadOn, reloadSoon);
+  // Whoever comes back to a list sees what others have changed meanwhile.
+  const wasActive = useRef(active);
   useEffect(() => {
-    if (active) catchUp();
-  }, [active, catchUp]);
+    if (active && !wasActive.current) reloadSoon();
+    wasActive.current = active;
+  }, [active, reloadSoon]);
   const reconnects = useReconnects();
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a network that has come back is worth another try
   useEffect(() => {

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { color, font } from '#/core/tokens';
+import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { useStoredFile } from './useStoredFile';
+import { useReconnects } from './useReconnects';
+import { useStoredLookUp } from './useStoredFile';
 
 interface Props {
   url?: string;
@@ -11,17 +12,20 @@ interface Props {
   objectId?: string;
 }
 
-/** A picture as large as its place allows. */
-export function FullPicture({ url, objectId }: Props) {
-  const [failed, setFailed] = useState<string>();
+function Picture({ url, objectId, onRetry }: Props & { onRetry: () => void }) {
+  const [broken, setBroken] = useState<string>();
   const [loaded, setLoaded] = useState(false);
-  const stored = useStoredFile(url && failed !== url ? undefined : objectId);
-  const shown = url && failed !== url ? url : stored;
-  if (failed && failed === shown) {
+  const reconnects = useReconnects();
+  const tried = (address?: string) => `${reconnects} ${address}`;
+  const isGiven = Boolean(url) && broken !== tried(url);
+  const stored = useStoredLookUp(isGiven ? undefined : objectId, 'picture');
+  const shown = isGiven ? url : stored.url;
+  if (shown ? broken === tried(shown) : stored.hasFailed || (broken && !objectId)) {
     return (
-      <View style={styles.place}>
+      <Pressable role="button" style={styles.place} onPress={onRetry}>
         <AppText style={styles.text}>{t('加载失败')}</AppText>
-      </View>
+        <AppText style={[styles.text, styles.retry]}>{t('重新加载')}</AppText>
+      </Pressable>
     );
   }
   return (
@@ -33,14 +37,29 @@ export function FullPicture({ url, objectId }: Props) {
           style={StyleSheet.absoluteFill}
           resizeMode="contain"
           onLoad={() => setLoaded(true)}
-          onError={() => setFailed(shown)}
+          onError={() => setBroken(tried(shown))}
         />
       )}
     </View>
   );
 }
 
+/** A picture as large as its place allows. One that could not be loaded is tried again once the network is back. */
+export function FullPicture(props: Props) {
+  const [attempt, setAttempt] = useState(0);
+  return <Picture key={attempt} {...props} onRetry={() => setAttempt(attempt + 1)} />;
+}
+
 const styles = StyleSheet.create({
   place: { width: '100%', height: '100%', alignItems: 'center', justifyContent: 'center' },
   text: { color: color.white, fontSize: font.value },
+  retry: {
+    minHeight: size.target,
+    lineHeight: size.target,
+    marginTop: 16,
+    paddingHorizontal: 24,
+    borderWidth: 1,
+    borderColor: color.white,
+    borderRadius: size.target / 2,
+  },
 });

@@ -13,16 +13,21 @@ export const storedFileSlots: {
 /** How often a form of a file is asked for: the server needs a while to find a frame of a fresh video. */
 export const attemptsFor: Record<StoredKind, number> = { picture: 4, videoFrame: 11, playable: 1 };
 
+type Key = string | null | undefined | false;
+type Look = () => Promise<string | undefined> | undefined;
+
+interface LookUp {
+  url?: string;
+  /** There is no address to be had, unless the network comes back. */
+  hasFailed: boolean;
+}
+
 /**
  * What `look` finds for a key. A fresh upload may not have an address yet, so a failed look-up is repeated, ever later,
  * and again once the network is back.
  */
-export function useAddress(
-  key: string | null | undefined | false,
-  look: () => Promise<string | undefined> | undefined,
-  attempts: number,
-): string | undefined {
-  const [found, setFound] = useState<{ key: string; url: string }>();
+function useLookUp(key: Key, look: Look, attempts: number): LookUp {
+  const [found, setFound] = useState<{ key: string; url?: string }>();
   const reconnects = useReconnects();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the key says what is looked for
   useEffect(() => {
@@ -34,6 +39,7 @@ export function useAddress(
       if (!mounted) return;
       if (url) setFound({ key, url });
       else if (attempt < attempts) timer = setTimeout(() => ask(attempt + 1), 1000 * Math.min(attempt, 3) + 10);
+      else setFound((before) => (before?.key === key && before.url ? before : { key }));
     };
     ask(1);
     return () => {
@@ -41,13 +47,20 @@ export function useAddress(
       clearTimeout(timer);
     };
   }, [key, attempts, reconnects]);
-  return found && found.key === key ? found.url : undefined;
+  const url = found && found.key === key ? found.url : undefined;
+  return { url, hasFailed: found?.key === key && !url };
 }
 
-/** The address of an uploaded file. */
-export const useStoredFile = (objectId: string | null | undefined, kind: StoredKind = 'picture'): string | undefined =>
-  useAddress(
+export const useAddress = (key: Key, look: Look, attempts: number): string | undefined =>
+  useLookUp(key, look, attempts).url;
+
+export const useStoredLookUp = (objectId: string | null | undefined, kind: StoredKind): LookUp =>
+  useLookUp(
     objectId && `${kind} ${objectId}`,
     () => storedFileSlots.fileUrl?.(objectId ?? '', kind),
     attemptsFor[kind],
   );
+
+/** The address of an uploaded file. */
+export const useStoredFile = (objectId: string | null | undefined, kind: StoredKind = 'picture'): string | undefined =>
+  useStoredLookUp(objectId, kind).url;

@@ -12,6 +12,7 @@ import {
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
+import { CheckIcon } from '../documents/CheckIcon';
 import { loadIcon } from '../icons';
 import { HighlightedText } from '../search/HighlightedText';
 
@@ -22,6 +23,8 @@ export interface TreeItemProps<Node extends object> {
   /** The node has others below it. */
   expandable?: boolean;
   checkable?: boolean;
+  /** Several can be chosen, and a box says whether this one is. */
+  hasBox?: boolean;
   selected?: boolean;
   onExpand?: (node: Node) => void;
   onCollapse?: (node: Node) => void;
@@ -45,7 +48,7 @@ const ARROW = 32;
 
 /** A node of a tree: an arrow that opens it, its text and, once chosen, a tick. */
 export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Node>) {
-  const { nodeItem, expand = false, expandable = true, checkable = true, selected = false } = props;
+  const { nodeItem, expand = false, expandable = true, checkable = true, selected = false, hasBox } = props;
   const { onExpand, onCollapse, onItemClick } = props;
   const icon = loadIcon(props.loadIconName?.(nodeItem, { selected, expand }));
   const content = props.getContent?.(nodeItem) ?? ((nodeItem as { name?: string }).name || t('未命名'));
@@ -71,12 +74,13 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
         <View style={styles.blank} />
       )}
       <Pressable
-        role={onItemClick && 'button'}
-        aria-selected={selected}
+        role={onItemClick && (hasBox ? 'checkbox' : 'button')}
+        {...(hasBox ? { 'aria-checked': selected } : { 'aria-selected': selected })}
         disabled={!onItemClick}
         style={[styles.content, props.textItemStyle]}
         onPress={() => onItemClick?.(nodeItem)}
       >
+        {hasBox && <CheckIcon selected={selected} />}
         {icon && <Image source={icon} style={[styles.icon, props.iconStyle]} resizeMode="contain" />}
         {typeof content === 'string' ? (
           <HighlightedText
@@ -91,7 +95,7 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
         )}
       </Pressable>
       {props.accessory}
-      {checkable && selected && (
+      {checkable && selected && !hasBox && (
         <Image
           source={loadIcon('icon_choose_list_selected')}
           style={[styles.tick, props.checkItemStyle]}

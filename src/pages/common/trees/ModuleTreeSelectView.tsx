@@ -79,10 +79,11 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
     setChosen(nodes);
     onItemSelected?.(nodes, multiple);
   };
+  const onlyOpens = ({ node, level }: TreeRow<TreeEntry>) =>
+    node.children.length > 0 && (onlyLeafCheck || (level === 0 && !canSelectRoot));
   const choose = (row: TreeRow<TreeEntry>) => {
-    const { node, level } = row;
-    const isBranch = node.children.length > 0;
-    if (isBranch && (onlyLeafCheck || (level === 0 && !canSelectRoot))) toggle(row);
+    const { node } = row;
+    if (onlyOpens(row)) toggle(row);
     else if (!multiple) change([node]);
     else if (chosenIds.has(nodeId(tree, node))) remove(node);
     else change([...chosen, node]);
@@ -96,6 +97,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
       expand: open,
       expandable: node.children.length > 0,
       selected: chosenIds.has(row.key),
+      hasBox: multiple && !onlyOpens(row),
       keywords,
       onExpand: () => toggle(row),
       onCollapse: () => toggle(row),
