@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, test } from './fixtures';
+import { expect, keeps, logIn, test } from './fixtures';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
@@ -31,7 +31,9 @@ const choosePlace = async (page: Page) => {
 const chooseItems = async (page: Page, content: string, ...items: string[]) => {
   await button(page, '添加实测细项').click();
   await expect(heading(page, '实测细项')).toBeVisible();
-  await button(page, content).click();
+  // What has been chosen stands open already.
+  const group = button(page, content);
+  if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click();
   for (const item of items) await page.getByRole('checkbox', { name: item }).click();
   await button(page, '确定').click();
 };
@@ -256,6 +258,58 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await expect(notice(page, '标准数据错误!')).toContainText('id:703');
 });
 
+test('the first page of a measurement that was begun comes back with its readings, and never over a submitted bill', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await begin(page, '墙面', '垂直度');
+  await button(page, '添加测量记录 垂直度').click();
+  await reading(page, '测区1 1').fill('2');
+  await reading(page, '测区1 2').fill('8');
+  await press(page, '保存');
+  await expect(page.getByLabel('8 不合格')).toBeVisible();
+  await button(page, '返回').click();
+  await chooseItems(page, '墙面', '平整度');
+  await expect.poll(() => keeps(page, '平整度')).toBe(true);
+
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(button(page, '删除 平整度')).toBeVisible();
+  // It still knows what would go with an item.
+  await button(page, '删除 垂直度').click();
+  await press(page, '开始测量');
+  await expect(page.getByText('删除后对应的测量细项及数据也将一并删除')).toBeVisible();
+  await button(page, '取消').click();
+  await chooseItems(page, '墙面', '垂直度');
+  await press(page, '开始测量');
+  await expect(page.getByLabel('8 不合格')).toBeVisible();
+  await expect(button(page, '添加测量记录 平整度')).toBeVisible();
+
+  // Meanwhile the bill is submitted elsewhere.
+  await button(page, '返回').click();
+  await button(page, '删除 平整度').click();
+  await expect.poll(() => keeps(page, '平整度')).toBe(false);
+  const ask = await server.as('zhangjian');
+  const root = '/measurement/2001';
+  const { content } = (await ask(`${root}/measurementInventory/all?qcState=staged`)).json<{
+    content: { id: number }[];
+  }>();
+  const id = content[0]?.id;
+  const records = [701, 702].map((itemId) => ({ itemId, isOk: false }));
+  const stateInfo = { isOk: false, needRectification: false };
+  await ask(`${root}/measurementInspection/${id}/commit`, { method: 'PUT', body: { stateInfo, records } });
+  await page.reload();
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByRole('alert')).toHaveText('该单据已更新为“不合格”，无需再提交');
+  await expect(button(page, '开始测量')).toBeHidden();
+  await button(page, '返回').click();
+  await page.reload();
+  await expect(button(page, '实测实量')).toBeVisible();
+  await expect(page.getByText('恢复提示')).toBeHidden();
+});
+
 test('only what had failed is measured again, one item after the other', async ({ as, server }) => {
   const ask = { inspector: await server.as('zhangjian'), responsible: await server.as('ligong') };
   const send = async (who: keyof typeof ask, path: string, method: string, body: object) =>
@@ -264,6 +318,7 @@ test('only what had failed is measured again, one item after the other', async (
     itemId: 701 + index,
     itemName: ['垂直度', '平整度', '截面尺寸'][index],
     isOk,
+    designValues: index === 2 ? [{ value: '200' }] : [],
   }));
   const place = { buildingId: 13, buildingName: '3号楼', floorId: 131, floorName: '1层' };
   const baseInfo = { ...place, checkTypeCode: 'process', deptTypes: [{}], items: records };
@@ -283,7 +338,8 @@ test('only what had failed is measured again, one item after the other', async (
   for (const point of [1, 2, 3]) await reading(page, `测区1 ${point}`).fill('1');
   await press(page, '下一项');
   await expect(heading(page, '2/2')).toBeVisible();
-  await reading(page, '设计值').fill('200');
+  // The wall is judged against the same size as before.
+  await expect(reading(page, '设计值')).toHaveValue('200');
   await reading(page, '测区1 1').fill('201');
   await reading(page, '测区1 2').fill('220');
   await press(page, '保存');

@@ -11,7 +11,7 @@ import {
   type Progress,
   type Review,
 } from '../data/measurementBills';
-import { need, removeAll, save, toPage } from '../records';
+import { find, need, removeAll, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put, Reply } from '../router';
 
@@ -149,6 +149,13 @@ function create(context: Context) {
   if (missing.length) throw new Refusal(400, `您还未选择${missing.join('、')}!`);
 
   const id = context.newId();
+  const known = find(context.state.of(measurementBills), id);
+  if (known) {
+    // The form that began it has come once more; what was measured meanwhile stays.
+    if (known.qcState !== 'staged') throw movedOn();
+    lay(known, form);
+    return { id, code: known.code };
+  }
   const { id: creatorId, name, title } = whoAsks(context);
   const now = Date.now();
   const made: MeasurementBill = {
@@ -169,7 +176,7 @@ function create(context: Context) {
     progress: [],
   };
   lay(made, form);
-  save(context.state.of(measurementBills), made);
+  context.state.of(measurementBills).push(made);
   return { id, code: made.code };
 }
 

@@ -1,11 +1,12 @@
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect } from 'react';
+import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
-import { FormFields, type FormNavigation, FormScrollView, type Values } from '#/pages/common/forms/engine';
+import type { Field, Form, FormNavigation, Values } from '#/pages/common/forms/engine';
 import { loadDepartments, loadElementName } from '#/pages/common/forms/requests';
-import { FootBar, runAction, useRecordForm } from '#/pages/common/records';
+import { FormView, runAction, useRecordForm } from '#/pages/common/records';
 import {
   createSaveMeasurementInspection,
   editSaveMeasurementInspection,
@@ -16,11 +17,13 @@ import {
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
-import { measuredItems, savedBill } from '../bill/useMeasurement';
+import { measuredItems, savedBill, useMeasurement } from '../bill/useMeasurement';
+import { PassedBill } from '../detail/PassedBill';
 import { basicFields, type ChosenBefore } from './basicFields';
 import type { ChosenItem } from './catalogue';
 import { lastPlace } from './lastPlace';
@@ -64,10 +67,23 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
   return { baseInfo: { ...nothingLinked, ...baseInfo }, ...(isRedrawn && { records: withoutMarks(before) }) };
 };
 
+/** The bill that was begun. It is kept with the form, so that whoever comes back changes that one and makes no other. */
+const begunBill = (): Field => ({ dataKey: 'begun', render: () => null });
+const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
+
+/** A form that was brought back goes on only while its bill is still being measured. */
+function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
+  const { bill, error, retry } = useMeasurement(id);
+  const isPassed = bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED;
+  useEffect(() => {
+    if (isPassed) onPassed();
+  }, [isPassed, onPassed]);
+  if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  return isPassed ? <PassedBill bill={bill} /> : children;
+}
+
 /** Where a measurement begins: its place, the works and the items. */
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
-  // Whoever comes back and changes something goes on with the bill that he has begun.
-  const begun = useRef<Id>(undefined);
   const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
 
   const start = async (values: Values, submitKey: string) => {
@@ -79,16 +95,22 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     }
     const project = { projectId, projectName: storage.loadCurrentProjectName() };
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
-    if (begun.current)
-      await editSaveMeasurementInspection(projectId, begun.current, changesOf(begun.current, baseInfo));
-    else begun.current = (await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey)).data?.id;
+    const begun = begunIn(form);
+    if (begun) await editSaveMeasurementInspection(projectId, begun, changesOf(begun, baseInfo));
+    else {
+      const reply = await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey);
+      form.setValue('begun', reply.data?.id);
+    }
     return true;
   };
   const { form, isReady } = useRecordForm({
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
-    makeFields: (made) => basicFields(made, navigation, isOpenedPlainly ? lastPlace.get() : route.params),
+    makeFields: (made) => [
+      begunBill(),
+      ...basicFields(made, navigation, isOpenedPlainly ? lastPlace.get() : route.params),
+    ],
     refuse: missing,
     send: async (values, { submitKey }) => {
       Toast.loading(t('加载中...'), 60);
@@ -102,7 +124,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       }
       Toast.hide();
       measurementsChanged();
-      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begun.current });
+      return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begunIn(form) });
     },
   });
 
@@ -121,7 +143,7 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
   /** Items that are taken away go with their readings. */
   const lossesOf = (chosen: readonly ChosenItem[] = []) =>
     chosen.length
-      ? measuredItems(begun.current).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))
+      ? measuredItems(begunIn(form)).filter(({ itemId }) => !chosen.some(({ id }) => sameId(id, itemId)))
       : [];
   const submit = () => {
     const lost = lossesOf(form.find('items')?.value as ChosenItem[] | undefined).map(({ itemName }) => itemName);
@@ -133,18 +155,15 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     const start = { text: t('开始测量'), onPress: () => void form.submit() };
     runAction(lost.length ? { ...start, question } : start);
   };
+  const content = () => {
+    if (!isReady) return <LoadingView />;
+    const fields = <FormView form={form} actions={[{ text: t('开始测量'), tone: 'main', onPress: submit }]} />;
+    const begun = route.params?.isRecover && begunIn(form);
+    return begun ? <Restored {...{ id: begun, onPassed: form.leave }}>{fields}</Restored> : fields;
+  };
   return (
     <Page navigation={navigation} title={t('新建实测实量单据')}>
-      {isReady ? (
-        <>
-          <FormScrollView form={form}>
-            <FormFields form={form} />
-          </FormScrollView>
-          <FootBar actions={[{ text: t('开始测量'), tone: 'main', onPress: submit }]} />
-        </>
-      ) : (
-        <LoadingView />
-      )}
+      {content()}
     </Page>
   );
 }

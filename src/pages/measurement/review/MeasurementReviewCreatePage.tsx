@@ -3,11 +3,11 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, Folded } from '#/pages/common/records';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
+import { PassedBill } from '../detail/PassedBill';
 import { ItemsTitle } from '../items/ItemsTitle';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
-import { PassedBill } from './PassedBill';
 import { useReview } from './useReview';
 
 interface Props {

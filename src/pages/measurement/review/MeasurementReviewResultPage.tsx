@@ -12,12 +12,12 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { change } from '../bill/billActions';
+import { PassedBill } from '../detail/PassedBill';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField } from '../result/rectifyFields';
-import { PassedBill } from './PassedBill';
 import { keepReview, useReview } from './useReview';
 
 interface Props {
