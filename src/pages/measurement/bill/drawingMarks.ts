@@ -1,4 +1,4 @@
-import { QC_STATE_QUALIFIED, QC_STATE_UNQUALIFIED } from '#/core/constants';
+import { QC_STATE_QUALIFIED, QC_STATE_STAGED, QC_STATE_UNQUALIFIED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { MeasureArea, MeasurementInfo, MeasurementItemRecord } from '#/services/measurement';
 
@@ -10,7 +10,7 @@ export const marksOf = ({ itemId, itemName = '', measurementRecords: areas = [] 
   areas.flatMap((area, index) => {
     if (!isMarked(area)) return [];
     const { drawingPositionX, drawingPositionY, isOk } = area;
-    const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : undefined;
+    const qcState = isOk === true ? QC_STATE_QUALIFIED : isOk === false ? QC_STATE_UNQUALIFIED : QC_STATE_STAGED;
     return [{ id: `${itemName} ${t('测区')}${index + 1}`, itemId, qcState, drawingPositionX, drawingPositionY }];
   });
 

@@ -51,7 +51,9 @@ export default function MeasurementParticipantPage({ navigation, route }: Props)
   const isChosen = ({ code, isOwn }: (typeof records)[number]) => isOwn || chosen.includes(code);
 
   const save = async () => {
-    const taking = records.filter(isChosen).map(({ code, name }) => ({ code, name }));
+    // The project's list may have changed since; whom it no longer names the user can't have taken away.
+    const unlisted = deptTypes.filter(({ code }) => !records.some((one) => one.code === code));
+    const taking = [...unlisted, ...records.filter(isChosen)].map(({ code, name }) => ({ code, name }));
     const send = () => editSaveMeasurementInspection(storage.loadProject(), id, { baseInfo: { deptTypes: taking } });
     if (await change(send, t('保存数据失败'))) storage.goBack(navigation, route.key);
   };

@@ -86,7 +86,7 @@ const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field =
   dataKey: 'area',
   value: site ?? siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
-  render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site)} />,
+  render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site, true)} />,
   convert: (value) => {
     const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom } = value as Site;
     // A bill that is saved again loses the room that it had only if that is said.

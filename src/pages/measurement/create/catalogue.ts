@@ -13,21 +13,19 @@ export interface Content {
   items: ChosenItem[];
 }
 
-type Measurable = Pick<MeasurementNode, 'elementTypes'>;
-
 /**
  * Everything that is checked of the works and of what belongs to them, in the order of the catalogue. With the family
- * of an element only what is measured there.
+ * of an element only the items that are measured there.
  */
 export const contentsOf = (nodes: readonly MeasurementNode[], partialId: Id, elementTypeId?: Id): Content[] => {
-  const fits = ({ elementTypes }: Measurable) =>
+  const fits = ({ elementTypes }: Pick<MeasurementNode, 'elementTypes'>) =>
     !elementTypeId || elementTypes?.some((type) => sameId(type.elementTypeId, elementTypeId));
   const below = (parent: Id): Content[] =>
     nodes
       .filter((node) => sameId(node.parentId, parent))
       .flatMap(({ hasContent, ...node }) => {
         if (!hasContent) return below(node.id);
-        const items = fits(node) ? (node.items?.filter(fits) ?? []) : [];
+        const items = node.items?.filter(fits) ?? [];
         return items.length ? [{ id: node.id, name: node.name, items }] : [];
       });
   return below(partialId);

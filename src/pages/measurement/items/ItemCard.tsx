@@ -25,10 +25,20 @@ const openStandard = (item: MeasurementItemRecord) =>
 
 /** An item of a bill with everything that was measured of it, and the way to measure it. */
 export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
-  const { itemName, isOk, standard, checkPointCount, groupNum, measurementRecords = [], files = [] } = record;
+  const {
+    itemName,
+    isOk,
+    standard,
+    checkPointCount,
+    groupNum,
+    measurementRecords = [],
+    files = [],
+    designValues,
+  } = record;
   const isMeasured = measurementRecords.length > 0 || files.length > 0;
   const groupSize = groupNum ? (checkPointCount ?? 0) / groupNum : 0;
   const unit = standard?.unit;
+  const [design] = designValues ?? [];
   const verdict = toMeasurementQualifiedName(isOk);
   return (
     <View style={styles.card}>
@@ -47,6 +57,12 @@ export function ItemCard({ record, isUnsaved, onMeasure }: Props) {
         <View style={styles.fill} />
         {typeof isOk === 'boolean' && <StateTag text={t(verdict)} colours={tagOf(verdict) ?? stateTag.draft} />}
       </View>
+      {design && (
+        <View style={styles.area}>
+          <AppText style={[styles.label, styles.labelText]}>{t('设计值')}</AppText>
+          <AppText style={styles.design}>{`${design.value} ${unit ?? ''}`.trim()}</AppText>
+        </View>
+      )}
       {measurementRecords.map((area, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: areas are known by their number
         <View key={index} style={styles.area}>
@@ -98,6 +114,7 @@ const styles = StyleSheet.create({
   area: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 6 },
   label: { width: 68 },
   labelText: { color: color.textSecond, fontSize: font.body },
+  design: { color: color.text, fontSize: font.value },
   unit: { color: color.hint, fontSize: font.note },
   unsaved: { marginTop: 6, color: stateTag.waiting.text, fontSize: font.body },
   measure: {

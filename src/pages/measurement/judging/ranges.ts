@@ -2,10 +2,10 @@ import type { Bound, Range, Verdict } from '#/services/measurement';
 
 type Value = number | string | null | undefined;
 
-export const isMissing = (value: Value): value is null | undefined | '' =>
-  value === null || value === undefined || value === '';
+/** Nothing was measured. A sign alone, as while typing, is no number yet. */
+export const isMissing = (value: Value): value is null | undefined | '' => !/\d/.test(String(value ?? ''));
 
-/** The number at the start of a text. A lone minus sign, as while typing, is no number and passes no test. */
+/** The number at the start of a text. */
 export const toNumber = (value: Value): number => Number.parseFloat(String(value));
 
 /** Takes away the error of binary fractions, which would decide about readings that lie on a limit. */

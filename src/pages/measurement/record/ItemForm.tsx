@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { KeyboardAvoidingView, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
@@ -32,7 +32,8 @@ function DesignValue({ input }: { input: ItemInput }) {
       <TextInput
         aria-label={t('设计值')}
         inputMode="decimal"
-        value={isMissing(value) ? '' : String(value)}
+        value={String(value ?? '')}
+        autoFocus={isMissing(value)}
         placeholder={t('必填项')}
         placeholderTextColor={color.hint}
         maxLength={12}
@@ -113,9 +114,23 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
     ),
     [input, focus],
   );
+  useEffect(() => focus.begin(), [focus]);
   const unit = item.standard?.unit;
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <View style={styles.width}>
+        <View style={[styles.band, { backgroundColor: AppTheme.primaryColor }]}>
+          <View style={styles.fill}>
+            <AppText numberOfLines={1} style={styles.name}>
+              {item.name}
+            </AppText>
+            <AppText style={styles.range}>{standardText(item).trim()}</AppText>
+          </View>
+          <Pressable role="button" style={styles.standard} onPress={() => showStandard(item)}>
+            <AppText style={styles.standardText}>{t('标准说明')}</AppText>
+          </Pressable>
+        </View>
+      </View>
       <WindowList
         entries={areas}
         render={render}
@@ -123,17 +138,6 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
         style={styles.fill}
         header={
           <View style={styles.width}>
-            <View style={[styles.band, { backgroundColor: AppTheme.primaryColor }]}>
-              <View style={styles.fill}>
-                <AppText numberOfLines={1} style={styles.name}>
-                  {item.name}
-                </AppText>
-                <AppText style={styles.range}>{standardText(item).trim()}</AppText>
-              </View>
-              <Pressable role="button" style={styles.standard} onPress={() => showStandard(item)}>
-                <AppText style={styles.standardText}>{t('标准说明')}</AppText>
-              </Pressable>
-            </View>
             {needsDesignValue(item) && <DesignValue input={input} />}
             <View style={styles.row}>
               <AppText style={styles.rowTitle}>{`${t('测量记录项')}${unit ? `（${unit}）` : ''}`}</AppText>

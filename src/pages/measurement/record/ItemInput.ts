@@ -6,13 +6,25 @@ import type {
   MeasurementItemRecord,
   Verdict,
 } from '#/services/measurement';
-import { isMissing, judgeArea, judgeItem, judgePoint, judgeTypeOf, needsDesignValue, type Value } from '../judging';
+import { isMarked } from '../bill/drawingMarks';
+import {
+  isMeasured,
+  isMissing,
+  judgeArea,
+  judgeItem,
+  judgePoint,
+  judgeTypeOf,
+  needsDesignValue,
+  type Value,
+} from '../judging';
 import type { KeptReadings } from './keptReadings';
 
 interface AreaEntry {
   /** Stays with the area when those before it are taken away. */
   key: string;
   area: MeasureArea;
+  /** The client has added it by itself: it counts only once something is measured there. */
+  isOffered?: boolean;
 }
 
 export const MOST_AREAS = 99;
@@ -27,6 +39,17 @@ const withPoints = ({ measureValues, ...area }: MeasureArea): MeasureArea =>
   measureValues ? { ...area, areaRecords: [{ measureValues, isOk: area.isOk }] } : area;
 
 const nothing: CheckPoint = {};
+
+const isBegun = (area: MeasureArea): boolean => Boolean(area.areaRecords?.some(isMeasured)) || isMarked(area);
+
+/** A sign that still waits for its number is no reading. */
+const withoutSigns = (area: MeasureArea): MeasureArea => ({
+  ...area,
+  areaRecords: area.areaRecords?.map((point) => ({
+    ...point,
+    measureValues: point.measureValues?.map((one) => (isMissing(one.value) ? { ...one, value: '' } : one)),
+  })),
+});
 
 /**
  * The readings of one item while they are typed. A change judges its own point and area and tells the views, each of
@@ -48,8 +71,9 @@ export class ItemInput {
     { measurementRecords, designValues, files }: KeptReadings,
     readonly drawing: BillDrawing = {},
   ) {
-    const areas = measurementRecords?.length ? measurementRecords : [{}];
-    this.areas = areas.map((area) => this.entryOf(withPoints(area)));
+    this.areas = measurementRecords?.length
+      ? measurementRecords.map((area) => this.entryOf(withPoints(area)))
+      : [this.entryOf({}, true)];
     this.pointCount = Math.max(
       item.checkPointCount ?? 1,
       1,
@@ -93,8 +117,17 @@ export class ItemInput {
   /** Keeps the first areas with their readings, and adds empty ones. */
   setAmount(amount: number): void {
     const added = Array.from({ length: Math.max(amount - this.areas.length, 0) }, () => this.entryOf({}));
-    this.areas = [...this.areas.slice(0, amount), ...added];
+    this.areas = [...this.areas.slice(0, amount).map((one) => ({ ...one, isOffered: false })), ...added];
     this.tell();
+  }
+
+  /** Adds an area for whoever has filled in the last one, and names it; not beyond the most that there can be. */
+  offerArea(): string | undefined {
+    if (this.areas.length >= MOST_AREAS) return undefined;
+    const added = this.entryOf({}, true);
+    this.areas = [...this.areas, added];
+    this.draw();
+    return added.key;
   }
 
   remove(key: string): void {
@@ -115,7 +148,7 @@ export class ItemInput {
   /** Nothing is left to save. */
   settle(): void {
     this.isChanged = false;
-    for (const listener of [...this.listeners]) listener();
+    this.draw();
   }
 
   /** Why the readings cannot be judged, or nothing. */
@@ -125,7 +158,10 @@ export class ItemInput {
   }
 
   toRecord(): Required<KeptReadings> {
-    const measurementRecords = this.areas.map(({ area }) => area);
+    const isUntouched = !this.areas.some(({ area }) => isBegun(area));
+    const measurementRecords = this.areas
+      .filter(({ area, isOffered }) => !isUntouched && (!isOffered || isBegun(area)))
+      .map(({ area }) => withoutSigns(area));
     return {
       measurementRecords,
       isOk: judgeItem(measurementRecords),
@@ -134,9 +170,9 @@ export class ItemInput {
     };
   }
 
-  private entryOf(area: MeasureArea): AreaEntry {
+  private entryOf(area: MeasureArea, isOffered = false): AreaEntry {
     this.lastKey += 1;
-    return { key: String(this.lastKey), area };
+    return { key: String(this.lastKey), area, isOffered };
   }
 
   private setPoint(key: string, place: number, point: CheckPoint): void {
@@ -156,6 +192,10 @@ export class ItemInput {
 
   private tell(): void {
     this.isChanged = true;
+    this.draw();
+  }
+
+  private draw(): void {
     for (const listener of [...this.listeners]) listener();
   }
 }

@@ -1,4 +1,5 @@
 import type { TextInput } from 'react-native';
+import { isMeasured, isMissing, needsDesignValue, readingsOf } from '../judging';
 import type { ItemInput } from './ItemInput';
 
 /** A field for one reading. */
@@ -15,6 +16,8 @@ const keyOf = ({ area, point, index = 0 }: CellPlace) => `${area}_${point}_${ind
 export class CellFocus {
   private readonly cells = new Map<string, TextInput>();
   private readonly listeners = new Set<() => void>();
+  /** A field that is still to be drawn. */
+  private awaited = '';
   /** Where the user types. */
   current: CellPlace | undefined;
 
@@ -30,8 +33,10 @@ export class CellFocus {
   };
 
   hold(place: CellPlace, cell: TextInput | null): void {
-    if (cell) this.cells.set(keyOf(place), cell);
-    else this.cells.delete(keyOf(place));
+    const key = keyOf(place);
+    if (cell) this.cells.set(key, cell);
+    else this.cells.delete(key);
+    if (cell && key === this.awaited) this.go(place);
   }
 
   enter(place: CellPlace): void {
@@ -45,15 +50,43 @@ export class CellFocus {
     this.tell();
   }
 
-  next({ area, point, index = 0 }: CellPlace): void {
+  /** Whoever opens an item goes on where its first reading is missing. */
+  begin(): void {
+    const { item, designValue, areas, pointCount } = this.input;
+    if (needsDesignValue(item) && isMissing(designValue)) return;
+    const places = areas.flatMap(({ key: area }) =>
+      Array.from({ length: pointCount * this.readings }, (_, place) => ({
+        area,
+        point: Math.floor(place / this.readings),
+        index: place % this.readings,
+      })),
+    );
+    const first = places.find(({ area, point, index }) =>
+      isMissing(readingsOf(this.input.pointOf(area, point))[index]),
+    );
+    if (first) this.go(first);
+  }
+
+  next(place: CellPlace): void {
+    const following = this.after(place);
+    if (following) this.go(following);
+    else this.cells.get(keyOf(place))?.blur();
+  }
+
+  /** After the last reading comes another area; whoever leaves the last field empty is through. */
+  private after({ area, point, index = 0 }: CellPlace): CellPlace | undefined {
     const { areas, pointCount } = this.input;
+    if (index + 1 < this.readings) return { area, point, index: index + 1 };
+    if (point + 1 < pointCount) return { area, point: point + 1 };
     const following = areas[areas.findIndex(({ key }) => key === area) + 1]?.key;
-    let place: CellPlace = { area, point: point + 1 };
-    if (index + 1 < this.readings) place = { area, point, index: index + 1 };
-    else if (point + 1 >= pointCount) place = { area: following ?? '', point: 0 };
+    const added = following ?? (isMeasured(this.input.pointOf(area, point)) ? this.input.offerArea() : undefined);
+    return added === undefined ? undefined : { area: added, point: 0 };
+  }
+
+  private go(place: CellPlace): void {
     const cell = this.cells.get(keyOf(place));
-    if (cell) cell.focus();
-    else this.cells.get(keyOf({ area, point, index }))?.blur();
+    this.awaited = cell ? '' : keyOf(place);
+    cell?.focus();
   }
 
   private tell(): void {

@@ -12,6 +12,7 @@ import {
   booleanType,
   exact,
   isMissing,
+  judgeTypeOf,
   needsDesignValue,
   readingsOf,
   readingsOfAverage,
@@ -37,6 +38,8 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
   const point = usePoint({ input, place });
   const { area, point: pointPlace, index = 0 } = place;
   const value = readingsOf(point)[index];
+  // Where the points of an area are judged together, none of them is to blame.
+  const isOk = judgeTypeOf(input.item)?.autoCalculate ? point.isOk : null;
   const [isFocused, setIsFocused] = useState(false);
   const read = (text: string) => {
     const typed = typedNumber(text);
@@ -50,15 +53,15 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
     <TextInput
       ref={(cell) => focus.hold(place, cell)}
       aria-label={label}
-      aria-invalid={point.isOk === false}
+      aria-invalid={isOk === false}
       style={[
         styles.field,
         needsDesignValue(input.item) && (place.index === undefined ? styles.wide : styles.third),
-        { color: readingColour(point.isOk, point.isBurstPoint) },
-        point.isOk === false && styles.failed,
+        { color: readingColour(isOk, point.isBurstPoint) },
+        isOk === false && styles.failed,
         isFocused && { borderColor: AppTheme.primaryColor },
       ]}
-      value={isMissing(value) ? '' : String(value)}
+      value={String(value ?? '')}
       inputMode="decimal"
       returnKeyType="next"
       submitBehavior="submit"

@@ -52,6 +52,27 @@ test('readings that an earlier standard asked for stay in sight as long as they 
   expect([input.pointCount, input.areaOf(key).isOk]).toEqual([2, false]);
 });
 
+test('areas and signs that the client or a slip of the finger has left are not saved', () => {
+  const input = new ItemInput({ ...floor, checkPointCount: 1 }, {});
+  const [first] = input.areas;
+  expect(input.toRecord()).toMatchObject({ measurementRecords: [], isOk: null });
+  input.read(first?.key ?? '', 0, '-');
+  input.setDesignValue('-');
+  expect(input.toRecord()).toMatchObject({ measurementRecords: [], designValues: [] });
+
+  const focus = new CellFocus(input, 1);
+  input.read(first?.key ?? '', 0, '-2');
+  focus.next({ area: first?.key ?? '', point: 0 });
+  expect(input.areas).toHaveLength(2);
+  // An empty last field ends the item.
+  focus.next({ area: input.areas[1]?.key ?? '', point: 0 });
+  expect(input.areas).toHaveLength(2);
+  expect(input.toRecord()).toMatchObject({ measurementRecords: [{ isOk: true }], isOk: true });
+  // Whoever asks for areas has to measure them.
+  input.setAmount(2);
+  expect(input.toRecord()).toMatchObject({ measurementRecords: [{}, {}], isOk: null });
+});
+
 test.each([
   ['mm', { value: 0.0123 }, '12.3'],
   ['mm', { value: 0.012 }, '12'],

@@ -22,11 +22,14 @@ const opened = makeShared<Review>();
 
 export const keepReview = opened.set;
 
-/** What is measured again: the items that failed last. Their readings stand in the bill, not here. */
+/**
+ * What is measured again: the items that failed last, against the same design values. Their readings stand in the bill,
+ * not here.
+ */
 const failedItems = ({ inspectionInfo, progressInfos }: MeasurementBill): MeasurementItemRecord[] =>
   progressInfos
     .reduce((latest, { items = [] }) => withRecords(latest, items), inspectionInfo.items ?? [])
-    .flatMap(({ itemId, itemName, isOk }) => (isOk === true ? [] : [{ itemId, itemName }]));
+    .flatMap(({ itemId, itemName, designValues, isOk }) => (isOk === true ? [] : [{ itemId, itemName, designValues }]));
 
 /** A bill, its review, and the items that are measured again. */
 export function useReview(id: Id) {
