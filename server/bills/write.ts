@@ -1,4 +1,5 @@
 import type { Context } from '../context';
+import { buildings, segments } from '../data/buildings';
 import { people } from '../data/people';
 import { removeAll, save } from '../records';
 import { Refusal } from '../refusal';
@@ -53,8 +54,13 @@ function checkUntouched(context: Context, bill: Bill) {
   if (!isOpen || bill.steps.length || bill.assignmentUsers.length) throw movedOn(bill);
 }
 
-function checkComplete(service: BillService, bill: Partial<Bill>, isProblem: boolean) {
+/** Nobody can name a place that his project has not. */
+const places = { segmentId: segments, buildingId: buildings } as Record<string, typeof segments | typeof buildings>;
+
+function checkComplete(context: Context, service: BillService, bill: Partial<Bill>, isProblem: boolean) {
   for (const [field, message] of service.required(bill)) {
+    const known = places[field];
+    if (known && !context.ofProject<{ projectId: string }>(known).length) continue;
     const value = bill[field];
     if (!value || (Array.isArray(value) && !value.length)) throw new Refusal(400, message);
   }
@@ -77,7 +83,7 @@ export function writeBill(
   context.mustHold(type.check, 'ModifySelf');
   const form = withoutNulls(sent);
   const isProblem = Boolean(type.rectify) && form.needRectification !== false;
-  if (submitted) checkComplete(service, { ...form, inspectionType: type.code }, isProblem);
+  if (submitted) checkComplete(context, service, { ...form, inspectionType: type.code }, isProblem);
 
   const named = context.param('id');
   const all = context.state.of(service.bills);

@@ -101,8 +101,14 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
   return Object.fromEntries(Object.entries(values).filter(([, value]) => value !== undefined));
 };
 
+/** The form was begun on a drawing or in a model. */
+export const isMarked = ({ drawingKdocFileId, elementId }: Partial<BillBody>): boolean =>
+  Boolean(drawingKdocFileId || elementId);
+
 /** The section of the chosen building, else the one of the last bill if this project has it. */
-const segmentOf = (segments: Segment[], { buildingId }: Partial<BillBody>): Partial<BillBody> => {
+const segmentOf = (segments: Segment[], bill: Partial<BillBody>): Partial<BillBody> => {
+  const { buildingId } = bill;
+  if (!buildingId && isMarked(bill)) return {};
   const holds = ({ buildingIds = '' }: Segment) => buildingIds.split(',').some((id) => sameId(id.trim(), buildingId));
   const last = storage.getLastSegment();
   const segment = buildingId ? segments.find(holds) : segments.find(({ id }) => sameId(id, last?.id));

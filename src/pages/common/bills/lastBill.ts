@@ -39,7 +39,10 @@ const lastValues = (feature: BillFeature, bill: LastBill): LastBill => {
   };
 };
 
-export const rememberBill = (feature: BillFeature, bill: BillBody): void => {
+export const rememberBill = (
+  feature: BillFeature,
+  bill: Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'>,
+): void => {
   const { segmentId, segmentName } = bill;
   if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName ?? '' });
   const values = feature.remembersLastBill ? lastValues(feature, bill) : {};

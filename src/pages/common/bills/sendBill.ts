@@ -10,7 +10,6 @@ import type { MediaFile } from '../media/mediaFile';
 import { sendFiles, sendOwnedFiles } from '../media/sendFiles';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
-import { rememberBill } from './lastBill';
 import { problemOf } from './problemOf';
 import { refusalOf } from './refusal';
 
@@ -117,7 +116,6 @@ export async function sendBill(
     return undefined;
   }
 
-  rememberBill(feature, body);
   if (isNew(draft) && created.id) {
     tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
   }

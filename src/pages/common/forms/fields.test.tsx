@@ -67,6 +67,20 @@ test('lists that cannot be loaded say so, and load again with one press on any o
   expect(load).toHaveBeenCalledTimes(4);
 });
 
+test.each([
+  ['chooses the first entry unseen', jest.fn().mockResolvedValue([one, two]), one],
+  ['says that there is none', jest.fn().mockResolvedValue([]), {}],
+])('a hidden row %s', async (_name, load, expected) => {
+  const reported = choice({ load, hidden: true, auto: 'first', none: {} as Item });
+  await waitFor(() => expect(reported).toEqual([{ byItself: expected }]));
+  expect(screen.toJSON()).toBeNull();
+});
+
+test('a hidden row whose list cannot be loaded is seen', async () => {
+  choice({ load: jest.fn().mockRejectedValue(new Error('offline')), hidden: true, auto: 'first' });
+  expect(await screen.findByText('加载失败，点击重试')).toBeTruthy();
+});
+
 test('a row that is not editable leaves its value alone', () => {
   const reported = choice({ dataList: [one, two], value: two, editable: false });
   fireEvent.press(screen.getByText('二标段'));

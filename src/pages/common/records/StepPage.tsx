@@ -3,6 +3,7 @@ import { Image, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, size, space } from '#/core/tokens';
+import { isUnanswered } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -17,7 +18,7 @@ import { Notice } from './Notice';
 import { type HeadEntry, RecordHead } from './RecordHead';
 import type { RecordAction } from './recordActions';
 import { submission } from './submission';
-import { type RecordFormOptions, useRecordForm } from './useRecordForm';
+import { type RecordFormOptions, type RecordFormParams, useRecordForm } from './useRecordForm';
 
 /**
  * Ends the step with what the form holds and what the button `sets`, or does something of its own. The question of a
@@ -62,7 +63,7 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
 
 export interface StepPageProps<Params = object> {
   navigation: Navigator & FormNavigation;
-  route: { key: string; name: string; params: Params & { isRecover?: boolean } };
+  route: { key: string; name: string; params: Params & RecordFormParams };
 }
 
 /** A record that somebody may want to look up, below what he works on. */
@@ -111,6 +112,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
     navigation,
     page: route,
     params: route.params,
+    about: detail,
     question,
     refuse,
     makeFields: (made) => fields(made, detail),
@@ -172,8 +174,15 @@ export function StepView<Detail>({
   route,
   ...settings
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
-  const { load, reloadOn, passedTo, Details } = settings;
+  const { reloadOn, passedTo, Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
+  const { about } = route.params.reopened ?? {};
+  const load = () =>
+    settings.load().catch((error) => {
+      // A form that waits for a network has its record with it.
+      if (about && isUnanswered(error)) return about as Detail;
+      throw error;
+    });
   const { record: detail, error, retry } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.

@@ -20,7 +20,8 @@ export const segmentField = ({ bill }: PatrolSource): Field =>
       typeKey: 'segments',
       showSegments: TenantCustomConfig.commonCustomConfig().form.segments?.show !== false,
     },
-    convert: ({ id, name }) => (id ? { segmentId: id, segmentName: name } : null),
+    // A project without sections needs none where their row is hidden.
+    convert: ({ id, name }) => (id ? { segmentId: id, segmentName: name } : {}),
   });
 
 /** The place in the section, from the building down to the room. */

@@ -24,12 +24,14 @@ type Place = 'segmentId' | 'buildingId';
  * A field that waits for a place, and loses its value to another one. At the place with which the form began it has its
  * first value again.
  */
-export const dependingOn = (place: Place, { bill }: PatrolSource, field: Field, onLoss?: () => void): Field => {
+export const dependingOn = (place: Place, { bill, form }: PatrolSource, field: Field, onLoss?: () => void): Field => {
   const first = field.value;
   let shownFor = bill[place];
+  /** There is no section to wait for. */
+  const hasNone = () => place === 'segmentId' && !!form.find('segment')?.value;
   return {
     ...field,
-    checkVisible: (values) => !!values[place],
+    checkVisible: (values) => !!values[place] || hasNone(),
     convertProps: (own, values: Values) => {
       const chosen = values[place] as Id | undefined;
       if (chosen && !sameId(chosen, shownFor)) {

@@ -32,6 +32,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
   const { bill, buildings } = info;
   const { qualityCheckpointId, qualityCheckpointName, qualityCheckpointFullPath } = { ...params, ...bill };
   const title = t(quality.types[bill.inspectionType]?.items ?? '质检项目');
+  const { site } = feature.config().form;
   const businessTypeOf = (id?: Id) => buildings.find((one) => sameId(one.id, id))?.businessTypeId;
   let shownFor = businessTypeOf(bill.buildingId);
   return {
@@ -52,7 +53,7 @@ const checkpointField = ({ feature, info }: FieldSource, params: QualityCreatePa
         title={title}
         value={field.value as CheckpointName | undefined}
         inspectionType={bill.inspectionType}
-        needsBuilding={Boolean(feature.config().form.site.enable)}
+        needsBuilding={Boolean(site.enable && site.show)}
         buildingId={field.props?.buildingId as Id}
         businessTypeId={field.props?.businessTypeId as Id}
         selectCallback={change}
@@ -98,7 +99,7 @@ export const qualityFields = (source: FieldSource, params: QualityCreateParams):
     }),
     gap,
     segmentField(source),
-    ...siteField(source, { lastBuilding: storage.getHistoryQualityBuild(type) }),
+    siteField(source, { lastBuilding: storage.getHistoryQualityBuild(type) }),
     ...otherSiteField(source),
     checkpointField(source, params),
     ...markFields(source, params),

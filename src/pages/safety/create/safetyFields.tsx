@@ -85,7 +85,7 @@ export const safetyFields = (source: FieldSource, params: CreateParams): Field[]
     gap,
     segmentField(source),
     locationField(source),
-    ...siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: hasBuildings }),
+    siteField(source, { lastBuilding: storage.getHistorySafetyBuild(type), isOffered: hasBuildings }),
     hazardField(source, params),
     drawingField(source, createExtra),
     modelField(source, createExtra),

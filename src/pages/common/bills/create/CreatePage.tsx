@@ -12,6 +12,7 @@ import { Page } from '#/widgets/Page';
 import { type Field, type Form, type FormNavigation, type leaveQuestions, wordsOf } from '../../forms/engine';
 import { FormView, type RecordAction, useRecordForm } from '../../records';
 import { type BillDraft, type BillFeature, type CreateInfo, type CreateParams, loadCreateInfo, sendBill } from '..';
+import { rememberBill } from '../lastBill';
 import { tellSubmitted } from '../tellSubmitted';
 import type { FieldSource } from './fields/source';
 import { nextBill } from './nextBill';
@@ -84,7 +85,11 @@ function BillForm<Params extends CreateParams>(props: FormProps<Params>) {
       const draft = toDraft ? toDraft(fields, params) : fields;
       const created = await sendBill(feature, draft, { submitKey, source: params });
       if (!created) return false;
-      remember?.(draft);
+      // What others have settled in a stored bill is nobody's habit.
+      if (bill.id === undefined) {
+        rememberBill(feature, draft);
+        remember?.(draft);
+      }
       const follow = created.isQueued ? undefined : afterSubmit?.(draft, created, params, navigation);
       if (follow) return follow;
       // Not every page below shows the bill.

@@ -45,8 +45,10 @@ export interface ChoiceUse<Item> {
   showEmptyTip?: boolean;
   /** Opens something else than the sheet. */
   open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
-  /** There is nothing to show, but the form still needs the value. */
+  /** There is nothing to show, but the form still needs the value; only a list that failed has to be seen. */
   hidden?: boolean;
+  /** Told to the form of a hidden row whose list is empty: nothing is missing there. */
+  none?: Item;
 }
 
 /** A longer list is searched rather than scrolled. */
@@ -82,7 +84,8 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
 
   // A value that is only an id is completed, since its name is submitted too.
   const only = auto === 'first' || (auto === 'single' && list.length === 1) ? list[0] : undefined;
-  const completed = value ? (name && !nameOf(value) ? found : undefined) : (dataList[selectIndex] ?? only);
+  const none = props.hidden && state === 'loaded' && !list.length && !shown ? props.none : undefined;
+  const completed = value ? (name && !nameOf(value) ? found : undefined) : (dataList[selectIndex] ?? only ?? none);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the entry decides, not the functions of this drawing
   useEffect(() => {
     if (completed) choose(completed, true);
@@ -111,7 +114,7 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
     if (state === 'loaded') press();
   }, [isAwaited, state]);
 
-  if (props.hidden) return null;
+  if (props.hidden && state !== 'failed') return null;
 
   const isKnown = state === 'loaded' || state === 'given';
   const isEmpty = !list.length && isKnown && (props.showEmptyTip ?? state === 'loaded');

@@ -104,8 +104,18 @@ interface SegmentProps extends ChoiceRowProps<Segment> {
   showSegments?: boolean;
 }
 
+const noSegment: Segment = {};
+
 /** A section of the site. */
 export const SegmentSelectView = ({ typeKey, showSegments = true, ...props }: SegmentProps) => {
   const hidden = typeKey === 'segments' && !showSegments;
-  return <ChoiceRow {...props} load={requests.loadSegments} auto={hidden ? 'first' : 'single'} hidden={hidden} />;
+  return (
+    <ChoiceRow
+      {...props}
+      load={requests.loadSegments}
+      auto={hidden ? 'first' : 'single'}
+      hidden={hidden}
+      none={noSegment}
+    />
+  );
 };

@@ -1,13 +1,16 @@
 import '#/platform/testing/browserStorage';
 import { PSK_STD_DATA } from '#/core/constants';
 import { dayFromToday } from '#/core/days';
+import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillFeature, CreateInfo } from '#/pages/common/bills';
-import { type Form, makeForm } from '../../../forms/engine';
+import { type Field, type Form, makeForm } from '../../../forms/engine';
 import { deadlineField } from './deadlineField';
 import { problemPeople } from './peopleFields';
-import { segmentField, siteField } from './placeFields';
+import { modelField, segmentField, siteField } from './placeFields';
 import { usualPeopleAt } from './usualPeople';
+
+beforeEach(() => storage.saveCustomConfig({}));
 
 const building = (id: number, segmentId: number) => ({ id, name: `${id}号楼`, segmentId });
 const person = (userId: number, userName: string) => ({ userId, userName });
@@ -35,12 +38,13 @@ const feature = {
 } as BillFeature;
 const sourceOf = (form: Form, bill?: Partial<CreateInfo['bill']>) => ({ feature, info: info(bill), form });
 
-const open = (bill?: Partial<CreateInfo['bill']>) => {
+const open = (bill?: Partial<CreateInfo['bill']>, more?: Partial<CreateInfo>, lastBuilding?: { id: number }) => {
   const form = makeForm((made) => {
     const source = sourceOf(made, bill);
+    Object.assign(source.info, more);
     const { settingPersons } = source.info;
     const people = problemPeople(source, (place) => usualPeopleAt(settingPersons, 'inspection', place));
-    return [segmentField(source), ...siteField(source), ...people];
+    return [segmentField(source), siteField(source, { lastBuilding }), modelField(source, {}), ...people];
   });
   const choose = (dataKey: string, value: unknown) => {
     const field = form.find(dataKey);
@@ -53,9 +57,12 @@ const open = (bill?: Partial<CreateInfo['bill']>) => {
 test('the building follows the section, and the people follow the place until the user has chosen some', () => {
   const { choose, values } = open();
   choose('segment', { id: 2, name: '二标段' });
-  expect(values()).toMatchObject({ buildingId: 13, responsibleUserId: undefined });
+  expect(values()).toMatchObject({ buildingId: 13 });
   choose('segment', { id: 1, name: '一标段' });
   expect(values()).toMatchObject({ buildingId: undefined, responsibleUserId: 41, reviewers: [person(51, '王监')] });
+  choose('segment', { id: 2, name: '二标段' });
+  expect(values()).not.toHaveProperty('reviewers');
+  choose('segment', { id: 1, name: '一标段' });
 
   choose('responsible', [{ userId: 61, userName: '王五', deptId: 200 }]);
   choose('site', { selectedBuilding: building(12, 1) });
@@ -76,6 +83,44 @@ test('a building that is chosen first brings its section, and a person of anothe
   choose('firm', { id: 200, name: '建工一公司' });
   choose('responsible', [{ userId: 51, userName: '王监', deptId: 300, coperationName: '监理公司' }]);
   expect(values()).toMatchObject({ constructionCompanyId: 200, responsibleUserId: 51 });
+});
+
+test.each([
+  ['its only building is sent unseen', { segmentId: 2 }, { buildingId: 13 }],
+  ['of several none is guessed', { segmentId: 1 }, { buildingId: undefined }],
+  ['that of a model stands', { segmentId: 1, buildingId: 12, elementId: 'e1' }, { buildingId: 12, elementId: 'e1' }],
+])('where the place is hidden, %s and nobody is asked for one', (_name, bill, expected) => {
+  storage.saveCustomConfig({ qualityConfig: { form: { site: { show: false } } } });
+  const { form, values } = open(bill);
+  expect(values()).toMatchObject(expected);
+  expect(form.drawnField(form.find('site') as Field)?.visible).toBe(false);
+  expect(form.loadData().valids).not.toContain('您还未选择部位！');
+});
+
+test('without sections a hidden one is not missed, and the only building of the project is taken', () => {
+  const nowhere = { segments: [], buildings: [building(11, 0)] };
+  expect(open({}, nowhere).form.loadData().valids).toContain('您还未选择标段！');
+  storage.saveCustomConfig({ commonConfig: { form: { segments: { show: false } } } });
+  const { form, values } = open({}, nowhere);
+  expect(values()).toMatchObject({ buildingId: 11 });
+  expect(form.loadData().valids).not.toContain('您还未选择标段！');
+});
+
+test('an element of a model goes with its building only for another one', () => {
+  const { choose, values } = open({ segmentId: 1, buildingId: 12, elementId: 'e1' });
+  choose('site', undefined);
+  expect(values()).toMatchObject({ elementId: 'e1' });
+  choose('site', { selectedBuilding: building(11, 1) });
+  expect(values()).not.toHaveProperty('elementId');
+});
+
+test('a form that is begun on a drawing does not guess the building', () => {
+  const { choose, values } = open({ drawingKdocFileId: 'd1' }, {}, { id: 12 });
+  choose('segment', { id: 1, name: '一标段' });
+  expect(values().buildingId).toBeUndefined();
+  const plain = open({}, {}, { id: 12 });
+  plain.choose('segment', { id: 1, name: '一标段' });
+  expect(plain.values().buildingId).toBe(12);
 });
 
 test('a bill that is opened again keeps its place and its people, whatever is usual there', () => {

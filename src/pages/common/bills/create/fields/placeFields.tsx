@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { findPageByKey } from '#/core/lookup';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
 import { Toast } from '#/widgets/Toast';
@@ -11,6 +12,7 @@ import { RelevantBlueprintRow, RelevantModelRow } from '../../../forms/rows/link
 import { viewField } from '../../../forms/viewField';
 import type { DrawingPoint, Marker, ModelElement } from '../../../preview/BimFileEntry';
 import { buildingsOf, type Site } from '../../../sites/levels';
+import { isMarked } from '../../createInfo';
 import { readPosition } from '../../detail/position';
 import { type FieldSource, needs, notChosen } from './source';
 
@@ -22,6 +24,9 @@ const siteOf = (place: BillPlace): Site => ({
   selectedFloor: named(place.floorId, place.floorName),
   selectedRoom: named(place.roomId, place.roomName),
 });
+
+/** Where the tenant hides the row, its value is chosen unseen, and nobody is asked for a section that does not exist. */
+const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segments.show !== false;
 
 /** The section of the site. */
 export const segmentField = ({ info: { bill, segments } }: FieldSource): Field => ({
@@ -43,7 +48,7 @@ export const segmentField = ({ info: { bill, segments } }: FieldSource): Field =
     const { id, name } = value as Segment;
     return { segmentId: id, segmentName: name };
   },
-  valid: needs('segmentId', t('您还未选择标段！')),
+  valid: segments.length || isSegmentShown() ? needs('segmentId', t('您还未选择标段！')) : () => undefined,
 });
 
 interface SiteOptions {
@@ -53,75 +58,77 @@ interface SiteOptions {
   isOffered?: (values: Values) => boolean;
 }
 
-/** The building down to the room. Another section takes a building away that it does not have. */
+/**
+ * The building down to the room. Another section takes a building away that it does not have. Where the tenant hides
+ * the row, what can only be one building is still sent.
+ */
 export const siteField = (
   { feature, info, form }: FieldSource,
   { lastBuilding, isOffered = () => true }: SiteOptions = {},
-): Field[] => {
+): Field => {
   const { site } = feature.config().form;
-  if (!site.show) return [];
   const title = site.title || t('部位');
   const { bill, segments } = info;
   const buildings = info.buildings as Building[];
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
+  // A drawing or a model may be that of any building, and nobody sees what a hidden row holds.
+  const last = site.show && !isMarked(bill) ? lastBuilding : undefined;
   /** The only building, or the one of the last bill. */
   const likely = (segment?: Segment): Site => {
-    const offered = segment ? buildingsOf(buildings, segment) : [];
-    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, lastBuilding?.id));
+    const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];
+    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, last?.id));
     return building ? { selectedBuilding: building } : {};
   };
   let shownFor = bill.segmentId;
-  return [
-    viewField('SiteSelectView', {
-      dataKey: 'site',
-      value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
-      props: {
-        title,
-        placeholder: site.placeholder || t('请选择（必填）'),
-        showStar: site.require,
-        dataList: buildings,
-        forceUpdate: true,
-      },
-      convertProps: (field, { segmentId }) => {
-        const segment = sectionOf(segmentId);
-        if (segmentId && !sameId(segmentId as Id, shownFor)) {
-          shownFor = segmentId as Id;
-          const chosen = field.value?.selectedBuilding;
-          const isKept = buildingsOf(buildings, segment).some(({ id }) => sameId(id, chosen?.id));
-          if (!isKept) field.value = likely(segment);
-        }
-        return { ...field.props, selectedSegment: segment };
-      },
-      checkVisible: isOffered,
-      // A place that was chosen first brings its section along.
-      onValueChanged: (_field, chosen) => {
-        const { selectedBuilding: building } = chosen ?? {};
-        const holds = (segment: Segment) => buildingsOf(buildings, segment).some(({ id }) => sameId(id, building?.id));
-        if (building && !form.loadData().values.segmentId) form.setValue('segment', segments.find(holds));
-        else form.refresh();
-      },
-      convert: (chosen, earlier) => {
-        const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site = isOffered(
-          Object.assign({}, ...earlier),
-        )
-          ? chosen
-          : {};
-        return {
-          buildingId: selectedBuilding?.id,
-          buildingName: selectedBuilding?.name,
-          unitId: selectedUnit?.id,
-          unitName: selectedUnit?.name,
-          floorId: selectedFloor?.id,
-          floorName: selectedFloor?.name,
-          roomId: selectedRoom?.id,
-          roomName: selectedRoom?.name,
-        };
-      },
-      valid: (converted, { visible }) =>
-        site.require && visible !== false ? needs('buildingId', notChosen(title))(converted) : undefined,
-    }),
-  ];
+  return viewField('SiteSelectView', {
+    dataKey: 'site',
+    value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
+    props: {
+      title,
+      placeholder: site.placeholder || t('请选择（必填）'),
+      showStar: site.require,
+      dataList: buildings,
+      forceUpdate: true,
+    },
+    convertProps: (field, { segmentId }) => {
+      const segment = sectionOf(segmentId);
+      if (segmentId && !sameId(segmentId as Id, shownFor)) {
+        shownFor = segmentId as Id;
+        const chosen = field.value?.selectedBuilding;
+        const isKept = buildingsOf(buildings, segment).some(({ id }) => sameId(id, chosen?.id));
+        if (!isKept) field.value = likely(segment);
+      }
+      return { ...field.props, selectedSegment: segment };
+    },
+    checkVisible: (values) => Boolean(site.show) && isOffered(values),
+    // A place that was chosen first brings its section along.
+    onValueChanged: (_field, chosen) => {
+      const { selectedBuilding: building } = chosen ?? {};
+      const holds = (segment: Segment) => buildingsOf(buildings, segment).some(({ id }) => sameId(id, building?.id));
+      if (building && !form.loadData().values.segmentId) form.setValue('segment', segments.find(holds));
+      else form.refresh();
+    },
+    convert: (chosen, earlier) => {
+      const { selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site = isOffered(
+        Object.assign({}, ...earlier),
+      )
+        ? chosen
+        : {};
+      return {
+        buildingId: selectedBuilding?.id,
+        buildingName: selectedBuilding?.name,
+        unitId: selectedUnit?.id,
+        unitName: selectedUnit?.name,
+        floorId: selectedFloor?.id,
+        floorName: selectedFloor?.name,
+        roomId: selectedRoom?.id,
+        roomName: selectedRoom?.name,
+      };
+    },
+    valid: (converted, { visible }) =>
+      site.require && visible !== false ? needs('buildingId', notChosen(title))(converted) : undefined,
+  });
 };
 
 /** A point on a drawing. */
@@ -152,7 +159,10 @@ export const drawingField = ({ feature, info: { bill } }: FieldSource, createExt
 
 const written = (value: unknown) => (value ? JSON.stringify(value) : undefined);
 
-/** An element of the model. Its building becomes the bill's, and another building takes the element away. */
+/**
+ * An element of the model. Its building becomes the bill's, and another building takes the element away; it stays
+ * where the bill has no building.
+ */
 export const modelField = ({ feature, info, form }: FieldSource, createExtra: object): Field => {
   const { bill, segments, buildings } = info;
   const link = (element: ModelElement) => {
@@ -189,7 +199,7 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
       : undefined,
     convertProps: (field, { buildingId, buildingName, segmentId }) => {
       const { buildingId: own } = (field.value ?? {}) as ModelElement;
-      if (own && !sameId(own, buildingId as Id)) field.value = undefined;
+      if (own && buildingId && !sameId(own, buildingId as Id)) field.value = undefined;
       field.props = { buildingId, buildingName, segmentId };
       return field.props;
     },
