@@ -107,7 +107,9 @@ test('phrases join what was typed, and both are shown and sent', () => {
     }),
   ]);
   fireEvent.changeText(screen.getByLabelText('描述'), '三层');
+  act(() => form.settle());
   act(() => form.publish('phrases', [{ name: '露筋' }, { name: '蜂窝麻面和孔洞' }]));
+  expect(form.isChanged()).toBe(true);
   expect(screen.getByLabelText('描述')).toHaveDisplayValue('三层\n露筋\n蜂窝麻面和孔');
   expect(form.loadData().values).toEqual({ text: '三层\n露筋\n蜂窝麻面和孔' });
   act(() => form.publish('phrases', []));
@@ -136,6 +138,10 @@ test('the phrase of a standard gives way to the next one’s, and what the user 
   expect(standard('梁底露筋')).toBe('三层东侧\n梁底露筋');
   fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧\n梁底露筋两处');
   expect(standard('闭水试验')).toBe('三层东侧\n梁底露筋两处\n闭水试验');
+  // Whoever has done without a phrase doesn't get it back for the same thing.
+  fireEvent.changeText(screen.getByLabelText('描述'), '三层东侧');
+  expect(standard(undefined, '闭水试验', '蜂窝')).toBe('三层东侧');
+  expect(standard('闭水试验')).toBe('三层东侧');
 });
 
 const deadline = (value: object, props: object = {}) =>
@@ -251,6 +257,7 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   const field = viewField('QualityCheckPointView', {
     dataKey: 'point',
     value: { id: 12, name: '钢筋' },
+    props: { businessTypeId: 5 },
     convert: (v) => ({ ...v }),
   });
   const form = draw([field]);
@@ -263,6 +270,18 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   expect(publish.mock.calls).toEqual([[[{}]]]);
   type('钢筋');
   expect(form.loadData().values).toMatchObject({ id: 12, name: '钢筋' });
+  expect(publish).toHaveBeenCalledTimes(2);
+
+  // Chosen once more it offers its phrases, and changes nothing else.
+  const again = jest.fn();
+  form.hear('standard.quality.data.again', again);
+  act(() => form.change(field, { id: 12, name: '钢筋' }, true));
+  const push = jest.spyOn(storage, 'pushNext').mockReturnValue(undefined);
+  fireEvent.press(screen.getByLabelText('选择质检项目'));
+  const { callback } = Object(push.mock.lastCall?.[2]) as { callback: (point: object) => void };
+  const entry = { id: 12, name: '钢筋', description: '露筋' };
+  act(() => callback(entry));
+  expect(again).toHaveBeenCalledWith([entry]);
   expect(publish).toHaveBeenCalledTimes(2);
 
   // The form may set another one itself.

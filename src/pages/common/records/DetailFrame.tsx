@@ -33,14 +33,11 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
   const { children, scroll, floating } = content;
   return (
     <View style={styles.page}>
-      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={headerColor ?? AppTheme.primaryColor} />
-      <PageHeader
-        column="reading"
-        title={title}
-        right={right}
-        onBack={onBack}
-        style={headerColor ? { backgroundColor: headerColor } : undefined}
+      <StatusBar
+        barStyle={headerColor ? 'light-content' : storage.getBarStyle()}
+        backgroundColor={headerColor ?? AppTheme.primaryColor}
       />
+      <PageHeader column="reading" title={title} right={right} onBack={onBack} ground={headerColor} />
       {error ? (
         <FailedView error={error} onRetry={onRetry} />
       ) : children ? (

@@ -5,6 +5,7 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type SelectCallback, usePublish } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import { checkedAgain } from '#/pages/common/forms/standards';
 import type { BillTypeCode } from '#/services/bills';
 import { Toast } from '#/widgets/Toast';
 import { quality } from '../settings/quality';
@@ -42,7 +43,8 @@ export function CheckpointRow({ title, value, inspectionType, needsBuilding, sel
       config: { checkRequirement: false, businessTypeId: place.businessTypeId },
       callback: (chosen: CheckpointName) => {
         selectCallback({ id: chosen.id, name: chosen.name, fullPath: chosen.fullPath }, true);
-        if (!sameId(chosen.id, value?.id)) publish(PSK_STD_DATA.QUALITY.DATA, [chosen]);
+        const { DATA } = PSK_STD_DATA.QUALITY;
+        publish(sameId(chosen.id, value?.id) ? checkedAgain(DATA) : DATA, [chosen]);
       },
     });
   };

@@ -5,6 +5,7 @@ import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
 import { defaultLevels, toDays } from '../../forms/deadline/levels';
 import type { Form } from '../../forms/engine';
+import { checkedAgain } from '../../forms/standards';
 import type { StandardText } from '../../forms/texts/phrases';
 import type { BillFeature } from '../feature';
 
@@ -49,27 +50,36 @@ export function useCheckpointDefaults(
   const { saveLast } = config?.().form.lastRectificationDate ?? {};
   const keepsDeadline = Boolean(feature.remembersLastBill && saveLast && bill.lastRectificationDate);
   useEffect(() => {
-    const tellPhrases = (phrases: ReturnType<typeof phrasesOf>, offered: string, chosen: string) => {
-      const names = phrases.filter((phrase) => !checksSeveral || 'parentId' in phrase).map(({ name }) => name);
-      const [phrase, ...others] = names;
-      form.publish(chosen, { phrase: others.length ? undefined : phrase, offered: names } satisfies StandardText);
-      form.publish(offered, phrases);
-    };
-    return form.hear<Checked[]>(topics.DATA, (checked) => {
-      if (!checked.length) return;
-      form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels));
-      tellPhrases(
-        phrasesOf(checked, checksSeveral, ({ description }) => description),
-        topics.DESCRIPTION,
-        topics.DESCRIPTIONS,
-      );
-      tellPhrases(
-        phrasesOf(checked, checksSeveral, ({ rectificationDescription }) => rectificationDescription),
+    const texts = [
+      [topics.DESCRIPTION, topics.DESCRIPTIONS, ({ description }: Checked) => description],
+      [
         topics.RECTIFICATIONDESCRIPTION,
         topics.RECTIFICATIONDESCRIPTIONS,
-      );
-      if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
-    });
+        ({ rectificationDescription }: Checked) => rectificationDescription,
+      ],
+    ] as const;
+    const offerPhrases = (checked: readonly Checked[]) => {
+      for (const [offered, , textOf] of texts) form.publish(offered, phrasesOf(checked, checksSeveral, textOf));
+    };
+    const ends = [
+      form.hear<Checked[]>(topics.DATA, (checked) => {
+        if (!checked.length) return;
+        form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels));
+        for (const [, chosen, textOf] of texts) {
+          const names = phrasesOf(checked, checksSeveral, textOf)
+            .filter((phrase) => !checksSeveral || 'parentId' in phrase)
+            .map(({ name }) => name);
+          const [phrase, ...others] = names;
+          form.publish(chosen, { phrase: others.length ? undefined : phrase, offered: names } satisfies StandardText);
+        }
+        offerPhrases(checked);
+        if (!keepsDeadline) form.publish(topics.LASTRECTIFICATIONDATE, fewestDays(checked));
+      }),
+      form.hear(checkedAgain(topics.DATA), offerPhrases),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
   }, [form, topics, checksSeveral, config, keepsDeadline]);
   // The fields below hear by now.
   useEffect(() => {

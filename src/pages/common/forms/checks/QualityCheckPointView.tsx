@@ -15,6 +15,7 @@ import { useFollowing } from '#/widgets/useFollowing';
 import { StandardsLink } from '../../trees/StandardsLink';
 import { type FieldViewProps, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
+import { checkedAgain } from '../standards';
 
 /** What is checked on site; the catalogue's own entries also hold their standard. */
 interface CheckPoint {
@@ -59,7 +60,7 @@ export function QualityCheckPointView(props: Props) {
   const known = shown.id && !sameId(shown.id, picked.id) ? shown : picked;
   const publish = usePublish();
 
-  const report = (name: string, point: CheckPoint) => {
+  const report = (name: string, point: CheckPoint, isPicked = false) => {
     const isPoint = !!point.id && point.name === name;
     const value = isPoint ? { id: point.id, name, fullPath: point.fullPath ?? '' } : { id: 0, name, fullPath: '' };
     // The other fields know the standard that was there before.
@@ -68,6 +69,7 @@ export function QualityCheckPointView(props: Props) {
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate);
     if (isOther) publish(PSK_STD_DATA.QUALITY.DATA, [isPoint ? point : {}]);
+    else if (isPicked) publish(checkedAgain(PSK_STD_DATA.QUALITY.DATA), [point]);
   };
 
   const choose = async () => {
@@ -80,7 +82,7 @@ export function QualityCheckPointView(props: Props) {
     storage.pushNext(navigation, 'CheckPointPage', {
       selectedCheckPoint: latest.current.id ? known : latest.current,
       config: { checkRequirement: false, businessTypeId },
-      callback: (point: CheckPoint) => report(point.name ?? '', point),
+      callback: (point: CheckPoint) => report(point.name ?? '', point, true),
     });
   };
 

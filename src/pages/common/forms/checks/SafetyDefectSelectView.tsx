@@ -12,6 +12,7 @@ import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
+import { checkedAgain } from '../standards';
 import { ItemBlocksView } from './ItemBlocksView';
 
 /** Something to check for a hazard. Stored bills may hold only its id and name. */
@@ -56,8 +57,10 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
   const items = useFullItems(selectedList, service);
   const publish = usePublish();
   const change = (next: HazardItem[]) => {
+    const { DATA } = PSK_STD_DATA.SAFETY;
+    const isSame = next.length === items.length && next.every(({ id }) => items.some((item) => sameId(item.id, id)));
     selectCallback?.(next);
-    publish(PSK_STD_DATA.SAFETY.DATA, next);
+    publish(isSame ? checkedAgain(DATA) : DATA, next);
   };
   const choose = () => {
     Keyboard.dismiss();

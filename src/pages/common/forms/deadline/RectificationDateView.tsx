@@ -14,7 +14,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
-import { type FieldViewProps, useTopic, useWords } from '../engine';
+import { type FieldViewProps, useMark, useTopic, useWords } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 
@@ -79,6 +79,7 @@ export function RectificationDateView(props: Props) {
   const date = toDate(shown.date);
   const level = shown.level ?? findLevel(levels, shown.flawLevel);
 
+  const mark = useMark();
   const words = useWords([...(shown.flawLevel ? ['level'] : []), ...(date ? ['date'] : [])]);
   const report = (change: RectificationValue, byItself = false) => {
     if (!byItself) words.add(Object.keys(change));
@@ -106,6 +107,7 @@ export function RectificationDateView(props: Props) {
   const follow = (key: 'level' | 'date', standard: unknown, change: RectificationValue) => {
     if (words.has(key) || (!standard && !allowClear)) return;
     report(change, true);
+    if (standard) mark();
   };
   useTopic<string | null>(props.subKeyLevel, (key) => follow('level', key, { level: findLevel(levels, key) }));
   useTopic<string | number | null>(props.subKeyDate, (value) => {

@@ -15,6 +15,8 @@ interface DrawnField {
   props: object;
   /** Stands below a refused field. */
   note?: string;
+  /** The value has just changed by itself. */
+  isMarked: boolean;
 }
 
 export interface FormSettings {
@@ -28,6 +30,9 @@ type Listener = () => void;
 
 /** Defaults may depend on each other in a row: segment, building, checkpoint, people. */
 const MAX_ROUNDS = 5;
+
+/** For how long a field shows that it has changed by itself. */
+const MARKED = 2500;
 
 const sameProps = (a: object, b: object): boolean => {
   const [before, after] = [Object.entries(a), b as Values];
@@ -76,6 +81,7 @@ export class Form {
   refusal?: string;
   private readonly drawn = new Map<Field, DrawnField>();
   private readonly notes = new Map<Field, string>();
+  private readonly marked = new Set<Field>();
   /** With what the fields began. */
   private readonly starts = new Map<Field, Start>();
   /** What the fields that follow others were last told to hold. */
@@ -136,6 +142,17 @@ export class Form {
       if (value !== undefined && !field.touched && isMissing(field.value)) field.value = value;
     }
     this.refresh();
+  };
+
+  /** Shows for a moment that a field has changed by itself. Where the user has been already, the page moves there. */
+  mark = (field: Field, moves = false): void => {
+    if (moves) this.reveal(field);
+    this.marked.add(field);
+    this.draw([field]);
+    setTimeout(() => {
+      this.marked.delete(field);
+      this.draw([field]);
+    }, MARKED);
   };
 
   /** Draws every field that looks different now. */
@@ -317,6 +334,7 @@ export class Form {
       viewKey: `${field.keyEx?.(values) ?? ''}_${this.generation}`,
       props: { ...props, value: field.value },
       note: this.notes.get(field),
+      isMarked: this.marked.has(field),
     };
   }
 }

@@ -25,7 +25,7 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   }, [form, field]);
 
   if (!drawn?.visible) return null;
-  const { props, viewKey, note } = drawn;
+  const { props, viewKey, note, isMarked } = drawn;
   const change: SelectCallback<unknown> = (value, force, byItself) => form.change(field, value, force, byItself);
   const { type = '' } = field;
   const FieldView = fieldViewSlot.views[type] ?? findViewByKey(type, View);
@@ -48,6 +48,7 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
           )}
         </FieldContext>
       </ChannelContext>
+      {isMarked && <View style={styles.mark} />}
       {!!note && (
         <AppText role="alert" style={styles.note}>
           {note}
@@ -57,6 +58,9 @@ export const FieldPlace = memo(function FieldPlace({ form, field }: FieldPlacePr
   );
 });
 
+/** Lies over a field without hiding what it says. */
+const MARK = 'rgba(255, 165, 68, 0.16)';
+
 /** A field where a page wants it. */
 export function FormField({ form, dataKey }: { form: Form; dataKey: string }) {
   const field = form.find(dataKey);
@@ -64,6 +68,13 @@ export function FormField({ form, dataKey }: { form: Form; dataKey: string }) {
 }
 
 const styles = StyleSheet.create({
+  mark: {
+    ...StyleSheet.absoluteFill,
+    pointerEvents: 'none',
+    borderLeftWidth: 4,
+    borderColor: color.open,
+    backgroundColor: MARK,
+  },
   // Covers the line at the foot of the row, and ends with one of its own.
   note: {
     marginTop: -1,

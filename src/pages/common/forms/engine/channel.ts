@@ -1,14 +1,16 @@
 import { createContext, use, useEffect, useRef, useState } from 'react';
 import { publish, subscribe } from '#/platform/events';
+import type { Field } from './field';
 
 /** How the fields of a form tell each other what was chosen. */
 export interface Channel {
   publish: (topic: string, data?: unknown) => void;
   hear: <Data>(topic: string, hear: (data: Data) => void) => () => void;
+  mark?: (field: Field, moves?: boolean) => void;
 }
 
 /** The field that a view stands for. */
-export const FieldContext = createContext<{ memory?: unknown; touched?: boolean } | null>(null);
+export const FieldContext = createContext<Field | null>(null);
 
 /** Keeps something with the field, as a reference does, but also over an interruption. Only plain values survive that. */
 export function useFieldMemory<Memory>(): { current: Memory | undefined } {
@@ -23,6 +25,13 @@ export function useFieldMemory<Memory>(): { current: Memory | undefined } {
       field.memory = memory;
     },
   };
+}
+
+/** Lets a view show that its value has changed by itself; see `Form.mark`. */
+export function useMark(): (moves?: boolean) => void {
+  const { mark } = use(ChannelContext);
+  const field = use(FieldContext);
+  return (moves) => field && mark?.(field, moves);
 }
 
 interface Words {

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { color, font, lineHeight, maxFontScale, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { useFollowing } from '#/widgets/useFollowing';
-import { type FieldViewProps, useFieldMemory, useTopic } from '../engine';
+import { type FieldViewProps, useFieldMemory, useMark, useTopic } from '../engine';
 import { type Phrase, type StandardText, type ValueMode, withPhrases, withStandard } from './phrases';
 import { TextLengthCounterView } from './TextLengthCounterView';
 
@@ -33,18 +33,22 @@ export function TextareaView(props: Props) {
   };
   /** The phrase that a standard has put into the text. */
   const standard = useFieldMemory<string>();
+  const mark = useMark();
   useTopic<Phrase[] | StandardText | null>(props.dataSubKey, (told) => {
     if (!told) return;
     let next: string;
-    if (Array.isArray(told)) {
+    // Phrases come from the user, a standard from what was checked.
+    const isTicked = Array.isArray(told);
+    if (isTicked) {
       if (!told.length) return;
       next = withPhrases(latest.current, told, maxLength, props.valueMode);
     } else if ('offered' in told) {
       next = withStandard(latest.current, standard.current, told, maxLength);
       if (told.phrase || !told.offered.includes(standard.current ?? '')) standard.current = told.phrase;
       if (next === latest.current) return;
+      mark(!!latest.current);
     } else return logError('数据格式错误', told);
-    change(next, true);
+    change(next, !isTicked);
     props.onContentChange?.(next);
   });
 

@@ -19,7 +19,7 @@ export function withPhrases(text: string, phrases: readonly Phrase[], maxLength:
 
 /**
  * The text with the phrase of a standard. The one that an earlier standard has put in gives way, unless it still holds
- * or the user has changed it.
+ * or the user has changed it; it is never put in a second time, since the user may have done without it.
  */
 export function withStandard(
   text: string,
@@ -31,6 +31,6 @@ export function withStandard(
   const lines = text.split('\n');
   const isOutdated = earlier !== undefined && !offered.includes(earlier);
   const kept = isOutdated ? lines.filter((line) => line !== earlier) : lines;
-  if (!phrase || kept.includes(phrase)) return kept.join('\n');
+  if (!phrase || phrase === earlier || kept.includes(phrase)) return kept.join('\n');
   return withPhrases(kept.join('\n'), [{ name: phrase }], maxLength);
 }
