@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { createContext, use, useRef } from 'react';
 import {
   type GestureResponderEvent,
   Image,
@@ -35,13 +35,19 @@ export interface BarItemProps<Navigation = unknown> {
   onPress?: (navigation: Navigation, event: GestureResponderEvent, pressed: View | null) => void;
 }
 
-export const barTint = (options?: BarOptions | null) => options?.tintColor ?? AppTheme.navBarTintColor;
+/** The colour of what stands in a header whose ground is another than the theme's. */
+export const BarTint = createContext<string | undefined>(undefined);
+
+export const useBarTint = (options?: BarOptions | null): string => {
+  const own = use(BarTint);
+  return options?.tintColor ?? own ?? AppTheme.navBarTintColor;
+};
 
 /** A text or picture button of a page header. */
 export function BarItem<Navigation>(props: BarItemProps<Navigation>) {
   const { navigation, text, imageSource, label, disabled, options, onPress } = props;
   const view = useRef<View>(null);
-  const tint = barTint(options);
+  const tint = useBarTint(options);
   return (
     <Pressable
       ref={view}

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons';
-import { BarItem, type BarItemProps, type BarOptions, barTint } from './BarItem';
+import { BarItem, type BarItemProps, type BarOptions, useBarTint } from './BarItem';
 import { WayBack } from './WayBack';
 
 export interface BarNavigation {
@@ -57,13 +57,9 @@ interface TitleProps {
 }
 
 function TitleBarItem({ text, textStyle, options }: TitleProps) {
+  const tint = useBarTint(options);
   return (
-    <AppText
-      role="heading"
-      aria-level={1}
-      numberOfLines={1}
-      style={[styles.title, { color: barTint(options) }, textStyle]}
-    >
+    <AppText role="heading" aria-level={1} numberOfLines={1} style={[styles.title, { color: tint }, textStyle]}>
       {text}
     </AppText>
   );

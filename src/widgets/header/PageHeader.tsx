@@ -2,7 +2,8 @@ import { type ReactNode, use } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
-import { size, column as widths } from '#/core/tokens';
+import { color, size, column as widths } from '#/core/tokens';
+import { BarTint } from './BarItem';
 import { BarItems } from './BarItems';
 import { HeaderContext } from './headerAction';
 
@@ -20,29 +21,34 @@ interface Props {
   /** As wide as what the page shows, so that its buttons stand above that. Lists of cards say so by themselves. */
   column?: keyof typeof widths | 'full';
   style?: StyleProp<ViewStyle>;
+  /** A ground of its own, such as the colour of a record's state. What stands there is white, whatever the theme says. */
+  ground?: string;
 }
 
 const placeFor = (count = 1): ViewStyle => ({ minWidth: count * size.target });
 
 /** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
-export function PageHeader({ title, left, right, items = {}, hasLongSides, onBack, column, style }: Props) {
+export function PageHeader({ title, left, right, items = {}, hasLongSides, onBack, ...look }: Props) {
+  const { column, style, ground } = look;
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
   const width = column ?? (isFull ? 'full' : 'form');
   const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
   return (
-    <View style={[{ backgroundColor: AppTheme.navBarColor }, edges, style]}>
-      <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
-        <View style={[styles.side, placeFor(items.left), hasLongSides && styles.long]}>
-          {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
-        </View>
-        <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
-        <View style={[styles.side, styles.right, placeFor(items.right), hasLongSides && styles.long]}>
-          {right}
-          {action && <BarItems.RightBarItem {...action} />}
+    <BarTint value={ground && color.white}>
+      <View style={[{ backgroundColor: ground ?? AppTheme.navBarColor }, edges, style]}>
+        <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
+          <View style={[styles.side, placeFor(items.left), hasLongSides && styles.long]}>
+            {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
+          </View>
+          <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
+          <View style={[styles.side, styles.right, placeFor(items.right), hasLongSides && styles.long]}>
+            {right}
+            {action && <BarItems.RightBarItem {...action} />}
+          </View>
         </View>
       </View>
-    </View>
+    </BarTint>
   );
 }
 

@@ -43,7 +43,7 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
   }
 
   const bill = detail?.inspectionInfo;
-  const tint = bill && toQcStateShowColor(bill.qcState, AppTheme.navBarColor);
+  const tint = bill && toQcStateShowColor(bill.qcState, AppTheme.primaryColor);
   const step = bill && nextStep(bill);
   const openStep = () =>
     step &&
