@@ -5,7 +5,8 @@ let reconnects = 0;
 let stop: (() => void) | undefined;
 const listeners = new Set<() => void>();
 
-const watch = (listener: () => void) => {
+/** Hears each time the network comes back. */
+export const onReconnect = (listener: () => void) => {
   listeners.add(listener);
   stop ??= onChange(({ isInternetReachable }) => {
     if (!isInternetReachable) return;
@@ -21,4 +22,4 @@ const watch = (listener: () => void) => {
 };
 
 /** How often the network has come back: what could not be loaded is worth another try then. */
-export const useReconnects = (): number => useSyncExternalStore(watch, () => reconnects);
+export const useReconnects = (): number => useSyncExternalStore(onReconnect, () => reconnects);

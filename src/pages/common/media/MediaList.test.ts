@@ -56,7 +56,7 @@ test('a photo that cannot be sent stays with its bytes, holds up the form, and i
   await until(() => list.files[1]?.objectId);
   const [failed] = list.files;
   expect([failed?.file, problem()]).toEqual([expect.any(Blob), '存在上传失败的照片，请删除后重新上传!']);
-  if (failed) list.retry(failed);
+  for (const { sendFailed } of client.senders) sendFailed();
   await until(() => !problem());
   close();
 });

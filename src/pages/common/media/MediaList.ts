@@ -1,4 +1,5 @@
 import { emit } from '#/platform/events';
+import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/Toast';
 import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, senders, storedRecord } from './mediaFile';
 import { storeFile } from './storeFiles';
@@ -40,11 +41,13 @@ export class MediaList {
 
   start = () => {
     this.open = true;
-    senders.add(this.sends);
+    senders.add(this);
+    const endReconnects = onReconnect(this.sendFailed);
     void this.sendWaiting();
     return () => {
       this.open = false;
-      senders.delete(this.sends);
+      senders.delete(this);
+      endReconnects();
       if (this.sending) this.cancel(this.sending);
       this.finish();
     };
@@ -69,11 +72,15 @@ export class MediaList {
     this.replace(file, { ...file, error: undefined });
   };
 
+  sendFailed = () => {
+    for (const file of this.files.filter(({ error }) => error)) this.retry(file);
+  };
+
   /** An uploaded photo is still shown from where it was taken. */
   pictureOf = (file: MediaFile): string | undefined =>
     file.thumbUrl || (isVideo(file.name) ? undefined : file.url) || this.localPictures.get(file.objectId);
 
-  private sends = (file: MediaFile) =>
+  sends = (file: MediaFile) =>
     isToSend(file) && !file.error && (this.settings.needUpload || this.retried.has(file.randomKey)) && this.has(file);
 
   private has = (file: MediaFile) => this.open && this.files.some((other) => sameFile(other, file));

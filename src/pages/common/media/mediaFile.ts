@@ -28,11 +28,18 @@ export const sameFile = (a: MediaFile, b: MediaFile): boolean =>
 
 export const isToSend = (file: MediaFile): file is ChosenFile => !file.objectId && Boolean(file.path || file.file);
 
-/** The fields on all pages that send their files themselves; each tells whether it will send a file. */
-export const senders = new Set<(file: MediaFile) => boolean>();
+interface Sender {
+  /** Tells whether it will send a file. */
+  sends: (file: MediaFile) => boolean;
+  /** Tries once more what has failed. */
+  sendFailed: () => void;
+}
+
+/** The fields on all pages that send their files themselves. */
+export const senders = new Set<Sender>();
 
 /** On its way to the server, or waiting for its turn. */
-export const isUnderWay = (file: MediaFile): boolean => [...senders].some((sends) => sends(file));
+export const isUnderWay = (file: MediaFile): boolean => [...senders].some(({ sends }) => sends(file));
 
 /** Why a form cannot be submitted yet, or nothing. */
 export const uploadProblem = (photos: readonly MediaFile[], videos: readonly MediaFile[] = []): string | undefined => {

@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { senders } from '../../media/mediaFile';
+import { type MediaFile, senders } from '../../media/mediaFile';
 import { collect, wordsOf } from './collect';
 import { Form } from './Form';
 import type { Field } from './field';
@@ -148,11 +148,14 @@ test('a photo that is not stored is none: the form waits for one on its way, and
   await form.submit();
   expect(refuse.mock.calls[0]?.[0]).toEqual(['存在上传失败的照片，请删除后重新上传!']);
 
-  const sends = () => true;
-  senders.add(sends);
+  // Its field tries once more what has failed, as soon as the form is submitted.
+  const change = (file: object) => form.change(form.find('照片') as Field, [file]);
+  const sender = { sends: ({ error }: MediaFile) => !error, sendFailed: () => change(photo) };
+  senders.add(sender);
+  change({ ...photo, error: '上传失败' });
   const submitted = form.submit();
-  form.change(form.find('照片') as Field, [{ objectId: 'ob-1' }]);
-  senders.delete(sends);
+  change({ objectId: 'ob-1' });
+  senders.delete(sender);
   await submitted;
   expect(refuse).toHaveBeenCalledTimes(1);
   expect(doSubmit.mock.calls[0]?.[0].values).toEqual({ 照片: [{ objectId: 'ob-1' }] });

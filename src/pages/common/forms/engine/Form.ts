@@ -5,7 +5,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
-import { waitForUploads } from './unsentFiles';
+import { sendFailedAgain, waitForUploads } from './unsentFiles';
 
 /** What a field's place on the page needs for drawing it. It changes only when the field looks different. */
 interface DrawnField {
@@ -194,7 +194,9 @@ export class Form {
 
   submit = async (submitField?: Field): Promise<void> => {
     Keyboard.dismiss();
-    if (this.sending || this.refuses()) return;
+    if (this.sending) return;
+    sendFailedAgain(withChildren(this.fields));
+    if (this.refuses()) return;
     this.sending = true;
     try {
       await waitForUploads(withChildren(this.fields));

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { Toast } from '#/widgets/Toast';
-import { isToSend, isUnderWay, isVideo, type MediaFile, uploadProblem } from '../../media/mediaFile';
+import { isToSend, isUnderWay, isVideo, type MediaFile, senders, uploadProblem } from '../../media/mediaFile';
 import type { Values } from './field';
 
 const isUnsent = (entry: unknown): entry is MediaFile => {
@@ -30,6 +30,12 @@ export const problemOf = (unsent: readonly MediaFile[]): string | undefined => {
     files.filter(({ name }) => !isVideo(name)),
     files.filter(({ name }) => isVideo(name)),
   );
+};
+
+/** What has failed may only have lacked a network: whoever submits the form has it tried once more. */
+export const sendFailedAgain = (fields: readonly { value?: unknown }[]): void => {
+  const hasFailed = fields.some(({ value }) => unsentIn(value).some(({ error }) => error));
+  if (hasFailed) for (const { sendFailed } of [...senders]) sendFailed();
 };
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 100));
