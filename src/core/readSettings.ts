@@ -8,7 +8,7 @@ const read = new WeakMap<object, object>();
  */
 export const readSettings = <Settings extends object>(given?: object | null): Settings => {
   if (typeof given !== 'object' || given === null) return {} as Settings;
-  const known = read.get(given) ?? (withoutNulls(JSON.parse(JSON.stringify(given))) as object);
+  const known = read.get(given) ?? (withoutNulls(given) as object);
   read.set(given, known);
   return known as Settings;
 };

@@ -28,6 +28,8 @@ export const color = {
   tabText: '#313F51',
   tabStrip: '#3e4f66',
   badge: '#E00000',
+  /** Seen on white and on the coloured header. */
+  badgeDot: '#FF460D',
   dialogLayer: 'rgba(0, 0, 0, 0.5)',
   spinnerLayer: 'rgba(0, 0, 0, 0.2)',
   toast: 'rgba(0, 0, 0, 0.75)',

@@ -3,6 +3,7 @@ import { clientAndServer } from './testing/localServer';
 
 const load = () => ({
   ...(require('./request') as typeof import('./request')),
+  ...(require('./webRequests') as typeof import('./webRequests')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/files') as typeof import('#/platform/files')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
@@ -39,6 +40,9 @@ test('what the server writes as null is missing, except for settings and among r
   const reply = await client.requestJSON(path, { method: 'GET', forceFetch: true });
   expect(Object.keys(reply?.data as object)).not.toContain('reviewers');
   expect(reply?.data).toEqual({ children: [{ extData: settings }], readings: [3, null], nested: [[{ id: 1 }]] });
+  // A web module counts columns and looks for the root by them.
+  await server.fail(path, { status: 200, body });
+  expect(await client.fetchNative(path, { method: 'GET', forceFetch: true })).toEqual({ data: body });
 });
 
 describe('headers', () => {

@@ -1,6 +1,7 @@
 import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { withoutNulls } from '#/core/withoutNulls';
 import type { HttpAnswer } from '#/platform/http';
 import { isConnected } from './network/connectivity';
 import { OfflineStateUtil } from './network/OfflineStateUtil';
@@ -57,6 +58,9 @@ let cacheManager = nothingCached;
 export const registerCacheManager = (manager: CacheManager): void => {
   cacheManager = manager;
 };
+
+/** `readSettings` reads these. Web modules that are handed a module's record see them as they were written. */
+const settings = new Set(['extData', 'config']);
 
 const methodOf = (options: RequestOptions) => options.method ?? 'GET';
 const label = (path: string, options: RequestOptions) => `${methodOf(options)} ${withoutQuery(path)}`;
@@ -157,17 +161,19 @@ export const requestJSON = async <T = unknown>(
   base?: string,
 ): Promise<JsonReply<T> | undefined> => {
   refuseOffline(options);
+  const read = (reply: JsonReply<unknown>) =>
+    ({ data: options.asSent ? reply.data : withoutNulls(reply.data, settings) }) as JsonReply<T>;
   const stored = await storedReply(path, options, base);
   if (stored) {
     inBackground(networkRequestJSON(path, options, base));
-    return stored as JsonReply<T>;
+    return read(stored);
   }
   const start = Date.now();
   const reply = await networkRequestJSON(path, options, base);
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
   // A submitted form may not count as stored.
   if (!reply && options.idempotencyKey) throw new RequestError(t('登录已失效，请重新登录'));
-  return reply as JsonReply<T> | undefined;
+  return reply && read(reply);
 };
 
 /** What the server said. No reply at all, as after the end of a login, is a failure and no empty answer. */

@@ -22,7 +22,7 @@ export function Badge({ count = 0, type = 'capsule', style }: Props) {
 }
 
 const styles = StyleSheet.create({
-  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: color.badge },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: color.badgeDot },
   capsule: {
     minWidth: size.badge,
     height: size.badge,

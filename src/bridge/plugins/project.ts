@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { CACHED_BADGE_LISTENER_KEY } from '#/core/lookup';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { readBadges } from '#/rights/badges/cachedBadges';
 import { whileLoading } from '#/rights/messages/openPage';
 import { LocalDataCacheProject } from '#/services/localDataCache';
 import { getLocalWatermarkSettingInfo } from '#/services/photoWatermark/settings';
@@ -72,6 +72,6 @@ export const project: Plugin = {
     'code',
   ),
   getLocalDataCacheProject: single<{ key: string }>(({ key }) => LocalDataCacheProject.getData(key, {})),
-  getBadgeDatas: single(() => LocalDataCacheProject.getData(CACHED_BADGE_LISTENER_KEY, {})),
+  getBadgeDatas: single(() => readBadges()),
   showChooseSite: plain<Record<string, unknown>>(chooseSite, 'callbackName', '{}'),
 };

@@ -22,6 +22,21 @@ export const PSK_STD_DATA = {
       .filter(Boolean),
 };
 
-/** The name of a hazard level. */
-export const findFlawLevel = (key: string, fallback = ''): string =>
-  TenantCustomConfig.qualityCustomConfig().form.flawLevel.find((level) => level.key === key)?.name ?? fallback;
+export interface FlawLevel {
+  key: string;
+  name: string;
+}
+
+/** How serious a flaw is, where nobody has settled it otherwise. */
+export const defaultLevels: readonly FlawLevel[] = [
+  { key: 'GENERAL', name: '一般' },
+  { key: 'LARGER', name: '较大' },
+  { key: 'MAJOR', name: '重大' },
+];
+
+/** The name of a hazard level. Older records may have one that is off the list by now. */
+export const findFlawLevel = (
+  key: string,
+  fallback = '',
+  levels: readonly FlawLevel[] = TenantCustomConfig.qualityCustomConfig().form.flawLevel,
+): string => [...levels, ...defaultLevels].find((level) => level.key === key)?.name ?? fallback;

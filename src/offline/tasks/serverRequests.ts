@@ -8,7 +8,7 @@ const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
  * How an item sends its requests. Only the server answers them, never a copy on the device; no reply is a failure; and
  * should the user log out or change the tenant before the item is done, none goes out under the other login.
  */
-export const serverRequests = () => {
+export const serverRequests = (more?: RequestOptions) => {
   const owner = whoAsks();
   const isOwner = () => whoAsks() === owner;
   const checkOwner = (): void => {
@@ -18,7 +18,7 @@ export const serverRequests = () => {
     send: (options: RequestOptions) => Promise<JsonReply<T> | undefined>,
   ): Promise<JsonReply<T>> => {
     checkOwner();
-    const reply = await send({ forceFetch: true, silent: true });
+    const reply = await send({ forceFetch: true, silent: true, ...more });
     if (!reply) throw new Error(t('服务器没有回复'));
     return reply;
   };

@@ -1,7 +1,8 @@
+import { trustModule } from '#/core/hosts';
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleExtData } from '#/core/records';
 import { storage } from '#/core/session';
-import type { RequestOptions } from '#/services/request';
+import { type RequestOptions, requestJSON } from '#/services/request';
 import { getData } from '#/services/restPlaceholders';
 import { fillAddress } from '../fillAddress';
 import { getAppModulesInfo, getModuleInfoByCode } from '../modules';
@@ -35,8 +36,12 @@ type Load = (props: LoaderProps) => Promise<unknown>;
 const fromProject = async (path: string): Promise<Reply | undefined> =>
   (await getData(path, { projectId: storage.loadProject() })) ?? undefined;
 
-const fromSource = async ({ badgeDataUrl, options }: BadgeSource): Promise<Reply | undefined> =>
-  (await getData(fillAddress(badgeDataUrl), {}, { ...options })) ?? undefined;
+/** A module may keep its counts on a host of its own, which its settings vouch for. */
+const fromSource = async ({ badgeDataUrl = '', options }: BadgeSource): Promise<Reply | undefined> => {
+  trustModule(badgeDataUrl);
+  const address = fillAddress(badgeDataUrl);
+  return requestJSON(address, { method: 'GET', ...options }, /^https?:/i.test(address) ? '' : undefined);
+};
 
 /** The server is asked for a module that the user's own list lacks. */
 const settingsOf = async (moduleCode: string): Promise<ModuleExtData> => {

@@ -119,8 +119,9 @@ test.each([
   ['XWPTBadgeDataView', '/lum-ora/:projectId/badges/fetchBadges', { code: 'error', data: [{ badgeKey: 'BK_A' }] }, {}],
   ['ThirdBadgeDataView', '/own/:projectId/counts', answer, { BK_A: 7, BK_B: 0 }],
   ['MultipleBadgeDataView', '/own/:projectId/counts', { data: answer }, { BK_A: 7, BK_B: 0 }],
-])('%s reads the reply of %s', async (name, path, body, counts) => {
-  const source = { badgeDataUrl: '/own/{projectId}/counts', badgesConfig: places };
+  ['ThirdBadgeDataView', '/own/:projectId/counts', answer, { BK_A: 7, BK_B: 0 }, '{host}'],
+])('%s reads the reply of %s', async (name, path, body, counts, host = '') => {
+  const source = { badgeDataUrl: `${host}/own/{projectId}/counts`, badgesConfig: places };
   setUpModule({ ...source, badgeConfigs: [source, { ...source, badgeDataUrl: '' }] });
   await server.fail(path, { status: 200, body });
   showPage(view(name, { menuItem: { moduleCode: 'M' } }));

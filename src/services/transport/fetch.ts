@@ -1,6 +1,5 @@
 import { isOwnServer } from '#/core/hosts';
 import { t } from '#/core/i18n';
-import { withoutNulls } from '#/core/withoutNulls';
 import { type HttpAnswer, isSuccess, send } from '#/platform/http';
 import type { JsonReply, RequestOptions, RequestTask } from './options';
 import { RequestError, refusalText } from './RequestError';
@@ -64,14 +63,11 @@ export const fetchRaw = async (path: string, options: RequestOptions, base: stri
   return answer;
 };
 
-/** What tenants and modules set up reaches web modules as it was written; the client reads it by `readSettings`. */
-const settings = new Set(['extData', 'config']);
-
 /** Some calls answer a bare text under a JSON type; a page in its place comes from a proxy or a network's login. */
 const decode = (text: string): unknown => {
   if (!text) return undefined;
   try {
-    return withoutNulls(JSON.parse(text), settings);
+    return JSON.parse(text);
   } catch {
     if (text.trimStart().startsWith('<')) throw new RequestError(t('服务器返回的数据无法读取'), { body: text });
     return text;

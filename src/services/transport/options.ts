@@ -40,6 +40,8 @@ export interface RequestOptions {
   isLocalData?: boolean;
   /** The stored copy answers only the login that asked for it. */
   checkToken?: boolean;
+  /** For a web module: the reply keeps its nulls, which the client's own pages never see. */
+  asSent?: boolean;
   /** Name of the call, for readers of the code that sends it. */
   syncKey?: string;
   /** The same for every try of one submitted form; the server then keeps one record, however often it arrives. */

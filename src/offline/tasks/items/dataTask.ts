@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { withoutNulls } from '#/core/withoutNulls';
 import { getData, postData } from '#/services/rest';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
@@ -20,14 +21,15 @@ const levelsOf = (buildings: unknown): string[] =>
   );
 
 export const downloadReply = toldAtEnd(async (task: DataTask, owner) => {
-  const { ask } = serverRequests();
+  // Web modules read these copies, too.
+  const { ask } = serverRequests({ asSent: true });
   const { url, method, body, dataKey } = task;
   const reply = await ask((options) =>
     method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
   );
   const store = OfflineBasicData(owner);
   if (url.endsWith('/buildings')) {
-    for (const level of levelsOf(reply.data)) {
+    for (const level of levelsOf(withoutNulls(reply.data))) {
       const path = `${url}${level}`;
       await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)), true);
     }

@@ -50,7 +50,11 @@ export const downloadTodo = toldAtEnd(async (task: TodoTask, owner) => {
   const details = OfflineTaskData(owner);
   const downloadDetail = async (url: string) => {
     const path = covertUrl(url, task as unknown as QueryValues);
-    await LocalDataFileLoader.keep(details, path, await ask((options) => getData(path, {}, options)));
+    await LocalDataFileLoader.keep(
+      details,
+      path,
+      await ask((options) => getData(path, {}, { ...options, asSent: true })),
+    );
   };
   const askForFiles = async (path: string, body: unknown): Promise<Attachment[]> => {
     const { data } = await ask<Record<string, Attachment[] | null> | null>((options) =>

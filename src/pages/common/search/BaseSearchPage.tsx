@@ -1,8 +1,10 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Keyboard, Pressable, ScrollView, StyleSheet, type TextInput, View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
+import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
+import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { SearchHeader } from '#/widgets/search/SearchHeader';
@@ -21,6 +23,14 @@ interface Props {
   renderContent: (keywords: string) => ReactNode;
 }
 
+const Row = ({ text, isSearch, onPress }: { text: string; isSearch?: boolean; onPress: () => void }) => (
+  <Pressable role="button" style={styles.row} onPress={onPress}>
+    <AppText numberOfLines={1} style={[styles.words, isSearch && { color: AppTheme.labelTextActionColor }]}>
+      {text}
+    </AppText>
+  </Pressable>
+);
+
 /** The frame of all search pages: the earlier words while the user types, then what was found. */
 export function BaseSearchPage({ navigation, route, placeholder, search, renderContent, ...props }: Props) {
   const dispatch = useDispatch<AppDispatch>();
@@ -30,12 +40,14 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
   const [text, setText] = useState(start);
   const [keywords, setKeywords] = useState(start);
   const [isTyping, setTyping] = useState(!start);
+  const [searches, setSearches] = useState(0);
   const type = props.type ?? getSearchType(route?.params) ?? '';
 
   const submit = (words: string) => {
     if (!words) return;
     setText(words);
     setKeywords(words);
+    setSearches((count) => count + 1);
     setTyping(false);
     Keyboard.dismiss();
     field.current?.blur();
@@ -62,16 +74,18 @@ export function BaseSearchPage({ navigation, route, placeholder, search, renderC
       />
       {isTyping && (
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill}>
+          {!!text && <Row text={t('搜索“{{words}}”', { words: text })} isSearch onPress={() => submit(text)} />}
           {history.map((words) => (
-            <Pressable key={words} role="button" style={styles.row} onPress={() => submit(words)}>
-              <AppText numberOfLines={1} style={styles.words}>
-                {words}
-              </AppText>
-            </Pressable>
+            <Row key={words} text={words} onPress={() => submit(words)} />
           ))}
         </ScrollView>
       )}
-      {!!keywords && <View style={isTyping ? styles.hidden : styles.fill}>{renderContent(keywords)}</View>}
+      {!!keywords && (
+        // The same words may find something else by now.
+        <View key={searches} style={isTyping ? styles.hidden : styles.fill}>
+          {renderContent(keywords)}
+        </View>
+      )}
     </View>
   );
 }

@@ -96,9 +96,8 @@ export const searchBimFile =
     if (keywords) dispatch(rememberSearch(keywords, historyType));
     dispatch(searchBimFileReset());
     const files = async (isCurrent: () => boolean) => {
-      const found = requireData(
-        await searchModuleBlueprint(storage.loadProject(), versionId, keywords, suffix, isModel),
-      );
+      const reply = await searchModuleBlueprint(storage.loadProject(), versionId, keywords, suffix, isModel);
+      const found = requireData(reply) ?? [];
       const bimFiles = found.map((file) => ({ ...file, name: file.name.replaceAll(marks, '') }));
       if (isCurrent()) dispatch({ type: SEARCH_BIMFILE_DONE, bimFiles });
     };

@@ -8,7 +8,8 @@ import type { BillFeature } from '../feature';
 /** What has happened to a bill, the newest first; the inspection that began it comes last. */
 export function BillHistory({ feature, detail }: { feature: BillFeature; detail: BillDetail }) {
   const { inspectionInfo: bill, progressInfos = [] } = detail;
-  const { isSimpleFormat } = feature.config().detail.rectificationDate;
+  const { detail: shown, form } = feature.config();
+  const { isSimpleFormat } = shown.rectificationDate;
   const formatDeadline = isSimpleFormat ? formatUnixtimestampSimple : formatUnixtimestampYMDHM;
 
   const inspection: HistoryStep = {
@@ -18,12 +19,12 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
     handlerName: bill.creatorName,
     phone: bill.inspectionUserPhone,
     coperationName: bill.inspectionCompanyName,
-    flawLevel: bill.flawLevel && findFlawLevel(bill.flawLevel),
+    flawLevel: bill.flawLevel && findFlawLevel(bill.flawLevel, bill.flawLevel, form.flawLevel),
     deadline: formatDeadline(bill.lastRectificationDate),
   };
   const steps = progressInfos.map((step) => ({
     ...step,
-    flawLevel: step.flawLevel && findFlawLevel(step.flawLevel, step.flawLevel),
+    flawLevel: step.flawLevel && findFlawLevel(step.flawLevel, step.flawLevel, form.flawLevel),
     deadline: formatDeadline(step.lastRectificationDate),
   }));
   const all: HistoryStep[] = [...steps.reverse(), inspection];

@@ -1,16 +1,7 @@
+import { defaultLevels, type FlawLevel } from '#/core/constants/standardPhrases';
 import type { Coded } from '../requests';
 
-export interface FlawLevel {
-  key: string;
-  name: string;
-}
-
-/** How serious a flaw is. */
-export const defaultLevels: readonly FlawLevel[] = [
-  { key: 'GENERAL', name: '一般' },
-  { key: 'LARGER', name: '较大' },
-  { key: 'MAJOR', name: '重大' },
-];
+export { defaultLevels, type FlawLevel };
 
 export const toLevels = (entries: readonly Coded[]): FlawLevel[] =>
   entries.map(({ code = '', name = '' }) => ({ key: code, name }));
