@@ -14,6 +14,7 @@ import type { Person } from '../people/records';
 interface Assignable {
   id?: Id;
   updateTime?: number;
+  createTime?: number;
 }
 
 interface CellProps<T> {
@@ -36,7 +37,8 @@ interface Props<T extends Assignable> {
   assign: (records: T[], person: Person) => Promise<boolean>;
 }
 
-const dayOf = ({ updateTime }: Assignable): string => formatUnixtimestamp(updateTime).slice(0, 10);
+const dayOf = ({ updateTime, createTime }: Assignable): string =>
+  formatUnixtimestamp(updateTime || createTime).slice(0, 10);
 
 /** Hands several records over to one other person. */
 export function BatchAssignmentPage<T extends Assignable>({ navigation, route, ...settings }: Props<T>) {

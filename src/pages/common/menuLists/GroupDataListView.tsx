@@ -21,7 +21,6 @@ import {
   listOf,
   moduleKey,
   moduleUpdateKey,
-  updateModuleDataError,
 } from '../lists/moduleData';
 import { GroupListCellView } from '../patrol/GroupListCellView';
 import { loadModuleRights, menuConfiguration, type ViewConfig } from './configuration';
@@ -58,7 +57,7 @@ export function GroupDataListView(props: Props) {
   const [{ list, moduleCode, CellView, cellConfig }] = useState(() => describe(props));
   const dispatch = useDispatch<AppDispatch>();
   const shown = useSelector((state: AppState) => listOf(state, dataKey));
-  const isLoading = useSelector((state: AppState) => state.moduleDataReducer.isLoading[dataKey] ?? false);
+  const isLoading = useSelector((state: AppState) => state.moduleDataReducer.isLoading[dataKey] ?? true);
   const error = useSelector((state: AppState) => state.moduleDataReducer.error[dataKey]);
   const marker = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
 
@@ -68,15 +67,10 @@ export function GroupDataListView(props: Props) {
   });
   const fetchData = useCallback(
     async (page = 0) => {
-      try {
-        await loadModuleRights(moduleCode);
-      } catch (failure) {
-        dispatch(updateModuleDataError(dataKey, { error: failure }));
-        return;
-      }
       const { props: asked, shown: before } = latest.current;
       const { baseUrl = '', summaryUrl, body, method, simpleData } = list;
-      const source: ListSource = { baseUrl, summaryUrl, body, method, simpleData, key: dataKey };
+      const prepare = () => loadModuleRights(moduleCode);
+      const source: ListSource = { baseUrl, summaryUrl, body, method, simpleData, prepare, key: dataKey };
       const params = {
         size: 10,
         deptId: storage.loadProject(),

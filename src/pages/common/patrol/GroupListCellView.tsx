@@ -87,7 +87,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 
   renderInspectionTypeItem({ value }: ListRow<CellRecord>, _index: number): ReactNode {
     const kind = patrolKind(value.inspectionType);
-    const state = value.qcStateShow || toQcStateShow(value.qcState);
+    const state = value.qcStateShow ?? toQcStateShow(value.qcState);
     return (
       <CardHeader
         title={kind?.name ?? (value.showTime || formatUnixtimestamp(value.updateTime))}

@@ -55,6 +55,8 @@ export interface ListSource {
   body?: unknown;
   /** The reply is kept as it is. */
   simpleData?: boolean;
+  /** Has to be known before the records, such as the rights on them. */
+  prepare?: () => Promise<void>;
   /** The page asked for; pages behind the first continue `dataArray`. */
   page?: number;
   dataArray?: ModuleList['dataArray'];
@@ -92,10 +94,11 @@ export const fetchData =
   (source: ListSource, params: QueryValues = {}): AppThunk<Promise<void>> =>
   async (dispatch, getState) => {
     const { baseUrl, summaryUrl, key = moduleKey, method, body, page = 0, dataArray = [] } = source;
-    if (source.simpleData) return dispatch(fetchDataSimple(key, { baseUrl }, params));
+    if (source.simpleData) return dispatch(fetchDataSimple(key, source, params));
     const { badgeData } = listOf(getState(), key);
     const isCurrent = dispatch(beginLoad(key, [baseUrl, body, { ...params, page: undefined }], { badgeData }));
     try {
+      await source.prepare?.();
       const request =
         method === 'POST' ? postData<PageReply>(baseUrl, body, params) : getDataList<PageReply>(baseUrl, params);
       // Further pages don't change the counts.
@@ -126,8 +129,7 @@ export const fetchAllData =
     }
   };
 
-interface SimpleSource<T> {
-  baseUrl: string;
+interface SimpleSource<T> extends Pick<ListSource, 'baseUrl' | 'prepare'> {
   convertData?: (data: T) => unknown;
   /** Takes the data in place of the shared store. */
   callback?: (data: unknown) => void;
@@ -138,12 +140,15 @@ interface SimpleSource<T> {
 export const fetchDataSimple =
   <T = unknown>(
     key: string,
-    { baseUrl, convertData = (data) => data, callback, errorCallback }: SimpleSource<T>,
+    { baseUrl, prepare, convertData = (data) => data, callback, errorCallback }: SimpleSource<T>,
     params: QueryValues = {},
     options: RequestOptions = {},
   ): AppThunk<Promise<void>> =>
   async (dispatch) => {
-    const load = async () => convertData(requireData(await getDataList<T>(baseUrl, params, options)) ?? ({} as T));
+    const load = async () => {
+      await prepare?.();
+      return convertData(requireData(await getDataList<T>(baseUrl, params, options)) ?? ({} as T));
+    };
     if (callback) {
       try {
         callback(await load());

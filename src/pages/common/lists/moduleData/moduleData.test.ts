@@ -75,6 +75,13 @@ test('a page that fails leaves the list; another question empties it at once and
   await fetchPage(0, { isRead: false });
   await late;
   expect(rows()).toHaveLength(2);
+
+  // Nobody sees the records of another project while the rights in this one are on their way, nor when they fail.
+  const prepare = () => Promise.reject(new Error('rights'));
+  const refused = store.dispatch(client.fetchData({ baseUrl: messages, key: 'list', prepare }, { deptId: 2002 }));
+  expect([rows(), slice().isLoading.list]).toEqual([[], true]);
+  await refused;
+  expect([rows(), slice().error.list]).toEqual([[], { error: new Error('rights') }]);
 });
 
 test('an answer finds nobody after the data was cleared', async () => {
