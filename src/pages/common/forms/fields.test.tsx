@@ -290,3 +290,25 @@ test('typing a checkpoint tells the other fields only when the standard changes'
   type('模板');
   expect(form.loadData().values).toMatchObject({ id: 13, name: '模板' });
 });
+
+test('hazards of several kinds make a bill of the gravest one’s, and another kind takes none away unasked', async () => {
+  const kinds = ['高处作业', '临时用电'].map((name, index) => ({ code: `k${index}`, name }));
+  const [edge, cable] = [
+    { id: 1, name: '临边防护', type: '高处作业', flawLevel: 'GENERAL' },
+    { id: 2, name: '电缆破损', type: '临时用电', flawLevel: 'MAJOR' },
+  ] as const;
+  const field = viewField('SafetyDefectSelectView', {
+    dataKey: 'hazard',
+    value: { selectedList: [edge, cable] },
+    props: { findsType: true, mainProps: { dataList: kinds } },
+    convert: Object,
+  });
+  const form = draw([field]);
+  expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [edge, cable] });
+
+  fireEvent.press(screen.getByText('隐患类型'), { preventDefault: () => undefined });
+  fireEvent.press(screen.getByRole('radio', { name: '高处作业' }), { preventDefault: () => undefined });
+  expect(form.loadData().values).toMatchObject({ typeData: kinds[1], selectedList: [edge, cable] });
+  fireEvent.press(screen.getByText('移除'), { preventDefault: () => undefined });
+  await waitFor(() => expect(form.loadData().values).toMatchObject({ typeData: kinds[0], selectedList: [edge] }));
+});

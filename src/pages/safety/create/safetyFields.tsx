@@ -40,7 +40,12 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
   const title = t(hazardItemTitle(inspectionType));
   return viewField('SafetyDefectSelectView', {
     dataKey: 'hazard',
-    value: { typeData: code ? { code, name } : undefined, selectedList: bill.lurkingPerilItems ?? opened ?? [] },
+    value: {
+      typeData: code ? { code, name } : undefined,
+      selectedList: bill.lurkingPerilItems ?? opened ?? [],
+      // A bill that is changed offers what a new one does.
+      isTypeFound: !!code,
+    },
     props: {
       findsType: true,
       mainProps: { title: typeTitle, showRequired: true, showStar: true },

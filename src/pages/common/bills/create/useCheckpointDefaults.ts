@@ -3,6 +3,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
+import { gravest } from '../../forms/checks/gravest';
 import { defaultLevels, toDays } from '../../forms/deadline/levels';
 import type { Form } from '../../forms/engine';
 import { checkedAgain } from '../../forms/standards';
@@ -25,9 +26,6 @@ const phrasesOf = (
     const below = phrases.map((phrase, index) => ({ name: phrase, id: `${id}_${index + 1}`, parentId: id }));
     return below.length ? [{ name, id }, ...below] : [];
   });
-
-const gravest = (checked: readonly Checked[], levels: readonly { key: string }[]) =>
-  levels.findLast(({ key }) => checked.some(({ flawLevel }) => flawLevel === key))?.key ?? checked[0]?.flawLevel;
 
 const fewestDays = (checked: readonly Checked[]) => {
   const days = checked.flatMap(({ lastRectificationDate }) => toDays(lastRectificationDate) ?? []);
@@ -64,7 +62,7 @@ export function useCheckpointDefaults(
     const ends = [
       form.hear<Checked[]>(topics.DATA, (checked) => {
         if (!checked.length) return;
-        form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels));
+        form.publish(topics.FLAWLEVEL, gravest(checked, config?.().form.flawLevel ?? defaultLevels)?.flawLevel);
         for (const [, chosen, textOf] of texts) {
           const names = phrasesOf(checked, checksSeveral, textOf)
             .filter((phrase) => !checksSeveral || 'parentId' in phrase)

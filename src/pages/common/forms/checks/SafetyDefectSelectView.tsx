@@ -6,13 +6,16 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { HazardItem as CatalogueItem } from '#/services/bills';
+import { ActionModal } from '#/widgets/ActionModal';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
+import { defaultLevels } from '../deadline/levels';
 import { type FieldViewProps, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { checkedAgain } from '../standards';
+import { gravest } from './gravest';
 import { ItemBlocksView } from './ItemBlocksView';
 
 /** Something to check for a hazard. Stored bills may hold only its id and name. */
@@ -52,9 +55,8 @@ function useFullItems(items: readonly HazardItem[], service?: string): HazardIte
 
 /** What is checked for a kind of hazard. */
 function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editable = true, ...props }: ItemsProps) {
-  const { selectedList, type, service, selectCallback, navigation } = props;
+  const { selectedList: items, type, service, selectCallback, navigation } = props;
   const { placeholder = t('必填项'), chosenText = t('全部隐患项目') } = props;
-  const items = useFullItems(selectedList, service);
   const publish = usePublish();
   const change = (next: HazardItem[]) => {
     const { DATA } = PSK_STD_DATA.SAFETY;
@@ -118,42 +120,60 @@ interface Props extends FieldViewProps<Defect>, Defect {
 /** A kind of hazard, and what is checked for it. */
 export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = true, navigation, ...props }: Props) {
   const { dicKey, dataList = [], ...typeProps } = mainProps;
-  const types = useChoices(dataList, () => (dicKey ? loadDictionary(dicKey) : loadHazardTypes()));
+  const load = () => (dicKey ? loadDictionary(dicKey) : loadHazardTypes());
+  const types = useChoices(dataList, dataList.length ? undefined : load);
   const given = props.value ?? { typeData: props.typeData ?? mainProps.value, selectedList: props.selectedList };
   const [{ typeData, selectedList, isTypeFound }, setShown, latest] = useFollowing<Defect>(given);
+  const [refused, setRefused] = useState(0);
   const change = (next: Defect, byItself?: boolean) => {
     const value = { ...latest.current, ...next };
     setShown(value);
     props.selectCallback?.(value, props.forceUpdate, byItself);
   };
-  const typeOf = ([item]: readonly HazardItem[]) => types.list.find(({ name }) => item?.type && name === item.type);
-  const found = props.findsType && !typeData?.code ? typeOf(selectedList ?? []) : undefined;
+  const items = useFullItems(selectedList ?? [], subProps?.service);
+  const typeOf = (chosen: readonly HazardItem[]) => {
+    const type = gravest(chosen, defaultLevels)?.type;
+    return types.list.find(({ name }) => type && name === type);
+  };
+  const found = props.findsType && !typeData?.code ? typeOf(items) : undefined;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the type decides, not the functions of this drawing
   useEffect(() => {
     if (found) change({ typeData: found, isTypeFound: true }, true);
   }, [found]);
+  /** Items of the new kind stay; the user is asked before others go. */
+  const chooseType = (type: Coded | undefined) => {
+    const fitting = items.filter((item) => item.type === type?.name);
+    const take = () => change({ typeData: type, selectedList: fitting, isTypeFound: false });
+    const lost = items.filter((item) => !fitting.includes(item)).map(({ name }) => name);
+    if (!lost.length) return take();
+    const keep = { onPress: () => setRefused((count) => count + 1) };
+    ActionModal.alertConfirm(t('以下检查项不属于该类型，将被移除'), lost.join('\n'), keep, {
+      text: t('移除'),
+      onPress: take,
+    });
+  };
   return (
     <>
       <ChoiceRow<Coded>
+        // Shows the former type again.
+        key={refused}
         title={t('隐患类型')}
         {...typeProps}
         keyOf={({ code }) => code}
         choices={types}
         value={typeData}
-        selectCallback={(type, _force, byItself) =>
-          change(byItself ? { typeData: type } : { typeData: type, selectedList: [], isTypeFound: false }, byItself)
-        }
+        selectCallback={(type, _force, byItself) => (byItself ? change({ typeData: type }, true) : chooseType(type))}
       />
       {enableSub && (props.findsType || !!typeData?.name) && (
         <SafetyCheckItemsView
           navigation={navigation}
           {...subProps}
           type={isTypeFound ? undefined : typeData?.name}
-          selectedList={selectedList ?? []}
+          selectedList={items}
           // A type that was found goes with its items.
-          selectCallback={(items) => {
-            const type = latest.current.isTypeFound ? typeOf(items) : undefined;
-            change({ selectedList: items, ...(type && { typeData: type }) });
+          selectCallback={(chosen) => {
+            const type = latest.current.isTypeFound ? typeOf(chosen) : undefined;
+            change({ selectedList: chosen, ...(type && { typeData: type }) });
           }}
         />
       )}
