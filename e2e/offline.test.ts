@@ -1,7 +1,18 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, choosePerson, heading, notice, openBills, press, row } from './billSteps';
+import { addPhoto, button, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
 import { expect, keeps, type Server, test } from './fixtures';
-import { confirm, goBack, goOffline, goOnline, menu, openSettings, patience, tab } from './offlineSteps';
+import {
+  confirm,
+  findNetwork,
+  goBack,
+  goOffline,
+  goOnline,
+  loseNetwork,
+  menu,
+  openSettings,
+  patience,
+  tab,
+} from './offlineSteps';
 
 // Everybody downloads two dozen replies first, one after the other.
 test.describe.configure({ timeout: 300_000 });
@@ -241,8 +252,14 @@ test('a hazard is put right and checked without a network, and a refusal waits f
   await responsible.getByRole('button', { name: '待同步单据' }).click();
   await expect(tab(responsible, '已失败')).toContainText('1');
   await tab(responsible, '已失败').click();
-  await expect(responsible.getByText('整改期限已过，请联系检查人')).toBeVisible();
-  await menu(responsible, '全部重试');
+  // It opens as it was written, with what the server says against it.
+  await responsible.getByRole('button', { name: '整改期限已过，请联系检查人' }).click();
+  await expect(responsible.getByRole('alert').getByText('整改期限已过，请联系检查人')).toBeVisible();
+  const words = responsible.getByLabel('现场情况描述');
+  await expect(words).toHaveValue('已整改到位');
+  await words.fill('已整改到位，检查人已同意延期');
+  await press(responsible, '提交');
+  await expect(notice(responsible, '提交成功')).toBeVisible();
   await expect(tab(responsible, '已同步')).toContainText('1');
 
   const reviewer = await as('wangjian');
@@ -254,7 +271,7 @@ test('a hazard is put right and checked without a network, and a refusal waits f
   const detail = await ask(`/safety/2001/safetyInventory/${hazard.formId}/detail`);
   expect(detail.json()).toMatchObject({
     inspectionInfo: { qcState: 'reviewed' },
-    progressInfos: [{ description: '已整改到位' }, { description: '现场已确认' }],
+    progressInfos: [{ description: '已整改到位，检查人已同意延期' }, { description: '现场已确认' }],
   });
 });
 
@@ -334,4 +351,41 @@ test('a bill that is begun without a network is finished with one, and keeps its
   await expect(notice(page, '提交成功')).toBeVisible();
   const [bill] = await billsOf(server, '电梯井积水');
   expect(bill).toMatchObject({ files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] });
+});
+
+test('a form whose network is lost waits, can be corrected, and goes out by itself', async ({ as, server }) => {
+  const ask = await server.as('ligong');
+  const todos = await ask('/statistic/offline/app/queryCurrentOffLines/2001');
+  const bill = todos
+    .json<{ title: string; dataType: string; formId: number }[]>()
+    .find((one) => one.dataType === 'quality');
+  if (!bill) throw new Error('no bill waits for its contractor');
+  const page = await as('ligong');
+  await openBills(page);
+  await openBill(page, bill.title);
+  await button(page, '整改').click();
+  await loseNetwork(page);
+  await addPhoto(page, [60, 160, 90]);
+  const words = page.getByLabel('现场情况描述');
+  await words.fill('已修补，');
+  await press(page, '提交');
+  await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+  await goBack(page);
+  await goBack(page);
+
+  await page.getByRole('button', { name: '待同步单据' }).click();
+  await page.getByRole('button', { name: '现场内容：已修补，' }).click();
+  await expect(page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '查看照片' })).toBeVisible();
+  await expect(words).toHaveValue('已修补，');
+  await words.fill('已修补，请复查');
+  await press(page, '提交');
+  await expect(page.getByRole('button', { name: '现场内容：已修补，请复查' })).toBeVisible();
+
+  await findNetwork(page);
+  await expect(tab(page, '已同步')).toContainText('1', patience);
+  const detail = await ask(`/quality/2001/qualityInventory/${bill.formId}/detail`);
+  expect(detail.json<{ progressInfos: object[] }>().progressInfos).toMatchObject([
+    { description: '已修补，请复查', files: [{ name: '现场.png', objectId: expect.not.stringContaining('local') }] },
+  ]);
 });

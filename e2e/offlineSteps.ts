@@ -17,13 +17,13 @@ export const confirm = async (page: Page, question: string, answer = '确认') =
 };
 
 /** No request reaches the server; the client itself can still be loaded, as it lies on a phone. */
-const loseNetwork = (page: Page) =>
+export const loseNetwork = (page: Page) =>
   page.context().route('**/*', (route) => {
     const request = route.request();
     const isClient = request.isNavigationRequest() || /\.(js|css|png|ttf|ico)(\?|$)/.test(request.url());
     return isClient ? route.continue() : route.abort('internetdisconnected');
   });
-const findNetwork = (page: Page) => page.context().unrouteAll();
+export const findNetwork = (page: Page) => page.context().unrouteAll();
 
 export const openSettings = async (page: Page) => {
   await button(page, '离线设置').click();

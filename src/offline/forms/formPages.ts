@@ -3,10 +3,12 @@ export interface FormPage {
   name: string;
   params: object;
   values: Record<string, unknown>;
+  /** The record that the form answers, which cannot be loaded without a network. */
+  about?: unknown;
 }
 
 /** With what a page is opened to show a form that waits in the queue. It goes out again under its old key. */
-export interface ReopenedForm extends Pick<FormPage, 'values'> {
+export interface ReopenedForm extends Pick<FormPage, 'values' | 'about'> {
   submitKey: string;
   /** Why the server has not taken it. */
   refusal?: string;

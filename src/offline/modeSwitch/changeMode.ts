@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { NetWorkUtil } from '#/services/network';
+import { isAnswered } from '#/platform/network';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { OfflineBasicData } from '../fileStore';
@@ -52,7 +52,7 @@ const reload = (rights: Rights, wasOffline: boolean, force: boolean): void => {
 export const changeOfflineModalInner = async (rights: Rights, force = false): Promise<boolean> => {
   const wasOffline = isOfflineModal();
   if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
-  if (wasOffline && !(await NetWorkUtil.isNetWorkConnected())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
+  if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
   Toast.loading(t('加载中...'), 30);
   setOfflineModal(!wasOffline);
   reload(rights, wasOffline, force);

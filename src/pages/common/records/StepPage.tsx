@@ -3,7 +3,7 @@ import { Image, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, size, space } from '#/core/tokens';
-import { isUnanswered } from '#/services/transport/RequestError';
+import { isUnanswered, serverMessage } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -186,7 +186,8 @@ export function StepView<Detail>({
   const { record: detail, error, retry } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.
-  if (!detail) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  if (!detail)
+    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
   const state = isTaken ? undefined : passedTo?.(detail);
   if (state === undefined) {
     return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;

@@ -19,7 +19,7 @@ import {
 } from '../forms/engine';
 import { offerInterruptedForm } from './offerInterruptedForm';
 
-interface RecordFormParams {
+export interface RecordFormParams {
   /** The form comes back with what was entered: no defaults but its own, please. */
   isRecover?: boolean;
   /** Names the one that was interrupted. */
@@ -34,6 +34,8 @@ export interface RecordFormOptions {
   page: { key: string; name: string };
   /** With what the page was opened; kept with the form. */
   params?: RecordFormParams;
+  /** The record that the form answers; a form that waits for a network takes it along. */
+  about?: unknown;
   makeFields: (form: Form) => Field[];
   /**
    * Sends the record under the form's `submitKey`, so that a second try makes no second one. Answers false when it
@@ -71,7 +73,7 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse } = options;
+  const { question = 'creating', refuse, about } = options;
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -80,6 +82,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
         name: page.name,
         params: opened,
         values: form.toRecord(),
+        about,
       }));
       try {
         taken = await send(values, form);

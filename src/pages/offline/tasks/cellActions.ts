@@ -68,8 +68,9 @@ const openForm: CellAction = (item) => {
     Toast.info(t('单据正在同步，请稍候'));
     return;
   }
-  const reopened: ReopenedForm = { submitKey: id, values: page.values, refusal: errorMsg };
-  storage.pushNext(null, page.name, { ...page.params, isRecover: true, keptForm: undefined, reopened });
+  const { name, params, values, about } = page;
+  const reopened: ReopenedForm = { submitKey: id, values, about, refusal: errorMsg };
+  storage.pushNext(null, name, { ...params, isRecover: true, keptForm: undefined, reopened });
 };
 
 const chooseForTodo: CellAction = (item, queue) => {
