@@ -149,7 +149,12 @@ test('nothing is replaced unasked, and what a batch leaves out is named', async 
   await expect(notice(page, '以下数据移动失败：进度计划.xlsx')).toBeVisible();
   await expect(entry(page, '进度计划.xlsx')).toBeVisible();
 
-  // A colleague puts his paper there while this list is open.
+  // A colleague has deleted it since this list was loaded.
+  await ask(`${files}/batch`, { method: 'DELETE', body: { fileIds: ['7027'] } });
+  await putInto('竣工资料.zip', '移动到', '会议纪要');
+  await expect(notice(page, '以下数据移动失败：竣工资料.zip')).toBeVisible();
+
+  // Another one puts his paper there while this list is open.
   await openFolder(page, '会议纪要');
   await ask(`${files}/copy/batch`, { method: 'POST', body: { fileIds: ['7022'], targetParentId: '7012' } });
   await upload(page, ['进度计划.xlsx', '周例会.txt']);
@@ -337,7 +342,7 @@ test('papers, office files, texts and pictures open inside the client; others ar
     await expect(page.getByText('当前文件无法预览,请下载后用其他应用打开')).toBeVisible();
     const saved = page.waitForEvent('download');
     await button(page, '下载').click();
-    await saved;
+    expect((await saved).suggestedFilename()).toBe('竣工资料.zip');
     await expect(button(page, '打开文件')).toBeVisible();
   });
 });

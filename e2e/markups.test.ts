@@ -309,7 +309,10 @@ test('a web module gets the documents that the user chooses for it', async ({ as
   await expect(heading(page, '选择文件')).toBeVisible();
   await expect(page.getByText('进度计划.xlsx')).toBeHidden();
   await page.getByText('归档资料').click();
-  await page.getByText('移交清单.pdf').click();
-  await press(page, '确定');
+  await button(page, '更多 移交清单.pdf').click();
+  await choose(page, '查看');
+  await expect(heading(page, '移交清单.pdf')).toBeVisible();
+  await goBack(page);
+  await page.getByText('移交清单.pdf').last().click();
   await expect(module.getByRole('list', { name: '结果' }).getByRole('listitem').first()).toContainText('移交清单.pdf');
 });

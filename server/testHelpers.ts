@@ -38,6 +38,8 @@ export const call = (address: string, { method = 'GET', headers, body }: Call = 
     });
     sent.on('error', fail);
     const plain = body === undefined || typeof body === 'string' || body instanceof Uint8Array;
+    // Without it Node announces no body for a deletion, and the server reads none.
+    if (body !== undefined) sent.useChunkedEncodingByDefault = true;
     sent.end(plain ? body : JSON.stringify(body));
   });
 

@@ -4,6 +4,7 @@ import { documentsChanged } from '#/offline/documentTransfers';
 import { emit } from '#/platform/events';
 import {
   type BatchItem,
+  type BatchResult,
   cancelFavoritesDocFileBatch,
   clearTrashFileBatch,
   copyDocFileBatch,
@@ -60,6 +61,14 @@ const ask = (title: string, message: string, text: string): Promise<boolean> =>
     ),
   );
 
+/** Of files that a colleague has deleted meanwhile the server says nothing. */
+const withUntold = async (files: readonly DocFile[], request: Promise<Required<BatchResult>>) => {
+  const { success, failure } = await request;
+  const told = [...success, ...failure];
+  if (told.length >= files.length) return { failure };
+  return { failure: [...failure, ...files.filter(({ name }) => !told.some((one) => one.name === name))] };
+};
+
 const answered = async (reply: Promise<Parameters<typeof requireData>[0]>): Promise<undefined> => {
   requireData(await reply);
 };
@@ -86,7 +95,7 @@ export const doMoveto = (containerId: Id, files: readonly DocFile[], target: Id)
     failed: t('移动失败！'),
     partly: t('以下数据移动失败：'),
   };
-  return perform(texts, () => moveDocFileBatch(containerId, idsOf(files), target));
+  return perform(texts, () => withUntold(files, moveDocFileBatch(containerId, idsOf(files), target)));
 };
 
 export const doCopyto = (containerId: Id, files: readonly DocFile[], target: Id): Promise<boolean> => {
@@ -96,7 +105,7 @@ export const doCopyto = (containerId: Id, files: readonly DocFile[], target: Id)
     failed: t('复制失败！'),
     partly: t('以下数据复制失败：'),
   };
-  return perform(texts, () => copyDocFileBatch(containerId, idsOf(files), target));
+  return perform(texts, () => withUntold(files, copyDocFileBatch(containerId, idsOf(files), target)));
 };
 
 export const doFavorite = async (containerId: Id, files: readonly DocFile[]): Promise<boolean> => {

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import type { Id } from '#/core/ids';
 import { color, font, radius } from '#/core/tokens';
@@ -17,6 +17,7 @@ interface Props extends EntryProps {
 export const FileTile = memo((props: Props) => {
   const { file, containerId, onPress, onMore, onSelect, selected } = props;
   const picture = useFilePicture({ ...file, containerId: file.folder ? undefined : containerId });
+  const [broken, setBroken] = useState('');
   const icon = file.folder ? loadIcon('file_folder') : fileIcon(file.name);
   return (
     <View style={styles.tile}>
@@ -27,8 +28,13 @@ export const FileTile = memo((props: Props) => {
         style={({ pressed }) => [styles.frame, pressed && styles.pressed]}
         onPress={() => onPress?.(file)}
       >
-        {picture ? (
-          <Image source={{ uri: picture }} style={StyleSheet.absoluteFill} resizeMode="cover" />
+        {picture && broken !== picture ? (
+          <Image
+            source={{ uri: picture }}
+            style={StyleSheet.absoluteFill}
+            resizeMode="cover"
+            onError={() => setBroken(picture)}
+          />
         ) : (
           <Image source={icon} style={styles.icon} />
         )}

@@ -10,12 +10,10 @@ import { loadIcon } from '#/widgets/icons';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';
-import { addFiles } from '../actions/transfers';
 import { relocationTitle } from './chooseTarget';
 import { folderMenu } from './folderMenu';
-import { menuRow } from './menuTexts';
 import type { Relocation } from './place';
-import { type Addition, additionsIn } from './rights';
+import { additionsIn } from './rights';
 import type { ListContext } from './runAction';
 import type { useFolder } from './useFolder';
 
@@ -41,27 +39,12 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
   const options = hasHeader ? undefined : ownBar;
   const text = (label: string, onPress: () => void) => <BarItems.RightBarItem {...{ options, onPress }} text={label} />;
 
-  const additions = additionsIn(page, place);
-  const add = (key: string) => {
-    if (key === 'newfolder') doNewFolder(place.containerId, place.fileId);
-    else addFiles(key as Exclude<Addition, 'newfolder'>, place, title);
-  };
-  const addButton = additions.length > 0 && (
-    <BarItems.RightBarItem
-      options={options}
-      imageSource={loadIcon('icon_module_create_white')}
-      label={t('新建')}
-      onPress={(_navigation, _event, pressed) =>
-        callOnceInInterval(() => pressed && RowMenu.popover(pressed, additions.map(menuRow), add), 400)
-      }
-    />
-  );
-  const newFolder = additions.includes('newfolder') && (
+  const newFolder = additionsIn(page, place).includes('newfolder') && (
     <BarItems.RightBarItem
       options={options}
       imageSource={loadIcon('icon_doc_new_folder')}
       label={t('新建文件夹')}
-      onPress={() => callOnceInInterval(() => add('newfolder'))}
+      onPress={() => callOnceInInterval(() => doNewFolder(place.containerId, place.fileId))}
     />
   );
   const showMenu = (pressed: Parameters<typeof RowMenu.popover>[0]) => {
@@ -84,15 +67,7 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
     parts = { title: counted, left: text(t('全选'), selectAll), right: text(t('取消'), end) };
   } else if (relocation) parts = { title: relocationTitle(relocation.action), right: newFolder };
   else if (isReadOnly) parts = { title: titleView ?? title };
-  else {
-    const right = (
-      <>
-        {addButton}
-        {menu}
-      </>
-    );
-    parts = { title: titleView ?? title, right };
-  }
+  else parts = { title: titleView ?? title, right: menu };
   if (hasHeader) {
     return (
       <PageHeader {...parts} column={isFull ? 'full' : undefined} onBack={() => storage.goBack(navigation as never)} />

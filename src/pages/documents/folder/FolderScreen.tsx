@@ -1,17 +1,20 @@
 import { type ReactNode, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { DOCTYPE_DOC, DOCTYPE_DRAWING, DOCTYPE_MODEL } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { FootBar } from '#/pages/common/records';
+import { AboveBar, CreateBar, FootBar } from '#/pages/common/records';
 import type { DocFile } from '#/services/documents';
+import { useReachesServer } from '#/services/useReachesServer';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
 import { RowMenu } from '#/widgets/RowMenu';
+import { doNewFolder } from '../actions/names';
+import { addFiles } from '../actions/transfers';
 import { TransferTip } from '../transfers/TransferTip';
 import { isTarget, leaveChoice, relocate } from './chooseTarget';
 import { FileSearch, useFileSearch } from './FileSearch';
@@ -20,7 +23,7 @@ import { FolderHeader } from './FolderHeader';
 import { FolderRow } from './FolderRow';
 import { menuRow } from './menuTexts';
 import type { FolderPageName, FolderPlace, Relocation } from './place';
-import { actionsFor, actionsForAll, type EntryAction } from './rights';
+import { type Addition, actionsFor, actionsForAll, additionsIn, type EntryAction } from './rights';
 import { type ListContext, openFile, openFolder, runAction } from './runAction';
 import { SelectionBar } from './SelectionBar';
 import { fileKey, useFolder } from './useFolder';
@@ -39,7 +42,6 @@ interface Props {
   relocation?: Relocation;
 }
 
-const barActions = ['download', 'share', 'delete'] as const;
 const moreActions: EntryAction[] = ['copyto', 'moveto', 'favorite'];
 
 const emptyTypes = {
@@ -48,18 +50,22 @@ const emptyTypes = {
   [DOCTYPE_DOC]: NoDataView.TYPE_NO_DATA,
 };
 
-const tileWidth = 150;
+const widestTile = 240;
 
 /** The files of one folder with all that can be done there. */
 export function FolderScreen({ navigation, page, place, title, titleView, isRoot, isReadOnly, relocation }: Props) {
   const folder = useFolder(place);
   const { list } = folder;
   const ticks = useTicks<DocFile>(fileKey);
+  const { width } = useWindowDimensions();
+  // What can be done changes with the network.
+  useReachesServer();
   const [isSelecting, setSelecting] = useState(false);
   const search = useFileSearch(list);
   // What opens from here stands in the same order.
   const context: ListContext = { navigation, page, place: { ...place, order: folder.order }, title };
-  const selected = list.records.filter(ticks.has);
+  // Nothing is done to what a search hides.
+  const selected = search.list.records.filter(ticks.has);
   const hasTiles = page === 'DocFileListView' && place.docType !== DOCTYPE_DOC && !EditionConfig.isForceListMode();
 
   const endSelection = () => {
@@ -90,12 +96,14 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
 
   const offered = actionsForAll(page, place, selected);
   const more = moreActions.filter((action) => offered.includes(action));
+  const barAction = (key: EntryAction) => ({
+    ...menuRow(key),
+    isOff: !offered.includes(key),
+    onPress: () => run(key, selected),
+  });
   const selectionActions = [
-    ...barActions.map((key) => ({
-      ...menuRow(key),
-      isOff: !offered.includes(key),
-      onPress: () => run(key, selected),
-    })),
+    barAction('download'),
+    barAction('share'),
     {
       key: 'more',
       title: t('更多'),
@@ -108,7 +116,17 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
           t('{{count}}个文件', { count: selected.length }),
         ),
     },
+    barAction('delete'),
   ];
+
+  const additions = isSelecting || relocation || isReadOnly ? [] : additionsIn(page, place);
+  const add = (key: string) => {
+    if (key === 'newfolder') doNewFolder(place.containerId, place.fileId);
+    else addFiles(key as Exclude<Addition, 'newfolder'>, place, title);
+  };
+  const createBar = additions.length > 0 && (
+    <CreateBar onPress={(button) => RowMenu.popover(button, additions.map(menuRow), add)} />
+  );
 
   return (
     <View style={styles.page}>
@@ -123,11 +141,12 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
         }
         startSelection={() => setSelecting(true)}
       />
-      <View style={styles.page}>
+      <AboveBar bar={createBar}>
         <RecordList
           list={search.list}
           renderRow={({ item }) => renderEntry(item)}
-          cardWidth={hasTiles ? tileWidth : undefined}
+          // Two side by side on a phone.
+          cardWidth={hasTiles ? Math.min(widestTile, width / 2 - 20) : undefined}
           contentStyle={hasTiles && styles.tiles}
           header={list.records.length > 0 && <FileSearch {...search} />}
           empty={
@@ -139,7 +158,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
           }
         />
         {isRoot && <TransferTip />}
-      </View>
+      </AboveBar>
       {isSelecting && <SelectionBar actions={selectionActions} />}
       {relocation && (
         <FootBar

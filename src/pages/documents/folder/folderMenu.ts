@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
 import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/reachesServer';
 import type { MenuRow } from '#/widgets/RowMenu';
 import type { FolderPageName, FolderPlace, Order, OrderType } from './place';
 
@@ -34,18 +35,25 @@ const listsBeside = (page: FolderPageName): (keyof typeof pages)[] => {
   return page === 'DocFileListView' && OfflineStateUtil.isOnLine() ? ['DocListViewTrans'] : [];
 };
 
-/** What the header of a folder offers beside its files. */
-export function folderMenu({ navigation, page, place, order, changeOrderType, startSelection }: Context): Entry[] {
-  const orderEntry = (type: OrderType, title: string): Entry => {
+/** The ways to order files; the present one again turns it round. */
+export const orderEntries = (order: Order, changeOrderType: (type: OrderType) => void): Entry[] =>
+  (
+    [
+      ['time', '文件时间'],
+      ['NAME_CHN', '文件名称'],
+    ] as const
+  ).map(([type, title]) => {
     const active = order.type === type;
     const icon = active && order.direction === 'asc' ? 'icon_doc_order_up' : 'icon_doc_order_down';
-    return { key: type, title, icon, active, run: () => changeOrderType(type) };
-  };
-  const canSelect = startSelection && OfflineStateUtil.isOnLine() && EditionConfig.hasDocExtMenus();
+    return { key: type, title: t(title), icon, active, run: () => changeOrderType(type) };
+  });
+
+/** What the header of a folder offers beside its files. */
+export function folderMenu({ navigation, page, place, order, changeOrderType, startSelection }: Context): Entry[] {
+  const canSelect = startSelection && reachesServer() && EditionConfig.hasDocExtMenus();
   return [
     ...(canSelect ? [{ key: 'select', title: t('选择...'), icon: 'icon_doc_select', run: startSelection }] : []),
-    orderEntry('time', t('文件时间')),
-    orderEntry('NAME_CHN', t('文件名称')),
+    ...orderEntries(order, changeOrderType),
     ...listsBeside(page).map((name): Entry => {
       const [title, icon] = pages[name];
       const badge = name === 'DocListViewTrans' ? fileTask().runningTaskInfo().length : undefined;

@@ -1,9 +1,9 @@
-import { DOCTYPE_DOC } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { isWebClient } from '#/platform/client';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
 import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/reachesServer';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */
@@ -50,8 +50,8 @@ export const rightsIn = (page: FolderPageName, place: FolderPlace, rights = plac
 export const rightsOf = (page: FolderPageName, place: FolderPlace, file: DocFile): ListRights =>
   rightsIn(page, place, file.folder ? (file.userPrivilege ?? {}) : place.userPrivilege);
 
-/** Files of drawings and models have no recycle bin. */
-export const deletesForGood = ({ docType }: FolderPlace): boolean => docType !== DOCTYPE_DOC;
+/** Lists of a version have no recycle bin. */
+export const deletesForGood = (page: FolderPageName): boolean => page === 'DocFileListView';
 
 const sharesFolders = ({ moduleCode }: FolderPlace): boolean =>
   getModuleInfoByCode(moduleCode)?.extData?.showStandardShare === true;
@@ -62,18 +62,18 @@ export type EntryAction = 'download' | 'share' | 'delete' | 'copyto' | 'moveto' 
 
 /** What can be done with one file or folder of a list, in the order of its menu. */
 export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFile): EntryAction[] => {
-  if (!OfflineStateUtil.isOnLine()) return [];
+  if (!reachesServer()) return [];
   const rights = rightsOf(page, place, file);
   const isFile = !file.folder;
   const offered: Record<EntryAction, unknown> = {
     download: isFile && rights.download && !isWebClient(),
     share: rights.download && isAllowed(rights.share) && (isFile || sharesFolders(place)),
-    delete: rights.delete,
     copyto: rights.create && isAllowed(rights.copyto),
     moveto: rights.delete && isAllowed(rights.moveto),
     favorite: rights.view && isAllowed(rights.favorite),
     rename: rights.update && isAllowed(rights.rename),
     info: isFile && rights.view && rights.info,
+    delete: rights.delete,
   };
   return (Object.keys(offered) as EntryAction[]).filter((action) => offered[action]);
 };
@@ -95,12 +95,12 @@ export const actionsForAll = (page: FolderPageName, place: FolderPlace, files: r
 
 export type Addition = 'newfolder' | 'takephoto' | 'image' | 'video' | 'all';
 
-/** What can be put into the folder. */
+/** What can be put into the folder. Files wait in their queue for a network, a folder does not. */
 export const additionsIn = (page: FolderPageName, place: FolderPlace): Addition[] => {
   const { create, newfolder, addfile } = rightsIn(page, place);
   if (!create || !OfflineStateUtil.isOnLine() || !(isAllowed(newfolder) || isAllowed(addfile))) return [];
   return [
-    ...(isAllowed(newfolder) ? (['newfolder'] as const) : []),
+    ...(isAllowed(newfolder) && reachesServer() ? (['newfolder'] as const) : []),
     ...(isAllowed(addfile) ? (['takephoto', 'image', 'video'] as const) : []),
     'all',
   ];

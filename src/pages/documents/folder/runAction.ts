@@ -8,7 +8,7 @@ import { doDownload } from '../actions/transfers';
 import { ShareManager } from '../share/ShareManager';
 import { chooseTarget } from './chooseTarget';
 import type { FolderPageName, FolderPlace } from './place';
-import { deletesForGood, type EntryAction } from './rights';
+import { deletesForGood, type EntryAction, rightsIn } from './rights';
 
 export interface ListContext {
   navigation: MaybeNavigator;
@@ -18,11 +18,11 @@ export interface ListContext {
   title: string;
 }
 
-export const openFile = ({ navigation, place }: ListContext, file: DocFile): void => {
-  const { containerId, userPrivilege, moduleCode, baseUrl, versionItem } = place;
+export const openFile = ({ navigation, page, place }: ListContext, file: DocFile): void => {
+  const { containerId, moduleCode, baseUrl, versionItem } = place;
   const { fileId, name, length: size = 0, versionIndex } = file;
   const facts = { containerId, fileId, name, size, versionIndex, versionItem };
-  const options = { ...facts, userPrivilege, moduleCode, baseUrl };
+  const options = { ...facts, userPrivilege: rightsIn(page, place), moduleCode, baseUrl };
   DocEntry.docFilePreview(navigation, options, undefined, '', file);
 };
 
@@ -38,14 +38,14 @@ export async function runAction(
   files: readonly DocFile[],
   onDone: () => void = () => undefined,
 ): Promise<void> {
-  const { place, title } = context;
+  const { page, place, title } = context;
   const { containerId, moduleCode } = place;
   const [first] = files;
   if (!first) return;
   if (action === 'download') {
     await doDownload(files, place, title);
     onDone();
-  } else if (action === 'delete') (await doDelete(containerId, files, deletesForGood(place))) && onDone();
+  } else if (action === 'delete') (await doDelete(containerId, files, deletesForGood(page))) && onDone();
   else if (action === 'favorite') (await doFavorite(containerId, files)) && onDone();
   else if (action === 'rename') doRename(containerId, first);
   else if (action === 'info') openFile(context, first);

@@ -27,7 +27,7 @@ const reloadOn = [documentsChanged];
  * which file.
  */
 export default function DocProjectTrashListView({ navigation, route: { params = {} } }: Props) {
-  const { containerId } = toFolderPlace(params);
+  const { containerId, rootUserPrivilege } = toFolderPlace(params);
   const list = useRecords({
     load: async (page) => {
       const content = await getTrashFiles(containerId, page + 1);
@@ -47,7 +47,11 @@ export default function DocProjectTrashListView({ navigation, route: { params = 
     <View style={styles.page}>
       <PageHeader
         title={params.title ?? t('回收站')}
-        right={<BarItems.RightBarItem text={t('清空')} onPress={() => void doClear(containerId)} />}
+        right={
+          rootUserPrivilege.delete && (
+            <BarItems.RightBarItem text={t('清空')} onPress={() => void doClear(containerId)} />
+          )
+        }
         onBack={() => storage.goBack(navigation)}
       />
       <RecordList

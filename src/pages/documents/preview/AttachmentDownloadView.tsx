@@ -13,8 +13,14 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { DownloadOffer } from './DownloadOffer';
 import { openInOtherApp } from './openInOtherApp';
 
+interface Props {
+  objectId: string;
+  name: string;
+  isShown?: boolean;
+}
+
 /** For attachments that only other apps can open. The device keeps what it fetched. */
-export function AttachmentDownloadView({ objectId, name }: { objectId: string; name: string }) {
+export function AttachmentDownloadView({ objectId, name, isShown }: Props) {
   const [isUnderWay, setUnderWay] = useState(false);
   const [isHere, setHere] = useState(false);
   const path = `${new DirManager().getDownloadPath()}/${objectId}/${name.replace(/[\\/]/g, '_')}`;
@@ -41,7 +47,7 @@ export function AttachmentDownloadView({ objectId, name }: { objectId: string; n
     ? { text: t('打开文件'), onPress: () => openInOtherApp(path, name) }
     : { text: t('下载'), onPress: start };
   return (
-    <DownloadOffer name={name} isHere={isHere} action={action}>
+    <DownloadOffer {...{ name, isShown }} isHere={isHere} action={action}>
       {isUnderWay && <ActivityIndicator color={AppTheme.primaryColor} accessibilityLabel={t('下载中')} />}
     </DownloadOffer>
   );

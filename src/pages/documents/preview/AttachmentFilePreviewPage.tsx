@@ -8,7 +8,9 @@ import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPre
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { isBimFile } from '#/pages/common/preview/previewTypes';
 import { reachesServer } from '#/services/reachesServer';
+import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { loadIcon } from '#/widgets/icons';
 import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { viewerOf } from './previewedFile';
 
@@ -22,15 +24,31 @@ export default function AttachmentFilePreviewPage({ navigation, route: { params 
   const { name, objectId = '', extension } = params.file ?? {};
   const [error, setError] = useState<unknown>();
   const [wasOnline] = useState(reachesServer);
+  const [isWanted, setWanted] = useState(false);
   const fileName = name?.includes('.') || !extension ? name : `${name ?? ''}.${extension}`;
   // Models and drawings are made ready for viewing in their stores only. Without a network other apps show what is kept.
   const isShown = wasOnline && viewerOf({ name: fileName }) && !isBimFile(fileName);
   let content = <AttachmentPreviewComponent objectId={objectId} fileName={fileName} loadError={setError} />;
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if (!isShown && fileName) content = <AttachmentDownloadView objectId={objectId} name={fileName} />;
+  else if ((!isShown || isWanted) && fileName)
+    content = <AttachmentDownloadView {...{ objectId, isShown }} name={fileName} />;
   return (
     <View style={styles.page}>
-      <PageHeader title={name || t('文档预览')} column="full" onBack={() => storage.goBack(navigation)} />
+      <PageHeader
+        title={name || t('文档预览')}
+        column="full"
+        right={
+          isShown &&
+          !isWanted && (
+            <BarItems.RightBarItem
+              imageSource={loadIcon('icon_download')}
+              label={t('下载')}
+              onPress={() => setWanted(true)}
+            />
+          )
+        }
+        onBack={() => storage.goBack(navigation)}
+      />
       {content}
     </View>
   );

@@ -24,10 +24,11 @@ interface Props {
   versionIndex?: Id;
   baseUrl?: string;
   moduleCode?: string;
+  isShown?: boolean;
 }
 
 /** For files that only other apps can open: fetches them, and hands them over. */
-export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
+export function DocFileDownloadOpenView({ name, size, isShown, ...place }: Props) {
   const { containerId, fileId, baseUrl, moduleCode } = place;
   useTransfers();
   const versionIndex = useRevision(place);
@@ -45,7 +46,7 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
       .then(setLocalPath, (error) => logError('looking for a download', error));
   }, [fileId, name, versionIndex, taskState]);
 
-  const [wantsOpen, setWantsOpen] = useState(false);
+  const [wantsOpen, setWantsOpen] = useState(!!isUnderWay);
   useEffect(() => {
     if (!wantsOpen || !item || isUnderWay) return;
     if (isFinished(item) && !localPath) return;
@@ -76,7 +77,7 @@ export function DocFileDownloadOpenView({ name, size, ...place }: Props) {
   // Else the newest content would be kept under another revision.
   if (!versionIndex && !isWebClient()) return <LoadingView />;
   return (
-    <DownloadOffer name={name} size={item?.size || size} isHere={!!localPath} action={action}>
+    <DownloadOffer {...{ name, isShown }} size={item?.size || size} isHere={!!localPath} action={action}>
       {isUnderWay && <TransferProgress key={item.randomKey} item={item} />}
     </DownloadOffer>
   );

@@ -38,6 +38,8 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
   const { moduleCode = params.fileOptions?.moduleCode, file } = params;
   const [options, setOptions] = useState<FileOptions>(params.fileOptions ?? {});
   const [error, setError] = useState<unknown>();
+  /** Another app shall open it; what is locked or broken shows nowhere else. */
+  const [isWanted, setWanted] = useState(false);
   const [meta, setMeta] = useState<FileMeta>();
   const viewer = useRef<PreviewHandle>(null);
   const onMessage = useSectionSchemes(viewer, options);
@@ -51,7 +53,11 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
 
   // Whatever lies among drawings or models can be marked.
   const menuType = isModel ? 'integration' : getOpenType(moduleCode);
-  const entries = getMenus(navigation, { ...options, moduleCode, type: menuType, filePath });
+  const entries = getMenus(
+    navigation,
+    { ...options, moduleCode, type: menuType, filePath },
+    isDownload || isWanted || isModel ? undefined : () => setWanted(true),
+  );
   const menu = entries.length > 0 && (
     <BarItems.RightBarItem
       imageSource={loadIcon('icon_doc_more_white')}
@@ -92,13 +98,17 @@ export default function DocFilePreviewPage({ navigation, route: { params = {} } 
     />
   );
   if (error) content = <PreviewFailedView error={error} onRetry={() => setError(undefined)} />;
-  else if (isDownload && fileId) {
+  else if ((isDownload || isWanted) && fileId) {
     const { baseUrl, name: fileName = '' } = options;
+    const isShown = !isDownload;
     // Only attachments have no container.
     content = containerId ? (
-      <DocFileDownloadOpenView {...{ containerId, fileId, size, versionIndex, baseUrl, moduleCode }} name={fileName} />
+      <DocFileDownloadOpenView
+        {...{ containerId, fileId, size, versionIndex, baseUrl, moduleCode, isShown }}
+        name={fileName}
+      />
     ) : (
-      <AttachmentDownloadView objectId={String(fileId)} name={fileName} />
+      <AttachmentDownloadView objectId={String(fileId)} {...{ isShown }} name={fileName} />
     );
   }
   return (

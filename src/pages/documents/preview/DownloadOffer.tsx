@@ -10,6 +10,8 @@ import { fileIcon } from '#/widgets/documents/fileIcon';
 interface Props {
   name: string;
   size?: number;
+  /** Something here can show it, too: the user wants it for another app. */
+  isShown?: boolean;
   /** The file is on this device. */
   isHere?: boolean;
   action: { text: string; onPress: () => void };
@@ -17,27 +19,33 @@ interface Props {
   children?: ReactNode;
 }
 
+const explain = ({ isShown, isHere }: Props): string => {
+  if (isShown) return isHere ? t('可用其他应用打开') : t('下载后可用其他应用打开');
+  return isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开');
+};
+
 /** Stands where a viewer would: the file is for other apps. */
-export const DownloadOffer = ({ name, size, isHere, action, children }: Props) => (
-  <View style={styles.page}>
-    <Image source={fileIcon(name)} style={styles.icon} />
-    <AppText style={styles.name}>{name}</AppText>
-    {!!size && <AppText style={styles.size}>{formatDataSize(size)}</AppText>}
-    {children ? (
-      <View style={styles.progress}>
-        <AppText style={styles.text}>{t('下载中')}</AppText>
-        {children}
-      </View>
-    ) : (
-      <>
-        <AppText style={styles.text}>
-          {isHere ? t('当前文件无法预览,请用其他应用打开') : t('当前文件无法预览,请下载后用其他应用打开')}
-        </AppText>
-        <ActionButton {...action} isDisabled={() => false} style={styles.button} />
-      </>
-    )}
-  </View>
-);
+export const DownloadOffer = ({ children, ...props }: Props) => {
+  const { name, size, action } = props;
+  return (
+    <View style={styles.page}>
+      <Image source={fileIcon(name)} style={styles.icon} />
+      <AppText style={styles.name}>{name}</AppText>
+      {!!size && <AppText style={styles.size}>{formatDataSize(size)}</AppText>}
+      {children ? (
+        <View style={styles.progress}>
+          <AppText style={styles.text}>{t('下载中')}</AppText>
+          {children}
+        </View>
+      ) : (
+        <>
+          <AppText style={styles.text}>{explain(props)}</AppText>
+          <ActionButton {...action} isDisabled={() => false} style={styles.button} />
+        </>
+      )}
+    </View>
+  );
+};
 
 const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 24 },

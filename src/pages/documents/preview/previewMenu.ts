@@ -3,7 +3,7 @@ import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { copyText } from '#/platform/clipboard';
-import { OfflineStateUtil } from '#/services/network';
+import { reachesServer } from '#/services/reachesServer';
 import { ActionModal } from '#/widgets/ActionModal';
 import type { MenuRow } from '#/widgets/RowMenu';
 import { Toast } from '#/widgets/Toast';
@@ -22,11 +22,12 @@ const showPath = (path: string) => {
   ActionModal.alertTip(`${t('文件路径')}: ${path}`, '', { text: t('复制'), onPress: () => void copy() });
 };
 
-const hasMarkups = ({ type, name = '' }: PreviewedFile): boolean =>
-  type !== 'doc' || isPDF(name) || isWord(name) || isDrawing(name);
+/** Attachments lie in no container, and nobody can mark them. */
+const hasMarkups = ({ type, name = '', containerId }: PreviewedFile): boolean =>
+  !!containerId && (type !== 'doc' || isPDF(name) || isWord(name) || isDrawing(name));
 
 /** What can be done with the file on show. A file that shows a markup offers nothing else. */
-export function getMenus(navigation: Navigator, file: PreviewedFile): Entry[] {
+export function getMenus(navigation: Navigator, file: PreviewedFile, download?: () => void): Entry[] {
   const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
   if (xdata) return [];
   const openMarkups = () => {
@@ -47,8 +48,10 @@ export function getMenus(navigation: Navigator, file: PreviewedFile): Entry[] {
         icon: 'icon_preview_menu_markup',
         run: openMarkups,
       },
-    mayShare &&
-      OfflineStateUtil.isOnLine() && { key: 'share', title: t('分享'), icon: 'icon_preview_menu_share', run: share },
+    mayShare && reachesServer() && { key: 'share', title: t('分享'), icon: 'icon_preview_menu_share', run: share },
+    download &&
+      userPrivilege?.download !== false &&
+      reachesServer() && { key: 'download', title: t('下载'), icon: 'icon_download', run: download },
     !!filePath && {
       key: 'path',
       title: t('文件路径'),

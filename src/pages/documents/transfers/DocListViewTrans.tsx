@@ -40,7 +40,8 @@ const clear = (isDone: boolean) => {
 
 function SectionTitle({ isDone, items }: { isDone: boolean; items: readonly FileTaskItem[] }) {
   const title = isDone ? t('已完成') : t('进行中');
-  const isBusy = items.some((item) => isRunning(item) || isWaiting(item));
+  // Whoever wants now what waits for Wi-Fi can start it.
+  const isBusy = items.some((item) => isRunning(item) || (isWaiting(item) && !item.wifiOnly));
   return (
     <View style={styles.title}>
       <AppText role="heading" aria-level={2} style={styles.name}>{`${title}  (${items.length})`}</AppText>

@@ -1,25 +1,25 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { storage } from '#/core/session';
 import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/LayoutFrame';
 import { LayoutTabs } from '#/pages/common/menu/layout/LayoutTabs';
 import { type LayoutTab, layoutTabs } from '#/pages/common/menu/layout/layoutTabs';
 import { eventsIOProject } from '#/services/events';
-import { OfflineStateUtil } from '#/services/network';
+import { useReachesServer } from '#/services/useReachesServer';
 import { WayBack } from '#/widgets/header/WayBack';
 import { MenuCarousel } from './MenuCarousel';
 
 type DesignTab = LayoutTab & { path?: string };
 
 /** What the tabs of design documents can be; integrated models are only shown by the server. */
-const kinds: Record<string, () => boolean> = {
-  DocVersionView: () => true,
-  DocIntegrationVersionView: () => OfflineStateUtil.isOnLine(),
-};
+const kinds = (isOnline: boolean): Record<string, boolean> => ({
+  DocVersionView: true,
+  DocIntegrationVersionView: isOnline,
+});
 
-const designTabs = (menuId: LayoutPageProps['menuId']): DesignTab[] =>
+const designTabs = (menuId: LayoutPageProps['menuId'], isOnline: boolean): DesignTab[] =>
   layoutTabs(menuId).flatMap((tab: DesignTab) => {
     const type = tab.type || tab.path || '';
-    return kinds[type]?.() ? { ...tab, type } : [];
+    return kinds(isOnline)[type] ? { ...tab, type } : [];
   });
 
 const usage = ({ name, moduleCode }: DesignTab) => eventsIOProject({ name, moduleCode: moduleCode ?? undefined });
@@ -33,8 +33,9 @@ const indexOf = (tabs: readonly LayoutTab[], id: string | undefined) =>
 /** Versions and integrated models of the design documents, in tabs. The client remembers the last one. */
 export function DocDesignMainPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
-  const [tabs] = useState(() => designTabs(menuId));
-  const [start] = useState(() => indexOf(tabs, storage.selectedDesignMenuId));
+  const isOnline = useReachesServer();
+  const tabs = useMemo(() => designTabs(menuId, isOnline), [menuId, isOnline]);
+  const start = useMemo(() => indexOf(tabs, storage.selectedDesignMenuId), [tabs]);
   useEffect(() => {
     const first = tabs[start];
     if (first) usage(first);
@@ -45,7 +46,7 @@ export function DocDesignMainPage({ navigation, route, ...props }: LayoutPagePro
   };
   return (
     <LayoutFrame navigation={navigation} title={title}>
-      <LayoutTabs {...{ tabs, navigation, start }} onChange={remember} />
+      <LayoutTabs key={tabs.length} {...{ tabs, navigation, start }} onChange={remember} />
     </LayoutFrame>
   );
 }

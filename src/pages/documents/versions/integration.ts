@@ -20,12 +20,13 @@ interface IntegrationInfo {
 
 const statusOf = ({ lastModelIntegrationStatus = '' }: IntegrationStatus) => lastModelIntegrationStatus.toLowerCase();
 
-/** The buildings of the project that stand in an integrated model of the version. */
+/** The buildings of the project that stand in an integrated model of the version; none before anybody has made one. */
 export const toBuildingModels = (
   integrations: readonly BuildingIntegration[],
   status: IntegrationStatus,
   buildings: readonly { id: Id; name?: string }[],
 ): BuildingModel[] => {
+  if (!status.lastModelIntegrationStatus) return [];
   const names = new Map(buildings.map(({ id, name = '' }) => [String(id), name]));
   return [...integrations].reverse().flatMap((one) => {
     const name = names.get(String(one.sourceId));
