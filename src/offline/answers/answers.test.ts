@@ -47,9 +47,11 @@ test.each([
   ['firms of all types', `${firms}/list?coperationTypes=&withMember=true`, [contractor, supervisor, owner, unnamed]],
   ['the people of a firm', `${firms}/21/coperationRoles?active=true`, [{ userId: 41 }]],
   ['the people of an unknown firm', `${firms}/99/coperationRoles?active=true`, []],
+  ['the records of some modules', '/app/modules?codes=A,B', [{ code: 'A' }, { code: 'C' }]],
 ])('%s are taken from what was downloaded', async (_, path, data) => {
   await store(`${attachment}/url?objectId=ob-1&thumbnail=false`, { data: 'file' });
   await store(`${firms}/list?withMember=true`, [contractor, supervisor, owner, unnamed]);
+  await store('/app/modules', [{ code: 'A' }, { code: 'C' }]);
   expect(await client.offline.requestJSON(path, get)).toEqual({ data });
 });
 

@@ -4,7 +4,7 @@ import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';
 
 export { LocalDataFileLoader } from './LocalDataFileLoader';
-export { loadSubDataMaping } from './rules';
+export { loadSubDataMaping, MODULE_RECORDS } from './rules';
 
 /** The stored reply to a request, or one made from the reply to another; fails when there is neither. */
 export const requestSimple = async (path: string, options: RequestOptions): Promise<JsonReply<unknown>> => {

@@ -24,7 +24,11 @@ const ofObject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{objectId}' }] }
 const firms = '/pmbasic/projects/{projectId}/coperationCorps/list?withMember=true';
 const ofProject: Mapping = { replaceKeys: [{ index: 1, dataKey: '{projectId}' }] };
 
+/** Under this path the records of all modules are kept, whatever codes are asked for. */
+export const MODULE_RECORDS = '/app/modules';
+
 const builtIn: Rule[] = [
+  mapped(/\/app\/modules\?codes=/, MODULE_RECORDS, { retArray: true }),
   // One downloaded file serves as its own preview and picture.
   mapped(/\/kelvo\/attachment\/attachment\/viewingUrl\?objectId=([^&]+)/, fullSize, ofObject),
   mapped(

@@ -65,7 +65,7 @@ test.each([
   ['CheckPointPage', 1, false],
   // The form lies below the page on which the user chooses something for it.
   ['CheckPointPage', 0, true],
-  ['ChoosePage', 0, false],
+  ['ProjectsPage', 0, false],
 ])('the way back to the network from %s ends on the home page: %s', async (page, homePages, isFormOpen) => {
   renderOverlays();
   openForms.clear();

@@ -11,18 +11,25 @@ interface Failure {
   error?: unknown;
 }
 
-/** How a failed load is told to the user. */
-export function describeFailure(error: unknown) {
+/** How a failed load is told to the user; `reason` takes the place of words that say nothing. */
+export function describeFailure(error: unknown, reason?: string) {
   const outer: Failure = Object(error);
   const failure: Failure = outer.error ? Object(outer.error) : outer;
   const status = failure.response?.status;
   if (status === 403) return { text: t('您没有浏览权限，请联系管理员进行授权'), type: NoDataView.TYPE_NO_DATA };
   if (status === 404 && failure.message) return { text: failure.message, type: NoDataView.TYPE_NO_DATA };
   if (failure.OffNetWork) return { text: failure.message || t('加载失败'), type: NoDataView.TYPE_NETWORK_ERROR };
-  return { text: t('加载失败'), type: NoDataView.TYPE_REQUEST_ERROR };
+  return { text: reason || t('加载失败'), type: NoDataView.TYPE_REQUEST_ERROR };
 }
 
-/** Stands in place of a list that could not be loaded; a press tries again. */
-export const FailedView = ({ error, onRetry }: { error: unknown; onRetry?: () => void }) => (
-  <NoDataView {...describeFailure(error)} onPress={onRetry} />
+interface Props {
+  error: unknown;
+  /** What the server says of it, on the page of one record. */
+  reason?: string;
+  onRetry?: () => void;
+}
+
+/** Stands in place of a list or a record that could not be loaded; a press tries again. */
+export const FailedView = ({ error, reason, onRetry }: Props) => (
+  <NoDataView {...describeFailure(error, reason)} onPress={onRetry} />
 );

@@ -63,6 +63,8 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       showsVerticalScrollIndicator={false}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
+      // Number keys of iPhones have none that closes them.
+      keyboardDismissMode={platformName === 'ios' ? 'on-drag' : 'none'}
     />
   );
 }

@@ -2,6 +2,7 @@ import { processUrlParams } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
+import { MODULE_RECORDS } from '../../answers';
 import { type ModuleSource, moduleOfflineData } from '../../moduleOfflineData';
 import type { DataTask } from '../items/dataTask';
 import { TaskItemStates } from '../states';
@@ -9,7 +10,7 @@ import { newItem } from '../TaskItem';
 import { TaskManager } from '../TaskManager';
 import type { TaskQueue } from '../TaskQueue';
 
-type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body'>>;
+type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body' | 'dataKey'>>;
 
 const read = (taskName: string, url: string): Source => ({ taskName, url });
 
@@ -18,7 +19,7 @@ const moduleRecords = (): Source => {
   const taskName = '可用模块配置信息';
   return EditionConfig.getBasisModulesUsePost()
     ? { taskName, url: '/app/modules/queryByCodes', method: 'POST', body: codes }
-    : read(taskName, `/app/modules?codes=${codes}`);
+    : { taskName, url: `/app/modules?codes=${codes}`, dataKey: MODULE_RECORDS };
 };
 
 const ofModule = ({ moduleName, name, dataUrl, method }: ModuleSource): Source => ({
@@ -65,11 +66,11 @@ const sources = (): Source[] => {
 };
 
 const addMissing = async (): Promise<TaskQueue<DataTask>> => {
-  const wanted = new Map(sources().map((source) => [source.url, source]));
+  const wanted = new Map(sources().map((source) => [source.dataKey ?? source.url, source]));
   const queue = await TaskManager.basicDataTaskQueue();
-  const missing = [...wanted.values()].filter(({ url }) => !queue.findTaskByDataKey(url));
-  const items = missing.map((source) =>
-    newItem<DataTask>({ method: 'GET', ...source, dataKey: source.url, taskItemState: TaskItemStates.taskPending }),
+  const missing = [...wanted].filter(([dataKey]) => !queue.findTaskByDataKey(dataKey));
+  const items = missing.map(([dataKey, source]) =>
+    newItem<DataTask>({ method: 'GET', ...source, dataKey, taskItemState: TaskItemStates.taskPending }),
   );
   return items.length ? queue.addTask(...items) : queue;
 };

@@ -3,6 +3,7 @@ import { ScrollView, type ScrollViewProps, StatusBar, StyleSheet, View } from 'r
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, inColumn } from '#/core/tokens';
+import { serverMessage } from '#/services/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -39,7 +40,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
       />
       <PageHeader column="reading" title={title} right={right} onBack={onBack} ground={headerColor} />
       {error ? (
-        <FailedView error={error} onRetry={onRetry} />
+        <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
       ) : children ? (
         <>
           <ScrollView
