@@ -16,6 +16,7 @@ import { messageSlots } from '#/rights/messages/slots';
 import { billSlots } from '#/services/bills/write';
 import { pushSlots } from '#/services/push';
 import { requestSlots } from '#/services/request';
+import { ActionModal } from '#/widgets/ActionModal';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
 import { openProjectStores } from './openProjectStores';
@@ -24,6 +25,7 @@ import { openProjectStores } from './openProjectStores';
 Object.assign(sessionSlots, {
   syncTheme: () => AppTheme.syncTheme(),
   hideToast: Toast.hide,
+  closeDialogs: ActionModal.close,
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
   worksOffline: isOfflineModal,

@@ -42,6 +42,7 @@ export class AppStorage extends SessionStorage {
     this.saveLoginToken('', '0');
     this.resetTo(navigator, [{ name: 'LoginPage', params: {} }]);
     sessionSlots.hideToast?.();
+    sessionSlots.closeDialogs?.();
     this.releadApp?.();
   }
 

@@ -3,6 +3,8 @@ export interface SessionSlots {
   /** Applies the current tenant's theme. */
   syncTheme(): void;
   hideToast(): void;
+  /** Questions to a user end with his login. */
+  closeDialogs(): void;
   /** Tells the user something in one short line. */
   showMessage(text: string): void;
   /** Light headers need dark text in the status bar. */
