@@ -135,6 +135,14 @@ test('what was chosen without a network replaces nothing that others have put th
   expect(transfers.taskItems.map(({ name }) => name)).toEqual(['a.txt', 'a(1).txt']);
 });
 
+test('a transfer keeps the reason for which the server has refused its bytes', async () => {
+  const { transfers, settled } = start();
+  await server.fail('/pfo/v1/upload', { status: 413, body: { message: '项目空间不足' } });
+  await transfers.addUploadTask(...upload('a.txt'));
+  await settled();
+  expect(transfers.taskItems.map(({ taskState, error }) => [taskState, error])).toEqual([[6, '项目空间不足']]);
+});
+
 test('files go on to their project while the user is in another one', async () => {
   const { transfers, settled } = start();
   await transfers.addUploadTask(...upload('a.txt'));

@@ -46,7 +46,7 @@ const upload = async (item: FileTaskItem, callbacks: TransferCallbacks): Promise
   if (!code) throw new Error(t('没有获取到有效的操作码！'));
   const content = source.file ? { file: source.file } : { path: `file://${source.path}` };
   const stored = await uploadFileBlob(randomKey, { name, ...content, taskCallback: () => callbacks }, code);
-  if (!stored.objectId) throw new Error(t('上传失败'));
+  if (!stored.objectId) throw new Error(stored.message || t('上传失败'));
   const { objectId: fileId, versionIndex, uploadTime: updateTime = Date.now() } = stored;
   return { name, fileId, versionIndex, updateTime };
 };

@@ -1,9 +1,11 @@
 import { BASE_UPLOAD_URL } from '#/core/env';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
-import { upload } from '#/platform/transfer';
+import { TransferFailed, upload } from '#/platform/transfer';
 import { query } from '../query';
-import { requestJSON } from '../request';
+import { RequestError, requestJSON } from '../request';
+import { refusalText } from '../transport/RequestError';
 import { whileAnswered } from '../transport/silence';
 import type { TransferCallbacks, UploadSourceFile } from './records';
 
@@ -47,6 +49,15 @@ const contentOf = ({ name, file, path }: UploadSource) => {
   if (file) return { file, name };
   if (path) return { path, name };
   throw new Error(`no content: ${name}`);
+};
+
+/** Whoever refuses the bytes of a file says why in the body of his answer; a server in between only by its status. */
+const explained = async (error: unknown): Promise<unknown> => {
+  const answer = error instanceof TransferFailed ? error.answer : undefined;
+  if (!answer) return error;
+  const body = await answer.text();
+  const reason = refusalText(body) || (answer.status === 413 ? t('文件过大，服务器无法接收') : t('上传失败'));
+  return new RequestError(reason, { response: answer, body });
 };
 
 /**
@@ -97,8 +108,9 @@ export const uploadFileBlob = async (
     return stored;
   } catch (error) {
     if (canceled) throw new Error(CANCELED);
-    callbacks.onError?.(error);
-    throw error;
+    const reason = await explained(error);
+    callbacks.onError?.(reason);
+    throw reason;
   } finally {
     stopListening();
   }
