@@ -9,8 +9,15 @@ const {
   EXPO_PUBLIC_APP_SCHEME = 'siteclient',
   EXPO_PUBLIC_APP_VERSION = '5.1.2',
   EXPO_PUBLIC_BASE_URL = '',
+  EXPO_PUBLIC_APPS_WITH_LOGIN = '',
   GOOGLE_SERVICES_FILE,
+  OTHER_APPS = '',
 } = process.env;
+
+/** Package names and link schemes of what web modules open. Phones hide all other applications from the client. */
+const otherApps = [...new Set(`${OTHER_APPS},${EXPO_PUBLIC_APPS_WITH_LOGIN}`.split(',').filter(Boolean))];
+const schemes = otherApps.map((app) => app.trim().replace(/:.*/, ''));
+const packages = schemes.filter((name) => name.includes('.'));
 
 /** Phones refuse unprotected addresses. They are opened for a server that has no other, and for it only. */
 const serverIsPlain = /^\s*http:\/\//i.test(EXPO_PUBLIC_BASE_URL);
@@ -26,6 +33,7 @@ const networkRules = (plain: boolean) => `<?xml version="1.0" encoding="utf-8"?>
 </network-security-config>
 `;
 
+/** Whom the client may talk to on the phone and beyond. */
 const withNetworkRules = (config: ExpoConfig): ExpoConfig => {
   const withFiles = withDangerousMod(config, [
     'android',
@@ -42,6 +50,11 @@ const withNetworkRules = (config: ExpoConfig): ExpoConfig => {
   return withAndroidManifest(withFiles, (mod) => {
     const application = AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults);
     application.$['android:networkSecurityConfig'] = '@xml/network_rules';
+    const { manifest } = mod.modResults;
+    manifest.queries = [
+      ...(manifest.queries ?? []),
+      { package: packages.map((name) => ({ $: { 'android:name': name } })) },
+    ];
     return mod;
   });
 };
@@ -102,6 +115,7 @@ const config: ExpoConfig = {
     supportsTablet: true,
     infoPlist: {
       CFBundleDevelopmentRegion: 'zh-Hans',
+      LSApplicationQueriesSchemes: schemes,
       NSAppTransportSecurity: { NSAllowsArbitraryLoads: serverIsPlain, NSAllowsLocalNetworking: true },
     },
   },

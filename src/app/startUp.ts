@@ -50,10 +50,11 @@ async function offerUpdate() {
   );
 }
 
-const tidyUp = async () => {
+const tidyUp = async (startedAt: number) => {
   try {
     await loadSharedBundle();
     await (await import('#/platform/oldFiles')).clearOldFiles();
+    await (await import('#/offline/fileTasks/tidyStore')).tidyStore(startedAt);
   } catch (error) {
     console.log('Old files stay', String(error));
   }
@@ -65,7 +66,7 @@ const tidyUp = async () => {
  */
 export async function startUp(): Promise<void> {
   configureReachability(BASE_URL);
-  setTimeout(tidyUp, TIDY_DELAY);
+  setTimeout(tidyUp, TIDY_DELAY, Date.now());
   try {
     await Promise.race([loadStorageData(), giveUp()]);
   } catch (error) {

@@ -1,9 +1,10 @@
 import { getContentUriAsync } from 'expo-file-system/legacy';
-import { getApplicationIconAsync, openApplication, startActivityAsync } from 'expo-intent-launcher';
+import { getApplicationIconAsync, startActivityAsync } from 'expo-intent-launcher';
 import { shareAsync } from 'expo-sharing';
 import { Linking } from 'react-native';
 import { platformName } from './client';
 import { fileUri } from './internal/devicePaths';
+import { system } from './internal/system';
 
 const MAY_READ = 1;
 
@@ -17,20 +18,26 @@ export const openFile = async (path: string, mimeType: string): Promise<void> =>
 
 interface Start {
   /** Android only: what the application is to begin with, and what it is told. */
-  activity?: string;
+  activity?: string | null;
   extra?: Record<string, unknown>;
 }
 
-/** Starts another application: by its address on iOS, by its package name on Android. */
-export const openApp = async (target: string, { activity, extra }: Start = {}): Promise<void> => {
-  if (platformName === 'ios') await Linking.openURL(target);
-  else if (!activity) openApplication(target);
-  else {
-    const action = 'android.intent.action.MAIN';
-    await startActivityAsync(action, { packageName: target, className: activity, extra });
-  }
+/** Extras of an intent are single values. */
+const told = (extra: Record<string, unknown> = {}) =>
+  Object.fromEntries(
+    Object.entries(extra).map(([name, value]) => [name, typeof value === 'object' ? JSON.stringify(value) : value]),
+  );
+
+/** Starts another application: by its address on iOS, by its package name on Android. False when it is not there. */
+export const openApp = async (target: string, { activity = null, extra }: Start = {}): Promise<boolean> => {
+  if (platformName !== 'ios') return system().openApp(target, activity, told(extra));
+  return Linking.openURL(target).then(
+    () => true,
+    () => false,
+  );
 };
 
+/** The build has to name those that are asked for: see `OTHER_APPS` in `app.config.ts`. */
 export const canOpenApp = async (target: string): Promise<boolean> =>
   platformName === 'ios'
     ? Linking.canOpenURL(target)

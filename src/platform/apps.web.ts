@@ -2,7 +2,7 @@ import { saveToAlbum } from '#/platform/album';
 import { Unavailable } from './unavailable';
 
 interface Start {
-  activity?: string;
+  activity?: string | null;
   extra?: Record<string, unknown>;
 }
 
@@ -11,7 +11,7 @@ export const openFile = (path: string, _mimeType: string): Promise<void> => save
 
 const unavailable = () => new Unavailable('功能开发中');
 
-export const openApp = async (_target: string, _start?: Start): Promise<void> => {
+export const openApp = async (_target: string, _start?: Start): Promise<boolean> => {
   throw unavailable();
 };
 

@@ -8,6 +8,7 @@ import {
   TurboModuleRegistry,
   Vibration,
 } from 'react-native';
+import { system } from './internal/system';
 import { Unavailable } from './unavailable';
 
 export type AppStateName = 'active' | 'inactive' | 'background';
@@ -29,8 +30,12 @@ interface CookieStore extends TurboModule {
   clearCookies(done: (any: boolean) => void): void;
 }
 
-export const clearCookies = (): Promise<void> =>
-  new Promise((resolve) => TurboModuleRegistry.getEnforcing<CookieStore>('Networking').clearCookies(() => resolve()));
+/** Those of requests and of web pages; iOS keeps the two apart. */
+export const clearCookies = async (): Promise<void> => {
+  const store = TurboModuleRegistry.getEnforcing<CookieStore>('Networking');
+  await new Promise<void>((resolve) => store.clearCookies(() => resolve()));
+  if (Platform.OS === 'ios') await system().clearWebCookies();
+};
 
 /**
  * Opens an address in the application that the system has for it. Whether there is one shows only then: asked before,

@@ -159,7 +159,7 @@ describe('files', () => {
     const remaining = () => Promise.all(names.map(files.exists));
     await clearOldFiles();
     expect(await remaining()).toEqual([true, true]);
-    await clearOldFiles(Date.now() + 25 * 3600 * 1000);
+    await clearOldFiles(Date.now() + 3600 * 1000);
     expect(await remaining()).toEqual([false, false]);
     expect(await files.exists(`${files.folders.documents}/kept.jpg`)).toBe(true);
   });

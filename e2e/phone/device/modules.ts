@@ -126,6 +126,7 @@ export const makeModules = ({ platform, disk, pictures, chosen, code, notificati
       addListener: listener,
     },
     // Other apps take whatever they are given.
+    ClientSystem: { openApp: async () => true, clearWebCookies: async () => undefined },
     ExpoIntentLauncher: { startActivity: async () => ({ resultCode: -1 }) },
     ExpoSharing: { shareAsync: async () => undefined },
     ExpoDocumentPicker: { getDocumentAsync: async () => ({ canceled: true, assets: null }) },

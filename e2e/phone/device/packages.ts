@@ -36,6 +36,7 @@ class Server {
 /** Lets the client unpack archives and serve what was in them. */
 export const installPackages = () => {
   jest.doMock('react-native-zip-archive', () => ({ unzip }));
+  jest.doMock('@dr.pogodin/react-native-fs', () => ({ mkdir: async () => undefined }));
   jest.doMock('@dr.pogodin/react-native-static-server', () => ({ __esModule: true, default: Server, STATES: {} }));
 };
 

@@ -83,7 +83,9 @@ export const webModule = async () => {
   module.run(`callMessage('chooseImageV1', { onConfirm: 'answer', config: { maxCount: 9 } })`);
   await person.choose('拍照');
   await settled();
-  expect(module.heard.at(-1)).toEqual([[expect.objectContaining({ percent: 0 })], true]);
+  // A page that came from a server may load no file, but what the phone's own server has.
+  const photo = { percent: 0, thumbUrl: expect.stringMatching(/^http:\/\/127\.0\.0\.1/) };
+  expect(module.heard.at(-1)).toEqual([[expect.objectContaining(photo)], true]);
   module.heard.length = 2;
 
   module.run(`TellanBridge.getCurrentUser('answer')`);

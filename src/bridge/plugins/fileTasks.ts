@@ -1,10 +1,7 @@
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
-import { OfflineManager2 } from '#/offline/fileTasks';
-import { exists, unlink } from '#/platform/files';
+import { fetchedFolder, OfflineManager2, rememberGiven } from '#/offline/fileTasks';
 import { fetchNativeFile } from '#/services/webRequests';
 import { type Action, keyed, type PageData, type Plugin, plain, Refusal, silent } from '../action';
-import { localFolder } from '../folders';
 import { requestFromPage } from '../fromPage';
 import type { PageView } from '../PageView';
 import { errorRecord, parsed } from '../script';
@@ -52,23 +49,14 @@ const taskFromPage = (task: Record<string, unknown> = {}) => {
   return Object.fromEntries(Object.entries(names).filter(([, value]) => value !== undefined));
 };
 
-const temporary = () => localFolder('webModules');
-let emptied: Promise<void> | undefined;
-
-/** What pages have fetched serves them while the client runs. */
-const emptyOnce = async (): Promise<void> => {
-  if (await exists(temporary())) await unlink(temporary());
-};
-
 let lastFile = 0;
 
 /** Fetches into a file that the page can load from the local server. */
 const fetchAsFile = async (data: PageData & { req?: PageRequest }, view: PageView): Promise<string> => {
-  emptied ??= emptyOnce().catch((error: unknown) => logError('web module files', error));
-  await emptied;
   lastFile += 1;
-  const path = `${temporary()}/temp_${lastFile}_${Date.now()}`;
+  const path = `${fetchedFolder}/temp_${lastFile}_${Date.now()}`;
   await sendFor(data, view, (url, options, server) => fetchNativeFile(url, options, server, path));
+  rememberGiven(path);
   return OfflineManager2.localUrlToWebUrl(path);
 };
 

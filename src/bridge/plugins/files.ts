@@ -1,8 +1,10 @@
 import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { DirManager } from '#/offline/bimCache';
 import { openPath } from '#/offline/fileTasks';
 import { openFile } from '#/platform/apps';
+import { md5 } from '#/platform/crypto';
 import { exists, unlink } from '#/platform/files';
 import { openUrl } from '#/platform/shell';
 import { download, stopDownload } from '#/platform/transfer';
@@ -11,7 +13,6 @@ import { fetchUrl } from '#/services/webRequests';
 import { Toast } from '#/widgets/Toast';
 import { answeredBy, flag, type PageData, type Plugin, Refusal } from '../action';
 import { absolute, withoutToken } from '../address';
-import { downloadPath } from '../folders';
 import type { PageView } from '../PageView';
 
 interface FileRequest {
@@ -46,6 +47,13 @@ const webAddress = (url: unknown): string => {
   // Nothing would mean the client's own start page.
   if (!url || !/^https?:/i.test(address)) throw new Refusal(t('地址无效'));
   return address;
+};
+
+/** One folder for each address, so that files of equal names keep apart. A name from a page is only a name. */
+const downloadPath = (url: string, filename: string): string => {
+  if (!filename || /[\\/]|^\.+$/.test(filename)) throw new Refusal(t('文件名无效'));
+  // Each user has his own in each project, since one address may give each of them another file.
+  return `${new DirManager().getDownloadPath()}/${md5(url)}/${filename}`;
 };
 
 /** A file appears under its name only once it is complete, so one that is there needs no second download. */

@@ -17,24 +17,22 @@ interface AppRequest {
 const fillFor = (appKey: string) => (text: string) =>
   processUrlParams(text, BASE_CONFIG.APPS_WITH_LOGIN.includes(appKey) ? [] : [{ key: '{token}', value: '' }]);
 
-const start = async ({ appKey, params }: AppRequest): Promise<void> => {
+const start = ({ appKey, params }: AppRequest): Promise<boolean> => {
   const fill = fillFor(appKey);
   if (platformName === 'ios') return openApp(fill(appKey) + (typeof params === 'string' ? fill(params) : ''));
   const { activityClassName, ...extra } = typeof params === 'object' ? params : {};
-  await openApp(appKey, { activity: activityClassName, extra: JSON.parse(fill(JSON.stringify(extra))) });
+  return openApp(appKey, { activity: activityClassName, extra: JSON.parse(fill(JSON.stringify(extra))) });
 };
 
-const check = async ({ appKey }: AppRequest): Promise<void> => {
-  if (!(await canOpenApp(fillFor(appKey)(appKey)))) throw new Refusal(t('无法打开'));
-};
+const check = ({ appKey }: AppRequest): Promise<boolean> => canOpenApp(fillFor(appKey)(appKey));
 
 /** Answers with an empty text beside the ok; without a function of the page the user reads how it went. */
-const tellUser = (run: (request: AppRequest) => Promise<void>) => async (request: AppRequest & PageData) => {
+const tellUser = (run: (request: AppRequest) => Promise<boolean>) => async (request: AppRequest & PageData) => {
   const tell = (text: string) => {
     if (!request.callbackName) Toast.info(text);
   };
   try {
-    await run(request);
+    if (!(await run(request))) throw new Refusal(t('无法打开'));
     tell(t('打开成功'));
     return '';
   } catch (error) {

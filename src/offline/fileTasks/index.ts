@@ -6,6 +6,6 @@ export type { AppFile } from './operations/appFiles';
 export type { StoredFile } from './operations/files';
 export { OfflineFileSource } from './store/fileSources';
 export { LocalStaticServer } from './store/LocalStaticServer';
-export { type FileKey, OfflineFileStore } from './store/OfflineFileStore';
+export { type FileKey, fetchedFolder, OfflineFileStore } from './store/OfflineFileStore';
 export { openPath, rememberGiven } from './store/openPath';
 export { TaskProgressToastContent } from './TaskProgressToastContent';

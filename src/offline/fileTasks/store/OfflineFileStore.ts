@@ -16,7 +16,10 @@ export interface FileKey {
   shareLevel?: ShareLevel;
 }
 
-const shared = `${rootPath}/CommonStoreData`;
+export const sharedFolder = `${rootPath}/CommonStoreData`;
+
+/** What web modules fetch for themselves serves them while the client runs. */
+export const fetchedFolder = `${rootPath}/webModules`;
 
 /** What other apps of the user may find: files that were downloaded for him, not for the client. */
 export const documentFolder = `${folders.external}/_quarinData`;
@@ -36,8 +39,8 @@ export class OfflineFileStore {
   readonly projectPath = `${this.userPath}/offlineFiles`;
   private readonly folders = [
     this.projectPath,
-    `${shared}/${storage.getUserId()}`,
-    `${shared}/UserCommonStoreData`,
+    `${sharedFolder}/${storage.getUserId()}`,
+    `${sharedFolder}/UserCommonStoreData`,
   ] as const;
 
   static getFileName({ fileSource, userKey, extension }: FileKey): string {

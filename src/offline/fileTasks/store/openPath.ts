@@ -20,9 +20,10 @@ const withinApp = (path: string) => path.replace(/^.*\/Application\/[^/]+/, '');
  * downloads of the present user, his documents, which begin with "/{Documents}/", and what he has picked for them.
  */
 export const openPath = (address: unknown): string => {
-  const named = String(address ?? '');
+  const text = String(address ?? '');
+  const named = storePathOf(text) ?? text;
   if (given.has(plain(named))) return plain(named);
-  const path = pathOf((storePathOf(named) ?? named).replace(/^\/\{Documents\}\//, `${folders.external}/`));
+  const path = pathOf(named.replace(/^\/\{Documents\}\//, `${folders.external}/`));
   const open = [userFolder(), new DirManager().getDownloadPath(), documentFolder].map(withinApp);
   const isOpen = open.some((folder) => withinApp(path).startsWith(`${folder}/`));
   if (!isOpen) throw new Error(t('文件路径无效'));
