@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { addPhoto, button, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
 import { expect, keeps, type Server, test } from './fixtures';
 import {
+  atOnce,
   confirm,
   findNetwork,
   goBack,
@@ -164,7 +165,7 @@ test('a project goes offline only with all its data, and a hazard is sent while 
   await openSettings(page);
   await expect(button(page, '继续下载').first()).toBeVisible(patience);
   await press(page, '切换到离线模式');
-  await confirm(page, '要切换至离线模式吗?');
+  await confirm(page, '要切换至离线模式吗?', atOnce);
   await expect(notice(page, '基础数据未下载，请下载后重试')).toBeVisible();
   await row(page, '基础数据').click();
   await tab(page, '已失败').click();
@@ -263,7 +264,7 @@ test('a hazard is put right and checked without a network, and a refusal waits f
   await expect(tab(responsible, '已同步')).toContainText('1');
 
   const reviewer = await as('wangjian');
-  await goOffline(reviewer, hazard.title);
+  await goOffline(reviewer, undefined, '下载待办后切换');
   await answerTodo(reviewer, hazard.title, '复查', '现场已确认', '问题关闭');
   await goOnline(reviewer);
   await confirm(reviewer, '是否立即同步', '是');

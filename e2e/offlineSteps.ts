@@ -11,10 +11,12 @@ export const menu = async (page: Page, entry: string) => {
   await button(page, '更多').click();
   await page.getByRole('menuitem', { name: entry }).click();
 };
-export const confirm = async (page: Page, question: string, answer = '确认') => {
+export const confirm = async (page: Page, question: string, answer: string | RegExp = /^确认$/) => {
   await expect(page.getByText(question)).toBeVisible();
-  await button(page, answer).click();
+  await page.getByRole('button', { name: answer, exact: true }).click();
 };
+/** With or without the to-dos that were not downloaded. */
+export const atOnce = /^(确认|直接切换)$/;
 
 /** No request reaches the server; the client itself can still be loaded, as it lies on a phone. */
 export const loseNetwork = (page: Page) =>
@@ -31,7 +33,7 @@ export const openSettings = async (page: Page) => {
 };
 
 /** Downloads what the project needs and the to-do with this text, then works without a network. */
-export const goOffline = async (page: Page, todo?: string) => {
+export const goOffline = async (page: Page, todo?: string, answer: string | RegExp = atOnce) => {
   await openSettings(page);
   // Nothing is left to download.
   await expect(button(page, '全部更新').first()).toBeVisible(patience);
@@ -44,7 +46,7 @@ export const goOffline = async (page: Page, todo?: string) => {
     await goBack(page);
   }
   await press(page, '切换到离线模式');
-  await confirm(page, '当前操作环境为在线模式，要切换至离线模式吗?');
+  await confirm(page, '当前操作环境为在线模式，要切换至离线模式吗?', answer);
   await expect(button(page, '离线模式切换')).toBeVisible(patience);
   await loseNetwork(page);
 };

@@ -9,7 +9,7 @@ export const offlineBill = async () => {
   // Everything is downloaded.
   await person.reads(/^(\d+) \/ \1$/);
   await person.press('切换到离线模式');
-  await person.press('确认');
+  await person.press(/^(确认|直接切换)$/);
   await person.reads(/^离线待办/);
   phone.setNetwork(false);
   await recordBill(description);

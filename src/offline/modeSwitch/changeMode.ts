@@ -1,11 +1,13 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { isAnswered } from '#/platform/network';
+import { isConnected } from '#/services/network/connectivity';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { OfflineBasicData } from '../fileStore';
 import { isOfflineModal, setOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';
+import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
 
 export const confirmAction = (title: string, onConfirm: () => void): void =>
@@ -60,10 +62,22 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
 };
 
 /** Asks first. Nothing comes of it when the user does not want to. */
-export const changeOfflineModal = (rights: Rights, force = false): Promise<boolean> =>
-  new Promise((resolve, reject) => {
-    const question = isOfflineModal()
-      ? t('当前操作环境为离线模式，要切换至在线模式吗?')
-      : t('当前操作环境为在线模式，要切换至离线模式吗?');
-    confirmAction(question, () => changeOfflineModalInner(rights, force).then(resolve, reject));
+export const changeOfflineModal = async (rights: Rights, force = false): Promise<boolean> => {
+  const isOffline = isOfflineModal();
+  const question = isOffline
+    ? t('当前操作环境为离线模式，要切换至在线模式吗?')
+    : t('当前操作环境为在线模式，要切换至离线模式吗?');
+  const todos = isOffline || !isConnected() ? [] : await missingTodos();
+  const isWanted = await new Promise<boolean>((answer) => {
+    if (!todos.length) return confirmAction(question, () => answer(true));
+    const { style_normal, style_confirm } = ActionModal.buttonStyles();
+    const tip = t('有{{count}}条待办未下载，没有网络时无法处理', { count: todos.length });
+    const actions = [
+      { text: t('下载待办后切换'), style: style_confirm, onPress: () => answer(downloadTodos(todos)) },
+      { text: t('直接切换'), style: style_normal, onPress: () => answer(true) },
+      { text: t('取消'), style: style_normal },
+    ];
+    ActionModal.alert(question, tip, actions, true);
   });
+  return isWanted && changeOfflineModalInner(rights, force);
+};

@@ -1,0 +1,31 @@
+import { t } from '#/core/i18n';
+import { Toast } from '#/widgets/Toast';
+import { TaskItemStates, TaskManager, type TodoTask } from '../tasks';
+
+const { isEqual, finished } = TaskItemStates;
+
+const isMissing = ({ taskItemState }: TodoTask) => !isEqual(taskItemState, finished);
+
+/** The to-dos that could not be opened without a network, as far as the device knows of them. */
+export const missingTodos = async (): Promise<TodoTask[]> =>
+  (await TaskManager.taskDataTaskQueue()).taskItems.filter(isMissing);
+
+/** Downloads them while the user waits. False, and he is told so, when some are still missing. */
+export const downloadTodos = async (todos: TodoTask[]): Promise<boolean> => {
+  const queue = await TaskManager.taskDataTaskQueue();
+  let ended = 0;
+  const tell = () => Toast.loading(t('待办下载中 {{ended}}/{{count}}', { ended, count: todos.length }), 0);
+  tell();
+  await new Promise<void>((done) => {
+    const report = (_ok: boolean, end?: string) => {
+      if (end) return done();
+      ended += 1;
+      tell();
+    };
+    for (const todo of todos) void queue.startTask(todo, report);
+  });
+  Toast.hide();
+  const count = todos.filter(isMissing).length;
+  if (count) Toast.fail(t('{{count}}条待办下载失败，请重试', { count }));
+  return !count;
+};
