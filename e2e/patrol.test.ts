@@ -20,6 +20,12 @@ const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('radio', { name: option }).click();
 };
 
+/** In the panel that is open. */
+const choosePlace = async (page: Page, building: string) => {
+  await page.getByRole('radio', { name: building }).click();
+  await button(page, '确定').click();
+};
+
 const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
 
 /** Reads what a refused form lacks, and goes back to it. */
@@ -49,19 +55,18 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await openPatrols(inspector);
   await create(inspector, '质量巡检');
   await press(inspector, '提交');
-  await expectMissing(inspector, '以下数据必须按要求填写：', '图片，标段', '问题描述', '整改信息');
+  await expectMissing(inspector, '以下数据必须按要求填写：', '图片，标段', '部位', '检查项', '问题描述', '整改信息');
 
   await addPhoto(inspector, [160, 90, 60]);
+  // What waited for a choice opens after it.
   await choose(inspector, '标段', '一标段');
-  await choose(inspector, '部位', '1号楼');
-  await button(inspector, '确定').click();
+  await choosePlace(inspector, '1号楼');
+  await button(inspector, '返回').click();
   // A place belongs to its section, and does not come back with it.
   await choose(inspector, '标段', '二标段');
+  await button(inspector, '取消').click();
   await choose(inspector, '标段', '一标段');
-  await expect(row(inspector, '部位')).toContainText('必填项');
-  await choose(inspector, '部位', '1号楼');
-  await button(inspector, '确定').click();
-  await button(inspector, '选择检查项').click();
+  await choosePlace(inspector, '1号楼');
   await inspector.getByText('主体结构').click();
   await inspector.getByText('钢筋保护层').click();
   // The checkpoint brings its standard, the section its people.
@@ -249,7 +254,7 @@ test('whoever has to rectify hands it over, and the colleague does it', async ({
   await button(responsible, '项目协作单位人员').click();
   await button(responsible, '建工一公司').click();
   await responsible.getByText('王五').click();
-  await button(responsible, '确定').click();
+  await button(responsible, '分派').click();
   await expect(notice(responsible, '提交成功')).toBeVisible();
   await expect(seen(responsible, '王五')).toBeVisible();
   await expect(button(responsible, '整改')).toBeHidden();

@@ -22,9 +22,11 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
   const { staged = false, title = t('新建') } = route.params ?? {};
   const [FormView] = useState(() => findViewByKey(viewNameOf(route.params ?? {})));
   const hosted = useRef<HostedForm>(null);
-  const keep = (form: HostedForm | null) => {
+  const [canSave, setCanSave] = useState(false);
+  const [keep] = useState(() => (form: HostedForm | null) => {
     hosted.current = form;
-  };
+    setCanSave(Boolean(form?.saveFormData));
+  });
 
   const leave = () => {
     const { goBack, saveLocalData } = hosted.current ?? {};
@@ -53,7 +55,7 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
   return (
     <View style={styles.page}>
       <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
-      <PageHeader column="form" title={title} right={staged && FormView && save} onBack={leave} />
+      <PageHeader column="form" title={title} right={staged && canSave && save} onBack={leave} />
       {FormView ? (
         <FormView navigation={navigation} route={route} onRef={keep} />
       ) : (

@@ -1,5 +1,6 @@
 import type { Navigator } from '#/core/session';
 import type { FormNavigation } from '#/pages/common/forms/engine';
+import type { RecordFormParams } from '#/pages/common/records/useRecordForm';
 
 /** What the form page can ask of the view that it shows. */
 export interface HostedForm {
@@ -11,13 +12,12 @@ export interface HostedForm {
   saveLocalData?: () => void;
 }
 
-export interface FormPageParams {
+export interface FormPageParams extends RecordFormParams {
   formViewType?: string;
   menuId?: string | number;
   title?: string;
   /** The record can be kept without submitting it. */
   staged?: boolean;
-  isRecover?: boolean;
 }
 
 /** What every view on the form page gets. */

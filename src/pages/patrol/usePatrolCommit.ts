@@ -1,34 +1,70 @@
 import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { AppDispatch } from '#/core/state';
-import { commitData } from '#/pages/common/lists/moduleData';
+import { type AppDispatch, updateModuleData } from '#/core/state';
+import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
+import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { emit } from '#/platform/events';
+import { writeBill } from '#/services/bills/write';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
+import { presentPlace } from '#/services/tenant/place';
+import { Toast } from '#/widgets/Toast';
 
-interface CommitOptions {
-  /** Stands before the reason of a failure. */
-  failure?: string;
-  /** Without a number there is no new record, whatever else the answer says. */
-  makesRecord?: boolean;
+interface Commit {
+  path: string;
+  body: { files?: readonly MediaFile[]; [field: string]: unknown };
+  /** The same for every try. */
+  submitKey: string;
+  /** What it is called while it waits for a network. */
+  title: string;
+  /** The record that it changes; none for a new one. */
+  formId?: Id;
+  /** Said once the server has it. */
+  done?: string;
 }
 
 /**
- * Sends a form of a patrol, so that all lists hear of it. Returns whether it was taken; else the user has been told why.
+ * Sends a form of a patrol, so that all lists hear of it, or lets it wait for a network. Returns whether it was taken;
+ * else the user has been told why, after the words for a `failure`.
  */
-export function usePatrolCommit({ failure = '', makesRecord = false }: CommitOptions = {}) {
+export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
-  return async (path: string, body: Parameters<typeof commitData>[2], idempotencyKey: string): Promise<boolean> => {
-    let isTaken = false;
-    const hear = (answer: unknown, ok: boolean, error?: unknown) => {
-      isTaken = ok && (!makesRecord || Object(answer).id !== undefined);
-      if (isTaken) return;
+  return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
+    const place = presentPlace();
+    Toast.loading(t('正在执行'), 0, undefined, true);
+    try {
+      const files = await sendFiles(body.files);
+      // Whoever has logged in meanwhile does not send somebody else's record.
+      place.check();
+      const reply = await writeBill(path, {
+        method: 'POST',
+        body: { ...body, files },
+        submitKey,
+        proof: formId === undefined ? 'id' : 'answer',
+        waiting: {
+          formId,
+          dataType: 'projectInspection',
+          taskName: title,
+          title,
+          content: `${title} ${body.description ?? ''}`.trim(),
+        },
+      });
+      tellSubmitted(reply, done);
+    } catch (error) {
       logError('patrol', error);
-      const reason = serverMessage(error, (error as Error | undefined)?.message || t('操作失败！'));
+      Toast.hide();
+      const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
       // An answer that gives no reason says no more than what stands before it.
       tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
-    };
-    await dispatch(commitData(path, {}, body, hear, { idempotencyKey }));
-    return isTaken;
+      return false;
+    }
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST_MAIN');
+    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+    return true;
   };
 }

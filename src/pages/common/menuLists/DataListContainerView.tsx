@@ -7,6 +7,7 @@ import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { QueryValues } from '#/services/query';
 import { moduleKey } from '../lists/moduleData';
+import { AboveBar } from '../records';
 import { menuConfiguration, type PageConfig, type ViewConfig } from './configuration';
 import { GroupDataListView } from './GroupDataListView';
 
@@ -81,16 +82,23 @@ export function DataListContainerView({
   return (
     <View style={styles.page}>
       {draw('headerBarView')}
-      <Records
-        {...common}
-        viewConfig={viewConfig}
-        loadFilterInfo={container.loadFilterInfo}
-        onRef={(view: DataHandle) => {
-          data.current = view;
-        }}
-      />
-      {draw('footerBarView')}
-      {draw('floatBarView')}
+      <AboveBar
+        bar={
+          <View>
+            {draw('footerBarView')}
+            {draw('floatBarView')}
+          </View>
+        }
+      >
+        <Records
+          {...common}
+          viewConfig={viewConfig}
+          loadFilterInfo={container.loadFilterInfo}
+          onRef={(view: DataHandle) => {
+            data.current = view;
+          }}
+        />
+      </AboveBar>
     </View>
   );
 }

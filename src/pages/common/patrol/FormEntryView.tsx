@@ -14,8 +14,8 @@ import {
 import { useHeaderAction } from '#/widgets/header/headerAction';
 import { RowMenu } from '#/widgets/RowMenu';
 import { listOf, moduleKey } from '../lists/moduleData';
-import { CreateButton } from '../menuLists/CreateButton';
 import { loadModuleRights } from '../menuLists/configuration';
+import { CreateBar } from '../records';
 import { patrolKind, patrolKinds } from './patrolKinds';
 
 interface Props {
@@ -67,5 +67,5 @@ export function FormEntryView({ menuId, navigation, dataKey = moduleKey, item, p
     ...kinds.map(({ code, name, icon }) => ({ key: code, title: name, icon })),
     { key: '', title: t('关闭'), icon: 'icon_doc_close' },
   ];
-  return <CreateButton onPress={(button: View) => RowMenu.popover(button, rows, create)} />;
+  return <CreateBar onPress={(button: View) => RowMenu.popover(button, rows, create)} />;
 }

@@ -1,17 +1,17 @@
-import { useEffect, useRef } from 'react';
-import { type PSK_STD_DATA, QC_STATE_STAGED } from '#/core/constants';
+import { useRef } from 'react';
+import { type PSK_STD_DATA, QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useCheckpointDefaults } from '#/pages/common/bills/create';
 import { type Field, refuseWithDialog, validData, wordsOf } from '#/pages/common/forms/engine';
 import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
-import { FormView, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
+import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
 import { setLastInspectionCompany, setLastSegment } from '#/services/localValues';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { Toast } from '#/widgets/Toast';
+import { PatrolDetailView } from '../detail/PatrolDetailView';
 import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';
 import { usePatrolRemoval } from '../usePatrolRemoval';
@@ -42,10 +42,10 @@ const remember = (type: string, values: PatrolInfo) => {
   if (inspectionCompanyId) setLastInspectionCompany({ id: inspectionCompanyId, name: inspectionCompanyName }, type);
 };
 
-function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, start }: Props & { start: Start }) {
-  const { id, item } = route.params;
+function PatrolForm({ navigation, route, kind, makeFields, standards, start }: Props & { start: Start }) {
+  const { id, item, staged } = route.params;
   const end = useRef<End>('submit');
-  const commit = usePatrolCommit({ failure: `${t('提交失败!')} `, makesRecord: true });
+  const commit = usePatrolCommit(`${t('提交失败!')} `);
   const remove = usePatrolRemoval();
 
   /** A draft may lack anything. */
@@ -57,6 +57,7 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
     navigation,
     page: route,
     params: route.params,
+    about: start.detail,
     question: 'patrol',
     refuse: refuseWithDialog,
     makeFields: (made) =>
@@ -66,9 +67,9 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
       const task = item?.taskItemId ? `?taskItemId=${item.taskItemId}` : '';
       const body = { ...(id !== undefined && { id }), ...values, ...(isDraft && { qcState: QC_STATE_STAGED }) };
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
-      if (!(await commit(path, body, submitKey))) return false;
-      if (isDraft) Toast.success(t('保存成功'), 1.5);
-      else remember(kind.code, values as PatrolInfo);
+      const done = isDraft ? t('保存成功') : undefined;
+      if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) return false;
+      if (!isDraft) remember(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
       // This page stays the draft's.
@@ -82,12 +83,6 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
     end.current = how;
     void form.submit();
   };
-  const announce = useRef({ onRef, save: finish('draft') });
-  useEffect(() => {
-    const { onRef: tell, save } = announce.current;
-    tell?.({ saveFormData: save });
-    return () => tell?.(null);
-  }, []);
 
   if (!isReady) return <LoadingView />;
   const close = () => {
@@ -96,6 +91,7 @@ function PatrolForm({ navigation, route, onRef, kind, makeFields, standards, sta
   };
   const actions: RecordAction[] = [
     ...(id === undefined ? [] : [removal(() => void remove(kind.code, id, close))]),
+    ...(staged ? [{ text: t('保存'), onPress: finish('draft') }] : []),
     { text: t('提交'), tone: 'second', onPress: finish('submit') },
     { text: t('提交并创建下一个'), tone: 'main', onPress: finish('next') },
   ];
@@ -114,5 +110,16 @@ export function PatrolAddView(props: Props) {
     query: null,
   });
   if (error) return <FailedView error={error} onRetry={retry} />;
-  return start ? <PatrolForm {...props} start={start} /> : <LoadingView />;
+  if (!start) return <LoadingView />;
+  const { detail } = start;
+  const state = detail?.inspectionInfo.qcState;
+  // It may have been submitted on another device, or by a request whose answer was lost.
+  if (detail && state && state !== QC_STATE_STAGED) {
+    return (
+      <PassedRecord state={t(toQcStateShow(state))} keptForm={route.params.keptForm}>
+        <PatrolDetailView detail={detail} />
+      </PassedRecord>
+    );
+  }
+  return <PatrolForm {...props} start={start} />;
 }

@@ -1,10 +1,11 @@
 import { toDate } from '#/core/date';
+import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { textFields } from '#/pages/common/bills/create';
 import { defaultLevels, type FlawLevel } from '#/pages/common/forms/deadline/levels';
 import type { RectificationValue } from '#/pages/common/forms/deadline/RectificationDateView';
-import type { Field } from '#/pages/common/forms/engine';
+import { type Field, validData } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -128,4 +129,8 @@ export const deadlineField = (
       ...(hasLevel && { flawLevel: level?.key, flawLevelName: level?.name }),
       lastRectificationDate: toDate(date)?.getTime(),
     }),
+    // A draft may have waited longer than its deadline.
+    valid: (converted, field) =>
+      validData(converted, field) ??
+      (daysFromToday(converted?.lastRectificationDate as number) < 0 ? t('整改期限不能早于当前日期') : undefined),
   });

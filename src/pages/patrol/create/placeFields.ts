@@ -56,26 +56,30 @@ export const siteField = (source: PatrolSource, required = true): Field => {
             roomName: selectedRoom?.name,
           }
         : null,
-    valid: (converted, { visible }) => (!required || visible === false || converted ? undefined : title),
+    // Whoever has not chosen the section yet hears at once that the place is needed too.
+    valid: (converted) => (!required || converted ? undefined : title),
   });
-  return dependingOn('segmentId', source, field);
+  return { ...dependingOn('segmentId', source, field), opensAfter: required ? 'segment' : undefined };
 };
 
 /** What was checked, from the catalogue of the building. Another building takes it away with its standard. */
 export const checkpointField = (source: PatrolSource): Field => {
   const { bill, form } = source;
   const { qualityCheckpointId: id, qualityCheckpointName: name } = bill;
+  const title = t('检查项');
   const field = viewField('QualityCheckPointView', {
     dataKey: 'checkpoint',
     value: name ? { id, name } : undefined,
-    props: { ...needed, title: t('检查项') },
+    props: { ...needed, title },
     convertProps: ({ props }, { buildingId, businessTypeId }) => ({ ...props, buildingId, businessTypeId }),
     convert: (point) =>
       point.id
         ? { qualityCheckpointId: point.id, qualityCheckpointName: point.name }
         : { qualityCheckpointName: point.name },
+    valid: (converted) => (converted?.qualityCheckpointName ? undefined : title),
   });
-  return dependingOn('buildingId', source, field, () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]));
+  const forget = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
+  return { ...dependingOn('buildingId', source, field, forget), opensAfter: 'site' };
 };
 
 /** The site itself, the workers' quarters or the offices. */

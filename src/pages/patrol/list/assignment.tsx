@@ -70,7 +70,9 @@ export function PatrolInspectionAssignmentPage(props: { navigation: Navigator; r
     const assignmentUsers = [{ userIdTo, userNameTo: nameOf(person) }];
     for (const { id, inspectionType = '' } of records) {
       const path = `${patrolPath(storage.loadProject(), inspectionType, id)}/rectification/assignment`;
-      if (!(await commit(path, { inspectionId: id, assignmentUsers }, `${id}-${openedAt}-${userIdTo}`))) return false;
+      const submitKey = `${id}-${openedAt}-${userIdTo}`;
+      const body = { inspectionId: id, assignmentUsers };
+      if (!(await commit({ path, body, submitKey, title: t('任务分派'), formId: id }))) return false;
     }
     return true;
   };

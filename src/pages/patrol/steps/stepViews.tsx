@@ -40,6 +40,7 @@ const verdictField = (): Field =>
   });
 
 interface Step {
+  name: string;
   /** Below the address of the record. */
   path: 'rectification' | 'review';
   /** What is written down. */
@@ -53,6 +54,7 @@ interface Step {
 }
 
 const rectification: Step = {
+  name: '整改回复',
   path: 'rectification',
   text: '整改情况描述',
   fields: () => [],
@@ -62,6 +64,7 @@ const rectification: Step = {
 };
 
 const review: Step = {
+  name: '问题复查',
   path: 'review',
   text: '复查情况描述',
   fields: () => [gap, verdictField()],
@@ -94,7 +97,8 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         assignmentUsers: [{ userIdTo, userNameTo: nameOf(person) }],
       };
       // A second try for the same person is no other step.
-      if (await commit(`${path}/assignment`, body, `${id}-${openedAt}-${userIdTo}`)) close();
+      const submitKey = `${id}-${openedAt}-${userIdTo}`;
+      if (await commit({ path: `${path}/assignment`, body, submitKey, title: t('任务分派'), formId: id })) close();
     });
 
   return (
@@ -114,7 +118,13 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         ...step.fields(),
       ]}
       send={(values, detail, submitKey) =>
-        commit(path, { inspectionId: id, ...values, ...step.answers(detail) }, submitKey)
+        commit({
+          path,
+          body: { inspectionId: id, ...values, ...step.answers(detail) },
+          submitKey,
+          title: t(step.name),
+          formId: id,
+        })
       }
       buttons={({ values, close }) => [
         ...(hasAssignment ? [{ text: t('任务分派'), onPress: handOver(close) }] : []),

@@ -13,7 +13,7 @@ import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { Toast } from '#/widgets/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { StandardsLink } from '../../trees/StandardsLink';
-import { type FieldViewProps, usePublish } from '../engine';
+import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { loadBuilding } from '../requests';
 import { checkedAgain } from '../standards';
 
@@ -85,6 +85,8 @@ export function QualityCheckPointView(props: Props) {
       callback: (point: CheckPoint) => report(point.name ?? '', point, true),
     });
   };
+
+  useOpening(choose);
 
   const canChoose = editable && !hideArrow;
   return (

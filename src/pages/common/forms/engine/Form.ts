@@ -3,6 +3,7 @@ import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
+import { openingOf } from './channel';
 import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
 import { sendFailedAgain, waitForUploads } from './unsentFiles';
@@ -127,6 +128,7 @@ export class Form {
     if (field.onValueChanged) field.onValueChanged(field, value, force);
     if (force && !field.onValueChanged) this.refresh();
     else this.draw([field]);
+    if (!byItself) this.openNext(field);
   };
 
   /** Sets a value that follows from something else, such as the only building of a chosen segment. */
@@ -269,6 +271,13 @@ export class Form {
     this.topics.set(topic, listeners.add(hear));
     return () => listeners.delete(hear);
   };
+
+  /** Saves whoever fills in the form the way to a field that waited for this choice. */
+  private openNext({ dataKey }: Field): void {
+    const next = withChildren(this.fields).find(({ opensAfter }) => opensAfter === dataKey);
+    // Its view may come only now.
+    if (next && isMissing(next.value)) setTimeout(() => this.publish(openingOf(next.dataKey)));
+  }
 
   private renew(): void {
     this.submitKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;

@@ -74,3 +74,11 @@ export function useTopic<Data>(topic: string | null | undefined, hear: (data: Da
   });
   useEffect(() => (topic ? channel.hear<Data>(topic, (data) => latest.current(data)) : undefined), [channel, topic]);
 }
+
+export const openingOf = (dataKey: string): string => `open ${dataKey}`;
+
+/** Lets the form open a view by itself, where its field asks for that; see `opensAfter`. */
+export function useOpening(open: () => void): void {
+  const field = use(FieldContext);
+  useTopic(field && openingOf(field.dataKey), open);
+}

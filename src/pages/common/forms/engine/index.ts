@@ -1,5 +1,5 @@
 /** Forms: their fields, values, checks and messages, whether a page places the fields or a record lists them. */
-export { ChannelContext, useFieldMemory, useMark, usePublish, useTopic, useWords } from './channel';
+export { ChannelContext, useFieldMemory, useMark, useOpening, usePublish, useTopic, useWords } from './channel';
 export { type Collected, collect, type Refusal, validData, wordsOf } from './collect';
 export { Form, type FormSettings, refuseWithDialog } from './Form';
 export { FormField } from './FormField';
