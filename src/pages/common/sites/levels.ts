@@ -1,5 +1,6 @@
 import { type Id, sameId } from '#/core/ids';
 import type { Floor } from '#/services/api/projects';
+import type { BillPlace } from '#/services/bills';
 import type { Building, Room, Unit } from '#/services/buildings';
 
 export interface Segment {
@@ -31,6 +32,16 @@ export function buildingsOf(buildings: readonly Building[], segment?: Segment | 
     (segmentIds ? segmentIds.split(',') : [segmentId]).some((id) => sameId(id, segment.id)),
   );
 }
+
+const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
+
+/** The place of a record. */
+export const siteOf = (place: BillPlace): Site => ({
+  selectedBuilding: named(place.buildingId, place.buildingName),
+  selectedUnit: named(place.unitId, place.unitName),
+  selectedFloor: named(place.floorId, place.floorName),
+  selectedRoom: named(place.roomId, place.roomName),
+});
 
 export const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
   [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => (one?.id ? [one.name] : [])).join('-');

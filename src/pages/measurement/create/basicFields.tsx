@@ -15,7 +15,8 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { BimFileEntry, type DrawingPoint, type ModelElement } from '#/pages/common/preview/BimFileEntry';
 import { chooseSite } from '#/pages/common/sites/chooseSite';
 import { LevelCache } from '#/pages/common/sites/LevelCache';
-import type { Site } from '#/pages/common/sites/levels';
+import { type Site, siteOf } from '#/pages/common/sites/levels';
+import type { BillPlace } from '#/services/bills';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { getMeasurementItems, getPartials } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
@@ -77,9 +78,9 @@ function AreaRow({ site, onChange }: AreaRowProps) {
   );
 }
 
-/** The building of a model or drawing. */
-const siteIn = (file?: Pick<ModelElement, 'buildingId' | 'buildingName'>): Site | undefined =>
-  file?.buildingId ? { selectedBuilding: { id: file.buildingId, name: file.buildingName ?? '' } } : undefined;
+/** The building of a model or drawing, and where in it an element stands. */
+const siteIn = (file?: ModelElement | ChosenBefore['relevantBlueprint']): Site | undefined =>
+  file?.buildingId ? siteOf(file as BillPlace) : undefined;
 
 /** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
 const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({

@@ -76,14 +76,19 @@ export function RelevantModelRow({ relevantModel, onSelectChange, disabled, ...p
     setElement(next);
     onSelectChange?.(next, extra);
   };
-  const link = async (chosen: ModelElement | null | undefined, extra?: unknown) => {
-    if (!chosen?.elementId) return change({}, extra);
+  const link = async (answer: ModelElement | null | undefined, extra?: unknown) => {
+    if (!answer?.elementId) return change({}, extra);
+    const { elementId, kdocFileId } = answer;
+    const before = latest.current ?? {};
+    const isSame = sameId(elementId, before.elementId) && sameId(kdocFileId, before.kdocFileId);
+    // Without a network nobody could look the name up again.
+    const chosen = { ...answer, elementName: answer.elementName ?? (isSame ? before.elementName : undefined) };
     change(chosen, extra);
-    if (!chosen.kdocFileId || chosen.elementName) return;
+    if (!kdocFileId || chosen.elementName) return;
     try {
-      const elementName = await loadElementName(chosen.kdocFileId, chosen.elementId);
+      const elementName = await loadElementName(kdocFileId, elementId);
       // The user may have taken the link away, or chosen another element.
-      if (sameId(latest.current?.elementId, chosen.elementId)) change({ ...latest.current, elementName });
+      if (sameId(latest.current?.elementId, elementId)) change({ ...latest.current, elementName });
     } catch (error) {
       logError('name of a model element', error);
       Toast.fail(t('获取构件信息失败'));

@@ -11,19 +11,12 @@ import type { Segment } from '../../../forms/requests';
 import { RelevantBlueprintRow, RelevantModelRow } from '../../../forms/rows/linkRows';
 import { viewField } from '../../../forms/viewField';
 import type { DrawingPoint, Marker, ModelElement } from '../../../preview/BimFileEntry';
-import { buildingsOf, type Site } from '../../../sites/levels';
+import { buildingsOf, type Site, siteOf } from '../../../sites/levels';
 import { isMarked } from '../../createInfo';
 import { readPosition } from '../../detail/position';
 import { type FieldSource, needs, notChosen } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
-
-const siteOf = (place: BillPlace): Site => ({
-  selectedBuilding: named(place.buildingId, place.buildingName),
-  selectedUnit: named(place.unitId, place.unitName),
-  selectedFloor: named(place.floorId, place.floorName),
-  selectedRoom: named(place.roomId, place.roomName),
-});
 
 /** Where the tenant hides the row, its value is chosen unseen, and nobody is asked for a section that does not exist. */
 const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segments.show !== false;
@@ -173,15 +166,20 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
       id: element.buildingId,
       name: element.buildingName ?? building?.name ?? '',
     };
-    const { selectedBuilding: earlier } = (form.find('site')?.value ?? {}) as Site;
-    if (sameId(earlier?.id, element.buildingId)) return;
+    const { selectedBuilding: earlier, selectedUnit, selectedFloor } = (form.find('site')?.value ?? {}) as Site;
+    const site = siteOf(element as BillPlace);
+    if (sameId(earlier?.id, element.buildingId)) {
+      // Nobody has said more than the building yet, and the model knows the floor.
+      if (!selectedUnit && !selectedFloor && site.selectedFloor) form.setValue('site', { ...site, selectedBuilding });
+      return;
+    }
     if (earlier) Toast.info(t('单体已改变'));
     if (!form.loadData().values.segmentId) {
       const holds = ({ buildingIds = '' }: Segment) =>
         buildingIds.split(',').some((id) => sameId(id, element.buildingId));
       form.setValue('segment', segments.find(holds));
     }
-    form.setValue('site', { selectedBuilding });
+    form.setValue('site', { ...site, selectedBuilding });
   };
   return {
     dataKey: 'model',
