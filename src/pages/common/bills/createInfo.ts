@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { Supporter } from '#/services/api/projects';
 import type { Standard } from '#/services/api/quality';
-import type { BillBody, BillInfo, BillMark, BillTypeCode, HazardItem } from '#/services/bills';
+import type { BillBody, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
 import { getSupporters } from '#/services/projects';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
 import { type FormBuilding, loadBuildings, loadElementName, loadSegments, type Segment } from '../forms/requests';
@@ -14,9 +14,7 @@ import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';
 import type { BillSource } from './sendBill';
 
-interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elementName'> {
-  buildingId?: Id;
-  buildingName?: string;
+interface ModelElement extends Pick<BillMark, 'kdocFileId' | 'elementId' | 'elementName'>, BillPlace {
   markerInfo?: { position?: unknown; positionCoordinate?: unknown };
 }
 
@@ -95,6 +93,12 @@ const chosenBefore = (params: CreateParams, elementName?: string): Partial<BillB
     drawingPositionY: drawing?.drawingPositionY,
     buildingId: (model ?? drawing)?.buildingId,
     buildingName: (model ?? drawing)?.buildingName,
+    unitId: model?.unitId,
+    unitName: model?.unitName,
+    floorId: model?.floorId,
+    floorName: model?.floorName,
+    roomId: model?.roomId,
+    roomName: model?.roomName,
     position: jsonText(model?.markerInfo?.position),
     positionCoordinate: jsonText(model?.markerInfo?.positionCoordinate),
   };
