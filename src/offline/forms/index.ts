@@ -5,6 +5,7 @@ import { saveCacheForm } from './saveForm';
 
 export { loadCurrentMyOfflineTask, setCurrentTodoTaskInfo } from './currentTodo';
 export { checkCacheFormInfo } from './refusal';
+export { reopenForm } from './reopenForm';
 export { type OfflineFileInfo, saveCacheFileKDoc, saveCacheFilePfo } from './saveFile';
 export { type OfflineForm, saveCacheForm } from './saveForm';
 export { sendOrQueue } from './sendOrQueue';

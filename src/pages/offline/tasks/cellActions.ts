@@ -1,23 +1,14 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
-import type { ReopenedForm } from '#/offline/forms/formPages';
+import { reopenForm } from '#/offline/forms';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
-import {
-  type FormTask,
-  isAwaited,
-  type TaskItem,
-  TaskItemStates,
-  type TaskQueue,
-  type TodoTask,
-} from '#/offline/tasks';
+import { type FormTask, isAwaited, type TaskItem, type TaskQueue, type TodoTask } from '#/offline/tasks';
 import { RowMenu } from '#/widgets/RowMenu';
 import { Toast } from '#/widgets/Toast';
 import { openTodo } from '../todos/openTodo';
 
 const { confirmAction } = OfflineModeSwitch;
-const { isEqual, waiting, running } = TaskItemStates;
 
 /** What a cell reports: a tap, a long press, and a tap on the state of its task. */
 export type CellActionType = 'itemClick' | 'itemLongClick' | 'onMore';
@@ -60,18 +51,7 @@ export const retry = asking('是否重试', start);
 export const retryActions: CellActions = { onMore: retry };
 export const updateActions: CellActions = { onMore: asking('是否更新', start) };
 
-/** Opens a form as it was filled in, with the server's words about it. It stays in the queue until it is sent again. */
-const openForm: CellAction = (item) => {
-  const { id, page, taskItemState, errorMsg } = item as FormTask;
-  if (!page) return;
-  if (isEqual(taskItemState, waiting) || isEqual(taskItemState, running)) {
-    Toast.info(t('单据正在同步，请稍候'));
-    return;
-  }
-  const { name, params, values, about } = page;
-  const reopened: ReopenedForm = { submitKey: id, values, about, refusal: errorMsg };
-  storage.pushNext(null, name, { ...params, isRecover: true, keptForm: undefined, reopened });
-};
+const openForm: CellAction = (item) => reopenForm(item as FormTask);
 
 const chooseForTodo: CellAction = (item, queue) => {
   const choices: Record<string, CellAction> = { [t('更新')]: start, [t('删除')]: remove };

@@ -1,0 +1,19 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { Toast } from '#/widgets/Toast';
+import { type FormTask, TaskItemStates } from '../tasks';
+import type { ReopenedForm } from './formPages';
+
+const { isEqual, waiting, running } = TaskItemStates;
+
+/** Opens a form as it was filled in, with the server's words about it. It stays in the queue until it is sent again. */
+export const reopenForm = ({ id, page, taskItemState, errorMsg }: FormTask): void => {
+  if (!page) return;
+  if (isEqual(taskItemState, waiting) || isEqual(taskItemState, running)) {
+    Toast.info(t('单据正在同步，请稍候'));
+    return;
+  }
+  const { name, params, values, about } = page;
+  const reopened: ReopenedForm = { submitKey: id, values, about, refusal: errorMsg };
+  storage.pushNext(null, name, { ...params, isRecover: true, keptForm: undefined, reopened });
+};
