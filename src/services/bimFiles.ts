@@ -13,7 +13,7 @@ import { RequestError, requireData } from './request';
 
 export type { BimModule } from './api/bimFiles';
 
-export type BimFile = DocFile & api.BimFile;
+export type BimFile = DocFile & api.BimFile & { versionName?: string };
 
 /** A section of the site with its buildings, joined by commas. */
 export interface FileSegment {
@@ -56,6 +56,7 @@ export const getDocsRootChildrensWithFileId = async (versionId: Id, base: string
 
 interface Latest {
   latestVersionId?: Id;
+  versionName?: string;
   /** Why there is none, for the user. */
   error?: string;
 }
@@ -63,9 +64,9 @@ interface Latest {
 export const fetchLastReleasedVersion = async (base: string): Promise<Latest> => {
   const projectId = storage.loadProject();
   try {
-    const versionId = (await getDocsVersionLastReleased(projectId, base))?.data?.versionId;
+    const { versionId, versionName } = (await getDocsVersionLastReleased(projectId, base))?.data ?? {};
     if (versionId) storage.setLatestVersionId(projectId, versionId, base);
-    return { latestVersionId: versionId };
+    return { latestVersionId: versionId, versionName };
   } catch (error) {
     logError('latest version of drawings or models', error);
     const isRefused = error instanceof RequestError && error.response?.status === 403;
@@ -154,31 +155,40 @@ const loadFilter = async ({ docType, segment, buildingId, isFixed }: FileQuery):
   return { hasChange: false, groups };
 };
 
-const loadLatestFiles = async (query: FileQuery, base: string): Promise<{ files: BimFile[]; error?: string }> => {
+type Listed = Pick<BimFiles, 'versionName' | 'error'> & { files: BimFile[] };
+
+const loadDownloaded = async (docType: DocType, base: string): Promise<Listed> => {
+  const files = await getDownloaded(docType, base);
+  // That there are none on the device says nothing about the project.
+  const missing = docType === DOCTYPE_MODEL ? t('离线模型未下载') : t('离线图纸未下载');
+  const versions = new Set(files.flatMap(({ versionName }) => versionName ?? []));
+  return { files, versionName: [...versions].join('、'), error: files.length ? undefined : missing };
+};
+
+const loadLatestFiles = async (query: FileQuery, base: string): Promise<Listed> => {
   const { docType, buildingId, isFixed, withFolders = false } = query;
-  const load = async (): Promise<{ files: BimFile[]; error?: string }> => {
-    if (!reachesServer()) {
-      const files = await getDownloaded(docType, base);
-      // That there are none on the device says nothing about the project.
-      const missing = docType === DOCTYPE_MODEL ? t('离线模型未下载') : t('离线图纸未下载');
-      return { files, error: files.length ? undefined : missing };
-    }
-    const { latestVersionId, error } = await fetchLastReleasedVersion(base);
-    if (!latestVersionId) return { files: [], error };
+  const load = async (): Promise<Listed> => {
+    if (!reachesServer()) return loadDownloaded(docType, base);
+    const { latestVersionId, versionName, error } = await fetchLastReleasedVersion(base);
+    // The server may have fallen silent over the question.
+    if (!latestVersionId) return reachesServer() ? { files: [], error } : loadDownloaded(docType, base);
     const { fileId } = await getDocsRoot(storage.loadProject(), latestVersionId, base);
-    return { files: fileId ? await getBimFileAll(latestVersionId, fileId, docType, base, withFolders) : [] };
+    const files = fileId ? await getBimFileAll(latestVersionId, fileId, docType, base, withFolders) : [];
+    return { files, versionName };
   };
-  const { files: all, error } = await load();
+  const { files: all, versionName, error } = await load();
   const files = all.filter(
     (file) =>
       !(withFolders === false && file.folder) && !(buildingId && isFixed && !sameId(file.buildingId, buildingId)),
   );
-  return { files, error };
+  return { files, versionName, error };
 };
 
 export interface BimFiles {
   filterInfo: FilterInfo;
   allFiles: BimFile[];
+  /** Of which version they are; those on the device may be of several. */
+  versionName?: string;
   /** What the filter shows at first. */
   dataList: BimFile[];
   error?: string;
@@ -187,7 +197,7 @@ export interface BimFiles {
 /** The drawings or models of the latest released version, with the filter that goes with them. */
 export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
   const { docType, segment, buildingId, base = docTypeToBaseUrl(docType) } = query;
-  const [offered, { files, error }] = await Promise.all([
+  const [offered, { files, versionName, error }] = await Promise.all([
     reachesServer() ? loadFilter(query) : undefined,
     loadLatestFiles(query, base),
   ]);
@@ -196,7 +206,7 @@ export const fetchData = async (query: FileQuery): Promise<BimFiles> => {
   const allFiles = ids ? files.filter((file) => file.folder || isIn(ids, file.buildingId)) : files;
   const isNarrowed = buildingId && docType === DOCTYPE_MODEL;
   const dataList = isNarrowed ? allFiles.filter((file) => sameId(file.buildingId, buildingId)) : allFiles;
-  return { filterInfo, allFiles, dataList, error };
+  return { filterInfo, allFiles, versionName, dataList, error };
 };
 
 const chosenIn = <Entry>({ groups }: FilterInfo, name: string): Entry[] =>

@@ -41,3 +41,15 @@ test('pictures come as they are only to whoever asks for that; an answer without
   await server.fail('/kelvo/doc/viewing/containers/701/files/viewCode', { status: 200, body: {} });
   expect(await client.getPreviewUrl(picture)).toBeUndefined();
 });
+
+test('the page that converts any file learns its kind from the end of the address', async () => {
+  await server.fail('/kelvo/doc/containers/701/files/signedURL', signed);
+  const address = await client.getConvertedUrl({
+    containerId: '701',
+    fileId: '7021',
+    name: 'a.b.WPS',
+    versionIndex: 3,
+  });
+  const url = Buffer.from(new URL(address ?? '').searchParams.get('url') ?? '', 'base64').toString();
+  expect(url).toBe('https://files.example/a/b.pdf?k=1&s=%2B&fullfilename=701_7021_3.wps');
+});

@@ -6,6 +6,9 @@ import { getAttachmentViewCode, getOfficeAddress, getSignedURL, getViewCode } fr
 import { query } from './query';
 import { serverUrl } from './request';
 
+/** The page for models and drawings. Only that of a server's own reads what it makes of them. */
+export const modelPageUrl = (): string => BASE_CONFIG.MODEL_PAGE_URL || `${serverUrl}/lib/bimlib/index.html`;
+
 /** A file of the document store, or an attachment, which has no container. */
 export interface PreviewedFile {
   containerId?: Id | null;
@@ -13,6 +16,7 @@ export interface PreviewedFile {
   objectId?: Id;
   filename?: string;
   name?: string;
+  versionIndex?: Id;
 }
 
 /** Papers are read by a page of the client's own server, which may only fetch from there. */
@@ -58,8 +62,13 @@ export const getConvertedUrl = async ({
   containerId,
   fileId = '',
   name,
+  versionIndex = 1,
 }: PreviewedFile): Promise<string | undefined> => {
   const address = await getSignedURL(containerId, fileId);
-  const url = address && fromUint8Array(new TextEncoder().encode(address));
-  return url && `${BASE_CONFIG.BASE_KKFILE_URL || serverUrl}/onlinePreview?${query({ url, name })}`;
+  if (!address) return undefined;
+  // What kind of file it is, that page learns from the end of the address alone.
+  const fullfilename = `${containerId}_${fileId}_${versionIndex}.${fileExtension(name)}`;
+  const named = `${address}${address.includes('?') ? '&' : '?'}${query({ fullfilename })}`;
+  const url = fromUint8Array(new TextEncoder().encode(named));
+  return `${BASE_CONFIG.BASE_KKFILE_URL || serverUrl}/onlinePreview?${query({ url, name })}`;
 };

@@ -20,6 +20,8 @@ export interface BuildRecord {
     VERSION: string;
     BIM_LIB_VERSOIN: string;
   };
+  /** The page that draws models and drawings, where it is not the one that comes with the client. */
+  MODEL_PAGE_URL: string;
   /** Server of the file preview. */
   BASE_KKFILE_URL: string;
   INNER_HOST_URL_BASE: string;
@@ -93,6 +95,7 @@ export function readBuildSettings(): BuildRecord {
       VERSION: '',
       BIM_LIB_VERSOIN: '2.1',
     },
+    MODEL_PAGE_URL: process.env.EXPO_PUBLIC_MODEL_PAGE_URL || '',
     BASE_KKFILE_URL: process.env.EXPO_PUBLIC_BASE_KKFILE_URL || '',
     INNER_HOST_URL_BASE: process.env.EXPO_PUBLIC_INNER_HOST_URL_BASE || '',
     PDF_PROXY_URL: process.env.EXPO_PUBLIC_PDF_PROXY_URL || '/proxyKDOCOSS/',

@@ -82,6 +82,9 @@ const tail = (values: Values): string => {
 /** Answered from the last copy first, which also serves without a network. */
 const kept: RequestOptions = { useCache: true, isBasicData: true };
 
+/** What changes too often for an old copy, except where there is nothing newer. */
+const fresh = (): RequestOptions => ({ useCache: !reachesServer(), isBasicData: true });
+
 /** Where a store lies: that of a project, or without one that of the whole enterprise. */
 const versionsPath = (projectId: Id | null | undefined, base: string) =>
   `${projectId ? `${base}/${projectId}` : base}/docs/versions`;
@@ -93,7 +96,7 @@ const reversed = <T>(reply: JsonReply<T[]> | undefined) =>
 
 /** The versions of a store, the oldest first. */
 export const getDocsVersions = async (projectId?: Id | null, base = '/doc') =>
-  reversed(await get<DocVersion[]>(versionsPath(projectId, base), kept));
+  reversed(await get<DocVersion[]>(versionsPath(projectId, base), fresh()));
 
 /** The same in the order of the server, the newest first. */
 export const getHistoryVersions = (projectId: Id | null | undefined, base: string) =>
@@ -102,7 +105,7 @@ export const getHistoryVersions = (projectId: Id | null | undefined, base: strin
 export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =>
   storage.isEnterprisePortal() || projectId === storage.enterprise
     ? null
-    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`, kept);
+    : get<Partial<DocVersion>>(`${versionsPath(projectId, base)}/lastReleased`, fresh());
 
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
   get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
@@ -127,8 +130,7 @@ export const getDocsFilesChildrens = (
 ) => {
   const wanted = { fileId, filePath, orderByType, order, withPrivilege, recursive: recursive || undefined, folder };
   const path = `${versionsPath(projectId, base)}/${versionId}/files/children${tail(wanted)}`;
-  // A folder changes too often for an old copy, except where there is nothing newer.
-  return get<DocItem[]>(path, { isBasicData: true, useCache: !reachesServer() });
+  return get<DocItem[]>(path, fresh());
 };
 
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>

@@ -14,8 +14,6 @@ const rules: { path: RegExp; method?: RequestOptions['method'] }[] = [
   { path: /\/construction-basic\/tenantConfig/ },
   { path: /\/statistic\/watermarkContentSetting\/list/ },
   { path: /\/statistic\/watermarkSetting\/list/ },
-  { path: /\/construct-model\/drawing\/.*\/docs\/versions\/lastReleased/ },
-  { path: /\/construct-model\/model\/.*\/docs\/versions\/lastReleased/ },
   { path: /\/app\/modules\/queryByCodes/, method: 'POST' },
 ];
 
