@@ -411,6 +411,32 @@ test('what a module fills with null is left out, and a picker answers however th
   await expect(newest(page)).toHaveText('onAnswer [], true');
 });
 
+test('whoever leaves a picker has answered, and lists may have gaps', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await call(page, 'openSelectPage', { dataList: [null, { id: 1, name: '主体' }, null] });
+  await expect(page.getByText('主体')).toBeVisible();
+  await page.goBack();
+  await expect(newest(page)).toHaveText('onAnswer null, false, "已取消"');
+  await call(page, 'createQualityInspection');
+  await expect(page.getByRole('heading', { name: '新建质检问题' })).toBeVisible();
+  await page.goBack();
+  await expect(answers(page)).toHaveText(Array(2).fill('onAnswer null, false, "已取消"'));
+
+  await call(page, 'bigImage', { files: [null] });
+  await expect(page.getByText('参数为空')).toBeVisible();
+  for (const [method, data] of Object.entries({
+    openSelectPage: { dataList: '主体' },
+    openPage: { url: 5 },
+    openMessage: { mobile: 'x' },
+  })) {
+    await call(page, method, { callbackName: 'onEvent', ...data });
+    await expect(newest(page)).toContainText('"参数错误"');
+    await call(page, 'getBadgeDatas');
+    await expect(newest(page)).toContainText('onAnswer');
+  }
+});
+
 test('a module that could not load without a network loads when the network is back', async ({ as }) => {
   const page = await as('zhanggong');
   await openDemo(page);

@@ -29,13 +29,6 @@ const TIDY_DELAY = 10_000;
 
 export const holdOrientation = () => (EditionConfig.isPortraitMode() ? lockPortrait() : unlock());
 
-/** A browser whose database never answers must not keep the user from logging in. */
-const STORAGE_PATIENCE = 8000;
-const giveUp = () =>
-  new Promise<never>((_, reject) => {
-    setTimeout(() => reject(new Error('The stored session does not come.')), STORAGE_PATIENCE);
-  });
-
 async function offerUpdate() {
   const { PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT } = BASE_CONFIG;
   const offer = await autoCheckVersion(PGY_APIKEY, PGY_APPKEY_ANDROID, GIT_COUNT);
@@ -68,7 +61,7 @@ export async function startUp(): Promise<void> {
   configureReachability(BASE_URL);
   setTimeout(tidyUp, TIDY_DELAY, Date.now());
   try {
-    await Promise.race([loadStorageData(), giveUp()]);
+    await loadStorageData();
   } catch (error) {
     logError('loadStorageData', error);
     return;

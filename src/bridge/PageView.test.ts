@@ -1,16 +1,15 @@
-import { publish } from '#/platform/events';
 import { PageView } from './PageView';
 
 test('whoever embeds the client can take what a page would hear', () => {
   const run = jest.fn();
   const view = new PageView({ run, reload: jest.fn(), goBack: () => false }, 'https://own.example', 'p1');
   view.enablePubSub({ topic: 'demo', callbackName: 'onEvent' });
-  publish('demo', { text: 'first' });
+  view.pubSubData({ topic: 'demo', text: 'first' });
   expect(run).toHaveBeenCalledTimes(1);
 
   const take = jest.fn(() => true);
   Object.assign(globalThis, { onCustomApiPubSub: take });
-  publish('demo', { text: 'second' });
+  view.pubSubData({ topic: 'demo', text: 'second' });
   Reflect.deleteProperty(globalThis, 'onCustomApiPubSub');
   expect(take).toHaveBeenCalledWith('demo', { text: 'second' }, view);
   expect(run).toHaveBeenCalledTimes(1);

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { on, pagesMayHear, pagesMaySend, publish, subscribe } from '#/platform/events';
+import { on, pageTopic, publish, subscribe } from '#/platform/events';
 import { type NetworkState, onChange } from '#/platform/network';
 import { Refusal } from './action';
 import { hooks } from './hooks';
@@ -39,9 +39,16 @@ interface TopicData {
   [member: string]: unknown;
 }
 
-const refusedTopic = (topic: string) => new Refusal(t('网页不能使用该消息：{{topic}}', { topic }));
+const topicFor = (topic: unknown, use: 'hear' | 'send'): string => {
+  const name = pageTopic(String(topic), use);
+  if (!name) throw new Refusal(t('网页不能使用该消息：{{topic}}', { topic: String(topic) }));
+  return name;
+};
 
 let lastCommand = 0;
+
+/** Milliseconds in which a page of the client may still answer after it has closed. */
+const LATE_ANSWER = 500;
 
 /**
  * One web page as the client's functions know it. It ends when another page takes its place, and with it end its
@@ -51,6 +58,7 @@ export class PageView {
   private readonly commands = new Map<string, Command>();
   private readonly listeners = new Map<string, () => void>();
   private readonly topics = new Map<string, (data: unknown) => void>();
+  private readonly questions = new Set<() => void>();
   private isOpen = true;
 
   constructor(
@@ -90,6 +98,20 @@ export class PageView {
     this.commands.delete(id);
   }
 
+  /** The user answers on another page. `leave` is called when he comes back without an answer; the result ends that. */
+  awaitReturn(leave: () => void): () => void {
+    this.questions.add(leave);
+    return () => void this.questions.delete(leave);
+  }
+
+  /** The user is back at the page, whatever he has opened from here. */
+  onReturn(): void {
+    const questions = [...this.questions];
+    setTimeout(() => {
+      for (const leave of questions) if (this.questions.delete(leave)) leave();
+    }, LATE_ANSWER);
+  }
+
   /** Keeps what listens for the page, one of each kind; it ends with the page. */
   listen(kind: string, stop: () => void): void {
     this.stop(kind);
@@ -107,8 +129,7 @@ export class PageView {
 
   /** Hears an event of the client that pages may know of; `kind` tells listeners to one event apart. */
   addListener(topic: string, hear: (...args: unknown[]) => void, kind = topic): { remove(): void } {
-    if (!pagesMayHear(topic)) throw refusedTopic(topic);
-    this.listen(kind, on(topic as string, hear));
+    this.listen(kind, on(topicFor(topic, 'hear'), hear));
     return { remove: () => void this.stop(kind) };
   }
 
@@ -122,12 +143,12 @@ export class PageView {
   }
 
   enablePubSub({ topic, callbackName }: TopicData): void {
-    if (!pagesMayHear(topic)) throw refusedTopic(topic);
+    const name = topicFor(topic, 'hear');
     const hear = (data: unknown) => {
       if (hooks.onCustomApiPubSub?.(String(topic), data, this)) return;
       this.call(callbackName, data, { callbackName, topic });
     };
-    const stop = subscribe(topic as string, hear);
+    const stop = subscribe(name, hear);
     this.listen(`topic ${topic}`, () => {
       stop();
       this.topics.delete(topic);
@@ -140,8 +161,7 @@ export class PageView {
   }
 
   pubSubData({ topic, ...data }: TopicData): void {
-    if (!pagesMaySend(topic)) throw refusedTopic(topic);
-    publish(topic as string, data);
+    publish(topicFor(topic, 'send'), data);
   }
 
   /** What a page that this one has opened tells it; nobody else hears it. */

@@ -23,6 +23,8 @@ export interface ThirdBrowserHandle {
   /** Calls a function of the page. */
   call(name: string, ...args: unknown[]): void;
   nextCmd(item: unknown): Command | undefined;
+  /** The user comes back from a page that has been above. */
+  onReturn(): void;
   reloadPage(): void;
   goBack(): boolean;
 }
@@ -123,6 +125,7 @@ export function ThirdBrowser({ ref, source, surroundings = {}, initParams, injec
       jsCallback: (script) => view.current?.jsCallback(script),
       call: (name, ...args) => view.current?.call(name, ...args),
       nextCmd: (item) => view.current?.nextCmd(item),
+      onReturn: () => view.current?.onReturn(),
       reloadPage: host.reload,
       goBack: host.goBack,
     }),

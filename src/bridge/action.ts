@@ -64,11 +64,20 @@ export const answeredBy =
     params: params.length ? params : undefined,
   });
 
+/** Null stands for nothing where a page expects a result. */
+const insteadOf = ({ result, reason }: Outcome) => (result === undefined ? reason : result);
+
 /** (result, ok) */
-export const plain = answeredBy(({ ok, result, reason }) => (ok ? [result, true] : [result ?? reason, false, reason]));
+export const plain = answeredBy((outcome) =>
+  outcome.ok ? [outcome.result, true] : [insteadOf(outcome), false, outcome.reason],
+);
 
 /** (key, result, ok) */
-export const keyed = answeredBy(({ ok, result, reason }, { key }) => [key, ok ? result : (result ?? reason), ok]);
+export const keyed = answeredBy((outcome, { key }) => [
+  key,
+  outcome.ok ? outcome.result : insteadOf(outcome),
+  outcome.ok,
+]);
 
 /** (key, ok) */
 export const acknowledged = answeredBy(({ ok, reason }, { key }) => (ok ? [key, true] : [key, false, reason]));

@@ -27,9 +27,24 @@ export const openPage = (view: PageView, name: string, given: PageParams = {}, r
   if (!isKnown) throw new Refusal(t('客户端版本过低，无法打开！'));
 };
 
+/** Waits for what the user chooses on pages of the client. Whoever leaves them has chosen nothing. */
+export const ask = <Answer>(view: PageView, open: (answer: (value: Answer) => void) => void): Promise<Answer> =>
+  new Promise((resolve, reject) => {
+    const end = view.awaitReturn(() => reject(new Refusal(t('已取消'), null)));
+    try {
+      open((value) => {
+        end();
+        resolve(value);
+      });
+    } catch (error) {
+      end();
+      reject(error);
+    }
+  });
+
 /** Opens a page that hands back what the user chose there. */
 export const askPage = <Answer = unknown>(
   view: PageView,
   name: string,
   params: (answer: (value: Answer) => void) => PageParams,
-): Promise<Answer> => new Promise((resolve) => openPage(view, name, params(resolve)));
+): Promise<Answer> => ask(view, (answer) => openPage(view, name, params(answer)));

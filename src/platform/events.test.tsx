@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { emit, on, pagesMayHear, pagesMaySend, publish, subscribe, useReload } from './events';
+import { emit, on, pageTopic, publish, subscribe, useReload } from './events';
 
 describe('an event', () => {
   const hear = () => {
@@ -46,14 +46,15 @@ describe('an event', () => {
   });
 });
 
-it('lets web pages use refreshes and names of their own, but not what is meant for the client', () => {
-  const rights = (name: string) => [pagesMayHear(name), pagesMaySend(name)];
-  expect(rights('webViewUpdate')).toEqual([true, true]);
-  expect(rights('mainRefresh')).toEqual([true, true]);
-  expect(rights('taskStateUpdate')).toEqual([true, false]);
-  expect(rights('onPushMessage')).toEqual([false, false]);
-  expect(rights('TaskQueueUpdate_form')).toEqual([false, false]);
-  expect(rights('constructor')).toEqual([true, true]);
+it.each([
+  ['mainRefresh', 'mainRefresh', 'mainRefresh'],
+  ['taskStateUpdate', 'taskStateUpdate', undefined],
+  ['onPushMessage', undefined, undefined],
+  // Whatever the client may once call so, pages only reach each other by it.
+  ['documentsChanged', 'page documentsChanged', 'page documentsChanged'],
+  ['constructor', 'page constructor', 'page constructor'],
+])('a web page that says %s hears %s and sends %s', (name, heard, sent) => {
+  expect([pageTopic(name, 'hear'), pageTopic(name, 'send')]).toEqual([heard, sent]);
 });
 
 it('reloads once for events sent in one go, with the newest function, until the page closes', async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { Topic, TopicArguments } from './internal/topics';
 
-export { pagesMayHear, pagesMaySend, type Topic, type TopicArguments } from './internal/topics';
+export { pageTopic, type Topic, type TopicArguments } from './internal/topics';
 
 type Listener = { hear: (...args: never[]) => void };
 

@@ -8,15 +8,14 @@ import {
   requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
-import { hash, stat } from './files';
-import { namesOf } from './internal/filePaths';
-import type { PickedFile, PickKind } from './internal/pickedFile';
+import { hash, pathOf, stat } from './files';
+import { emptyFile, type OnLeftOut, type PickedFile, type PickKind, usable } from './internal/pickedFile';
 import { Unavailable } from './unavailable';
 
 export type { PickedFile, PickKind } from './internal/pickedFile';
 
 const fromPath = async (uri: string, name?: string | null): Promise<PickedFile> => {
-  const path = `/${namesOf(uri).join('/')}`;
+  const path = pathOf(uri);
   const { name: ownName, size } = await stat(path);
   return { name: name || ownName, length: size, path, md5: await hash(path), url: uri };
 };
@@ -25,7 +24,7 @@ const fromAssets = ({ assets }: ImagePickerResult) =>
   Promise.all((assets ?? []).map(({ uri, fileName }: ImagePickerAsset) => fromPath(uri, fileName)));
 
 /** Lets the user choose files of the device; none when he leaves without a choice. */
-export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile[]> => {
+export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const allowsMultipleSelection = max > 1;
   if (kind !== 'all') {
     return fromAssets(
@@ -41,14 +40,15 @@ export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile
     );
   }
   const { assets } = await getDocumentAsync({ multiple: allowsMultipleSelection });
-  return Promise.all((assets ?? []).map(({ uri, name }) => fromPath(uri, name)));
+  const files = await Promise.all((assets ?? []).map(({ uri, name }) => fromPath(uri, name)));
+  return usable(files, ({ name, length }) => (length ? undefined : emptyFile(name)), onLeftOut);
 };
 
 /**
  * Takes photos or videos with the system's camera; none when the user leaves it. That camera takes one at a time, so for
  * more it opens again until there are `max` or the user leaves it.
  */
-export const capture = async (kind: 'image' | 'video', max = 1): Promise<PickedFile[]> => {
+export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   if (!(await requestCameraPermissionsAsync()).granted)
     throw new Unavailable('无法使用相机，您允许后才可以使用本功能。');
   const taken: PickedFile[] = [];

@@ -1,17 +1,17 @@
-import type { PickedFile, PickKind } from './internal/pickedFile';
-import { Unavailable } from './unavailable';
+import { emptyFile, type OnLeftOut, type PickedFile, type PickKind, usable } from './internal/pickedFile';
 
 export type { PickedFile, PickKind } from './internal/pickedFile';
 
 const accepted: Record<PickKind, string> = { image: 'image/*', video: 'video/*', all: '' };
 
 /** The dialog lets the user choose whatever he likes. Files that a browser does not know have no type. */
-const check = (kind: PickKind, file: File): File => {
-  if (file.size === 0) throw new Unavailable(`“${file.name}”是空文件`);
-  if (kind !== 'all' && file.type && !file.type.startsWith(`${kind}/`))
-    throw new Unavailable(`“${file.name}”不是${kind === 'image' ? '图片' : '视频'}`);
-  return file;
-};
+const problemOf =
+  (kind: PickKind) =>
+  ({ name, size, type }: File): string | undefined => {
+    if (size === 0) return emptyFile(name);
+    const isOther = kind !== 'all' && type && !type.startsWith(`${kind}/`);
+    return isOther ? `“${name}”不是${kind === 'image' ? '图片' : '视频'}` : undefined;
+  };
 
 const fromFile = (file: File): PickedFile => ({
   name: file.name,
@@ -36,15 +36,15 @@ const openDialog = (settings: { accept: string; multiple?: boolean; capture?: st
   });
 
 /** Lets the user choose files of the device; none when he leaves without a choice. */
-export const pickFiles = async (kind: PickKind, max: number): Promise<PickedFile[]> => {
+export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], multiple: max > 1 });
-  return files.map((file) => fromFile(check(kind, file)));
+  return usable(files, problemOf(kind), onLeftOut).map(fromFile);
 };
 
 /** Takes photos or videos with the system's camera; none when the user leaves it. A desktop offers files instead. */
-export const capture = async (kind: 'image' | 'video', max = 1): Promise<PickedFile[]> => {
+export const capture = async (kind: 'image' | 'video', max = 1, onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   const files = await openDialog({ accept: accepted[kind], capture: 'environment', multiple: max > 1 });
-  return files.map((file) => fromFile(check(kind, file)));
+  return usable(files, problemOf(kind), onLeftOut).map(fromFile);
 };
 
 /** A browser's page lives on while its dialogs are open. */

@@ -5,6 +5,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { getModelElementProperty } from '#/services/api/models';
 import { Toast } from '#/widgets/Toast';
 import { type Action, notYet, type PageData, plain } from '../action';
+import { ask } from '../openPage';
 import type { PageView } from '../PageView';
 import { bridgeSlots } from '../slots';
 
@@ -44,11 +45,11 @@ const pointFields = ['drawingKdocFileId', 'drawingName', 'drawingPositionX', 'dr
 
 /** Opens a picker and closes its pages again once something is chosen there. */
 const pick = (name: string, { config = {} }: PickerData, view: PageView, given: unknown[]): Promise<Fields> =>
-  new Promise((resolve) => {
+  ask(view, (answer) => {
     const bimFileChooseCallback = (chosen: Fields | null, _extra: unknown, closing: Closing = {}) => {
       const isNew = closing.pageType === 'PAGE_TYPE_NEW_QUALITY';
       storage.pop(closing.navigation ?? view.navigation, (isNew ? 2 : 1) + (closing.isChange ? 1 : 0));
-      resolve(chosen ?? {});
+      answer(chosen ?? {});
     };
     const { dots = [], onDotCallbackName, relevantData, createExtra } = config;
     const onDotClick = onDotCallbackName && { onDotClick: (dot: unknown) => view.call(onDotCallbackName, dot, true) };

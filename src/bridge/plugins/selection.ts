@@ -2,7 +2,8 @@ import { TYPE_CODE_QUALITY_ACCEPTANCE_NEW } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type Action, callbackOf, type Plugin, plain } from '../action';
+import { type Action, list, type Plugin, plain } from '../action';
+import { requestFromPage } from '../fromPage';
 import { askPage } from '../openPage';
 import { parsed } from '../script';
 import { chooseElement, choosePoint } from './bimPickers';
@@ -61,7 +62,6 @@ const createWith = (page: string, title: string): Action =>
 const treeDefaults = {
   moduleDataKey: 'openTreeDataSelectPage',
   dataList: [],
-  title: '请选择',
   selectedItems: [],
   multiple: false,
   canSelectRoot: false,
@@ -140,18 +140,13 @@ export const selection: Plugin = {
       callback,
     })),
   ),
-  openTreeDataSelectPage: {
-    ...plain(() => undefined),
-    form: undefined,
-    run: (data, view) => {
-      const { config = treeDefaults } = data;
-      const { title } = config as Config;
-      return askPage(view, 'TreeDataSelectPage', () => ({
-        config,
-        title: title || t('请选择'),
-        // Leaving changes nothing, so the page gets back what it sent.
-        callback: (items: unknown, confirmed: boolean) => view.call(callbackOf(data), items, confirmed),
-      }));
-    },
-  },
+  openTreeDataSelectPage: list<Choice>(({ config = treeDefaults as Config }, view) =>
+    askPage(view, 'TreeDataSelectPage', (answer) => ({
+      config: { ...config, options: requestFromPage(Object(config.options)) },
+      title: config.title || t('请选择'),
+      asNodes: true,
+      // Leaving changes nothing, so the page gets back what it sent.
+      callback: (...itemsAndConfirmed: unknown[]) => answer(itemsAndConfirmed),
+    })),
+  ),
 };

@@ -70,6 +70,8 @@ export class SessionStorage extends ChoicesStorage {
       sessionSlots.showMessage?.(t('客户端版本过低，无法打开！'));
       return;
     }
+    // It would lie above the new page.
+    this.drawerView?.close?.();
     (navigation ?? this.rootNav)?.dispatch({ type, payload: { name, params } });
   }
 

@@ -4,10 +4,8 @@ import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
-import { onBack } from '#/platform/shell';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
@@ -15,10 +13,11 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
 import './bridgeSlots';
 import { findSource } from './findSource';
+import { type LeavingNavigation, useBackKey } from './header/useLeaving';
 
 interface Props {
-  navigation: MenuNavigation;
-  route?: { name?: string; params?: { menuId?: Id } };
+  navigation: MenuNavigation & LeavingNavigation;
+  route?: { params?: { menuId?: Id } };
   menuId?: Id;
   /** Stand in where the menu entry and its module name none. */
   moduleCode?: string;
@@ -66,14 +65,10 @@ export default function ThirdView({ navigation, route, onRef, onFullScreen, ...g
   useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
 
   const { disabledBack, onDidFocusCallbackName, webViewProps, styles: { container } = {} } = look;
-  const page = route?.name;
-  useEffect(() => {
-    if (!disabledBack) return;
-    const tab = storage.h5ActiveIndex;
-    return onBack(() => storage.currentRouteName === page && storage.h5ActiveIndex === tab);
-  }, [disabledBack, page]);
+  useBackKey(navigation, () => disabledBack === true);
 
   useEachVisit(() => {
+    browser.current?.onReturn();
     if (onDidFocusCallbackName && source) {
       browser.current?.call(onDidFocusCallbackName, `onDidFocus ${JSON.stringify(source)}`);
     }

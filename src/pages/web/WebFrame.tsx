@@ -91,6 +91,7 @@ export function WebFrame({ navigation, source, title, isText, menu, problem, vis
 
   const isReturn = useRef(false);
   useEachVisit(() => {
+    if (isReturn.current) browser.current?.onReturn();
     if (isReturn.current && visitFunction) {
       browser.current?.call(visitFunction, `onDidFocus ${JSON.stringify(source)}`);
     }

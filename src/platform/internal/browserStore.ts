@@ -18,6 +18,26 @@ export const finished = (transaction: IDBTransaction): Promise<void> =>
     transaction.onabort = () => reject(transaction.error ?? new Error('浏览器未能保存数据'));
   });
 
+/** Milliseconds until a database that says nothing counts as missing. Nobody waits so long for it a second time. */
+const PATIENCE = 5000;
+const AGAIN = 200;
+let isSilent = false;
+
+/** Some browsers never answer, for instance while another window holds on to an older client. */
+const inTime = async <T>(answer: Promise<T>): Promise<T> => {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const late = new Promise<never>((_, fail) => {
+    const giveUp = () => {
+      isSilent = true;
+      fail(new Unavailable('当前浏览器无法保存数据'));
+    };
+    timer = setTimeout(giveUp, isSilent ? AGAIN : PATIENCE);
+  });
+  const result = await Promise.race([answer, late]).finally(() => clearTimeout(timer));
+  isSilent = false;
+  return result;
+};
+
 export const openBrowserDatabase = async (
   name: string,
   make: (database: IDBDatabase) => void,
@@ -25,7 +45,7 @@ export const openBrowserDatabase = async (
   if (!globalThis.indexedDB) throw new Unavailable('当前浏览器无法保存数据');
   const request = indexedDB.open(name, 1);
   request.onupgradeneeded = () => make(request.result);
-  const database = await answerOf(request);
+  const database = await inTime(answerOf(request));
   // Another tab wants to delete it.
   database.onversionchange = () => database.close();
   return database;

@@ -1,4 +1,4 @@
-/** What web pages may do with an event of the client. Names that are not listed here are theirs to use. */
+/** What web pages may do with an event of the client; with one that is not listed below, nothing. */
 type PageAccess = 'none' | 'hear' | 'hear and send';
 
 interface TopicEntry<Args extends unknown[]> {
@@ -53,16 +53,15 @@ const entries = {
   transProcessView: topic<[key: string, phase: unknown, progress: number, total: number, item?: unknown]>('none'),
 };
 
-/** Events whose names end with a key of their own; their data is for the client alone. */
-const privateFamilies = ['TaskQueueUpdate_'];
-
 export type Topic = keyof typeof entries;
 export type TopicArguments<T extends Topic> = (typeof entries)[T] extends TopicEntry<infer Args> ? Args : never;
 
-const accessOf = (name: string): PageAccess => {
-  if (Object.hasOwn(entries, name)) return entries[name as Topic].pages;
-  return privateFamilies.some((family) => name.startsWith(family)) ? 'none' : 'hear and send';
+/**
+ * The event that a web page means by a name; nothing when it may not use it so. Whatever is not listed above is between
+ * pages, which find each other by names of their own: an event of the client that has the same name stays the client's.
+ */
+export const pageTopic = (name: string, use: 'hear' | 'send'): string | undefined => {
+  if (!Object.hasOwn(entries, name)) return `page ${name}`;
+  const { pages } = entries[name as Topic];
+  return pages === 'hear and send' || pages === use ? name : undefined;
 };
-
-export const pagesMayHear = (name: string): boolean => accessOf(name) !== 'none';
-export const pagesMaySend = (name: string): boolean => accessOf(name) === 'hear and send';

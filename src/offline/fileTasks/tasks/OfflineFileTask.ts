@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit, pagesMaySend } from '#/platform/events';
+import { emit, pageTopic } from '#/platform/events';
 import type { TransferCallbacks } from '#/services/uploads';
 import { randomKey } from '../../tasks/randomKey';
 import type { OfflineFileDBManager } from '../database/OfflineFileDBManager';
@@ -50,7 +50,7 @@ const messageOf = (error: unknown): string =>
 
 /** Names of events that a page may choose; the client's own stay the client's. */
 const topicOr = (name: unknown, usual: string): string =>
-  typeof name === 'string' && pagesMaySend(name) ? name : usual;
+  (typeof name === 'string' && pageTopic(name, 'send')) || usual;
 
 /** Moves one file between the device and a server. Subclasses bring the way; this one keeps the books. */
 export abstract class OfflineFileTask<Data extends ExtData = ExtData> {

@@ -22,6 +22,7 @@ interface Props {
       title?: string;
       /** Also hears of a choice that the user has not confirmed: then it is the one with which the page opened. */
       callback?: (items: readonly TreeEntry[], confirmed: boolean) => void;
+      asNodes?: boolean;
     };
   };
 }
@@ -30,7 +31,7 @@ const nothing: Config = { dataList: [] };
 
 /** Lets the user choose from a tree that the opening page, or the server, has. */
 export default function TreeDataSelectPage({ navigation, route }: Props) {
-  const { config = nothing, title, callback } = route.params ?? {};
+  const { config = nothing, title, callback, asNodes } = route.params ?? {};
   const { selectedItems = [], leftTitle = t('取消'), rightTitle = t('确定') } = config;
   const given = selectedItems.filter((item): item is TreeEntry => Boolean(item));
   const chosen = useRef<readonly TreeEntry[]>(given);
@@ -64,6 +65,7 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
       />
       <TreeDataSelectView
         config={config}
+        asNodes={asNodes}
         navigation={navigation}
         onItemSelected={(items) => {
           chosen.current = items;

@@ -1,4 +1,5 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import { storage } from '#/core/session';
 import { onBack } from '#/platform/shell';
 
 interface RemovalEvent {
@@ -22,24 +23,34 @@ interface Ways {
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
-/** Back leads through the web page first, and out of it only if the page agrees. */
-export function useLeaving(navigation: LeavingNavigation, ways: Ways): void {
-  const latest = useRef(ways);
+/** Tabs of the home page stay when the user goes on to another one. */
+const shownTab = () => storage.currentTab ?? 0;
+
+/** Hears the back key while the web page shows; one that returns true ends the matter. */
+export function useBackKey(navigation: LeavingNavigation, press: () => boolean): void {
+  const latest = useRef(press);
   useEffect(() => {
-    latest.current = ways;
+    latest.current = press;
   });
+  const [tab] = useState(shownTab);
+  useEffect(
+    () => onBack(() => (navigation.isFocused?.() ?? false) && shownTab() === tab && latest.current()),
+    [navigation, tab],
+  );
+}
+
+/** Back leads through the web page first, and out of it only if the page agrees. */
+export function useLeaving(navigation: LeavingNavigation, { goBack, ask, isBackDisabled }: Ways): void {
+  useBackKey(navigation, () => isBackDisabled() || goBack() || ask());
+  const latest = useRef(ask);
   useEffect(() => {
-    const ends = [
-      onBack(() => {
-        const { goBack, ask, isBackDisabled } = latest.current;
-        return (navigation.isFocused?.() ?? false) && (isBackDisabled() || goBack() || ask());
-      }),
+    latest.current = ask;
+  });
+  useEffect(
+    () =>
       navigation.addListener?.('beforeRemove', (event) => {
-        if (ownWays.includes(event.data.action.type) && latest.current.ask()) event.preventDefault();
+        if (ownWays.includes(event.data.action.type) && latest.current()) event.preventDefault();
       }),
-    ];
-    return () => {
-      for (const end of ends) end?.();
-    };
-  }, [navigation]);
+    [navigation],
+  );
 }
