@@ -117,7 +117,9 @@ export async function sendBill(
   }
 
   if (isNew(draft) && created.id) {
-    tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
+    const told = tellSource(created.id, draft, source, notice).catch((error) => logError('source of a bill', error));
+    // A web module takes a form that has closed without an answer for left.
+    if (source.sourceCallback) await told;
   }
   billsChanged(feature);
   Toast.hide();
