@@ -2,7 +2,7 @@ import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
 import { measureFirstVisit, measureLoginScript } from './login';
-import { measureModel } from './models';
+import { measureLoading, measureModel } from './models';
 import { measureOffline } from './offline';
 import { measureOpening } from './open';
 
@@ -33,6 +33,12 @@ async function main() {
       1.2,
       ' times',
       () => measureModel(browser, server.phoneUrl),
+    ],
+    [
+      'loading 2 million triangles that share no shape against the drawing library alone',
+      1.5,
+      ' times',
+      () => measureLoading(browser, server.phoneUrl),
     ],
   ];
 

@@ -10,14 +10,21 @@ import {
   Vector3,
   WebGLRenderer,
 } from 'three';
+import { MeshoptDecoder } from 'three/examples/jsm/libs/meshopt_decoder.module.js';
+import { GLTFLoader } from 'three/examples/jsm/loaders/GLTFLoader.js';
+
+function makeRenderer(): WebGLRenderer {
+  const renderer = new WebGLRenderer({ antialias: true });
+  renderer.setSize(innerWidth, innerHeight);
+  document.body.append(renderer.domElement);
+  return renderer;
+}
 
 type Box = { min: number[]; max: number[] };
 
 /** The boxes as the drawing library shows them by itself; each call turns them a little. */
 function drawPlainly(boxes: Box[], eye: Vector3, target: Vector3): () => void {
-  const renderer = new WebGLRenderer({ antialias: true });
-  renderer.setSize(innerWidth, innerHeight);
-  document.body.append(renderer.domElement);
+  const renderer = makeRenderer();
   const batch = new BatchedMesh(boxes.length, 24, 36, new MeshLambertMaterial());
   const shape = batch.addGeometry(new BoxGeometry(1, 1, 1));
   for (const { min, max } of boxes) {
@@ -39,4 +46,15 @@ function drawPlainly(boxes: Box[], eye: Vector3, target: Vector3): () => void {
   };
 }
 
-Object.assign(window, { drawPlainly });
+/** Shows a file as the drawing library does by itself. */
+async function loadPlainly(address: string): Promise<void> {
+  const { scene } = await new GLTFLoader().setMeshoptDecoder(MeshoptDecoder).loadAsync(address);
+  scene.add(new HemisphereLight(), new DirectionalLight());
+  const camera = new PerspectiveCamera(38, innerWidth / innerHeight, 0.1, 1000);
+  camera.position.set(60, -150, 90);
+  camera.up.set(0, 0, 1);
+  camera.lookAt(60, 40, 30);
+  makeRenderer().render(scene, camera);
+}
+
+Object.assign(window, { drawPlainly, loadPlainly });
