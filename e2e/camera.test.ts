@@ -150,22 +150,29 @@ test('photos and videos are handed over together, and not lost by going back', a
   await expect(page.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
 });
 
-test('a photo taken for a form is not lost by leaving its editor', async ({ as }) => {
+test('photos for a form are taken one after another, and drawn on where they are looked at', async ({ as }) => {
   const page = await as('zhanggong');
   await page.evaluate(() => (globalThis as unknown as Client).storage.pushNext(null, 'MediaTrialPage', {}));
   await button(page, '添加照片').click();
   await page.getByRole('menuitem', { name: '拍照' }).click();
-  await button(page, '拍照').click();
-  const question = page.getByText('已拍摄的内容不会保留');
-  for (const leave of [() => button(page, '取消').click(), () => page.goBack(), () => page.keyboard.press('Escape')]) {
-    await expect(button(page, '画笔')).toBeVisible();
-    await leave();
-    await expect(question).toBeVisible();
-    await button(page, '取消').click();
-    await expect(question).toBeHidden();
+  for (const taken of ['完成(1)', '完成(2)']) {
+    await button(page, '拍照').click();
+    await expect(page.getByText(taken)).toBeVisible();
   }
   await button(page, '完成').click();
-  await expect(page.getByText('已上传照片 2')).toBeVisible();
+  await expect(page.getByText('已上传照片 3')).toBeVisible();
+
+  const photo = page.getByRole('button', { name: '查看照片' }).nth(2);
+  const picture = () => photo.locator('img').getAttribute('src');
+  const before = await picture();
+  await photo.click();
+  await button(page, '画笔').click();
+  await page.getByLabel('在照片上标注').click();
+  await button(page, '完成').click();
+  await expect(page.getByLabel('在照片上标注')).toBeHidden();
+  await button(page, '返回').click();
+  await expect(page.getByText('已上传照片 3')).toBeVisible();
+  expect(await picture()).not.toBe(before);
 });
 
 const problems = [

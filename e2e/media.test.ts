@@ -25,17 +25,14 @@ test('photos are chosen, sent again after a failure, looked at and deleted', asy
   const page = await as('zhanggong');
   await openFields(page);
 
-  await choose(page, '添加照片', ['1.png', '2.png', '3.png', '4.png'].map(photo));
-  await expect(page.getByText('数量超过限制')).toBeVisible();
-  await button(page, '知道了').click();
-  await expect(button(page, '查看照片')).toHaveCount(4);
-
   await choose(page, '添加照片', { name: '说明.txt', mimeType: 'text/plain', buffer: Buffer.from('no photo') });
   await expect(page.getByText('“说明.txt”不是图片')).toBeVisible();
   await expect(button(page, '查看照片')).toHaveCount(4);
 
   await server.fail('/pfo/v1/upload');
-  await choose(page, '添加照片', ['墙面.png', '梁底.png', '柱脚.png'].map(photo));
+  await choose(page, '添加照片', ['墙面.png', '梁底.png', '柱脚.png', '多余.png'].map(photo));
+  await expect(page.getByText('最多可选3个，已保留前3个')).toBeVisible();
+  await button(page, '知道了').click();
   await expect(page.getByText('存在上传失败的照片，请删除后重新上传!')).toBeVisible();
   await expect(button(page, '添加照片')).toBeHidden();
   await button(page, '重新上传').click();

@@ -34,12 +34,12 @@ const headerBand = picture(
 const mark = (x, y, size, colour) =>
   `<g transform="translate(${x} ${y}) scale(${size / 48})" fill="none" stroke="${colour}" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"><path d="M3 43h42M9 43V15l15-9v37M24 20h15v23"/><path d="M16.5 21v.01M16.5 32v.01M31.5 29v.01M31.5 36v.01"/></g>`;
 
-const photoGround = (width, height, glyph, scale) => {
+const photoGround = (width, height, glyph, scale, colour = '#A9B4C4') => {
   const size = Math.min(width, height) * 0.42;
   return picture(
     width,
     height,
-    `<rect width="${width}" height="${height}" fill="#EEF1F5"/>${place(glyph, { x: (width - size) / 2, y: (height - size) / 2, size, colour: '#A9B4C4', stroke: 1.5 })}`,
+    `<rect width="${width}" height="${height}" fill="#EEF1F5"/>${place(glyph, { x: (width - size) / 2, y: (height - size) / 2, size, colour, stroke: 1.5 })}`,
     scale,
   );
 };
@@ -137,7 +137,7 @@ export const pictures = {
 
   // Stand-ins for photos
   icon_default_image: photoGround(80, 80, 'image', 2),
-  icon_add_picture: photoGround(80, 80, 'image-plus', 2),
+  icon_add_picture: photoGround(80, 80, 'image-plus', 2, '#4E5969'), // It can be pressed.
   icon_process_default_image: photoGround(92, 68, 'image', 2),
   icon_credential_default_cert_image: photoGround(120, 80, 'id-card', 2),
   icon_credential_no_image: photoGround(120, 80, 'image-off', 2),

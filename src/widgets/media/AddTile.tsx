@@ -12,7 +12,11 @@ interface Props {
 /** Stands after the photos or videos of a field and adds another one. */
 export const AddTile = ({ icon, label, onPress, style }: Props) => (
   <Pressable role="button" aria-label={label} style={[styles.tile, style]} onPress={onPress}>
-    <Image source={loadIcon(icon)} style={styles[icon]} />
+    <Image
+      source={loadIcon(icon)}
+      style={styles[icon]}
+      tintColor={icon === 'icon_video' ? stateTag.draft.text : undefined}
+    />
   </Pressable>
 );
 

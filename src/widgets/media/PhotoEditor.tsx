@@ -3,7 +3,8 @@ import { type GestureResponderEvent, Image, Pressable, StyleSheet, type TextStyl
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Polyline } from 'react-native-svg';
 import { t } from '#/core/i18n';
-import { color, font, size } from '#/core/tokens';
+import { AppTheme } from '#/core/theme';
+import { color, font, radius, size } from '#/core/tokens';
 import { PhotoCompositor } from '#/platform/PhotoCompositor';
 import { combineImage } from '#/platform/picture';
 import { snapshot } from '#/platform/snapshot';
@@ -28,9 +29,27 @@ interface Props {
 
 type Mark = { kind: 'pencil'; points: number[] } | { kind: 'text'; x: number; y: number; text: string };
 
-const Choice = ({ text, active, onPress }: { text: string; active?: boolean; onPress: () => void }) => (
-  <Pressable role="button" aria-pressed={active} style={styles.choice} onPress={onPress}>
-    <AppText style={[styles.choiceText, active && styles.active]}>{text}</AppText>
+interface ChoiceProps {
+  text: string;
+  active?: boolean;
+  /** What the user came for. */
+  isMain?: boolean;
+  onPress: () => void;
+}
+
+const Choice = ({ text, active, isMain, onPress }: ChoiceProps) => (
+  <Pressable
+    role="button"
+    aria-pressed={active}
+    style={({ pressed }) => [
+      styles.choice,
+      active && styles.active,
+      isMain && [styles.main, { backgroundColor: AppTheme.primaryColor }],
+      pressed && styles.pressed,
+    ]}
+    onPress={onPress}
+  >
+    <AppText style={[styles.choiceText, active && styles.activeText]}>{text}</AppText>
   </Pressable>
 );
 
@@ -73,10 +92,6 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
 
   return (
     <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
-      <View style={styles.bar}>
-        <Choice text={t('取消')} onPress={onLeave} />
-        <Choice text={t('完成')} onPress={finish} />
-      </View>
       <View style={styles.room} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout)}>
         {box && (
           <View style={box}>
@@ -115,6 +130,10 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
         <Choice text={t('文字')} active={mode === 'text'} onPress={() => setMode('text')} />
         <Choice text={t('撤销')} onPress={() => setMarks((all) => all.slice(0, -1))} />
       </View>
+      <View style={styles.bar}>
+        <Choice text={t('取消')} onPress={onLeave} />
+        <Choice text={t('完成')} isMain onPress={finish} />
+      </View>
       <PhotoCompositor />
     </View>
   );
@@ -128,10 +147,19 @@ const line = { strokeWidth: 4, strokeLinecap: 'round', strokeLinejoin: 'round' }
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.black },
-  bar: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 12 },
-  choice: { minWidth: 64, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
+  bar: { flexDirection: 'row', justifyContent: 'space-between', gap: 12, paddingHorizontal: 12, paddingTop: 8 },
+  choice: {
+    minWidth: 80,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.card,
+  },
   choiceText: { color: color.white, fontSize: font.value },
-  active: { fontWeight: 'bold', textDecorationLine: 'underline' },
+  active: { backgroundColor: color.white },
+  activeText: { color: color.text, fontWeight: 'bold' },
+  main: { flex: 1 },
+  pressed: { opacity: 0.6 },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   marks: { pointerEvents: 'none', overflow: 'hidden' },
 });

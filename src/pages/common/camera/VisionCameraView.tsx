@@ -32,13 +32,14 @@ const hints = { ONLY_PHOTO: '轻触拍照', ONLY_VIDEO: '按住录像', BOTH: '�
 /** The camera with its watermark. Each photo or video goes to the page that opened it. */
 export function VisionCameraView({ navigation, route }: StackScreenProps<Record<string, VisionCameraParams>>) {
   const { params } = route;
-  const { cameraMode, callback, continuousShooting, watermarkSetting } = params ?? {};
+  const { cameraMode, callback, continuousShooting, room = 1, watermarkSetting } = params ?? {};
   const mode = (callback && cameraMode) || 'BOTH';
   const camera = useRef<Camera>(null);
   const watermark = useRef<Watermark>(null);
   const [contents] = useState(() => WaterMarkManager.watermarkContents(watermarkSetting));
   const [captures, setCaptures] = useState<Capture[]>([]);
   const [lastPhoto, setLastPhoto] = useState<string>();
+  const [taken, setTaken] = useState(0);
 
   const answered = useRef(false);
   const cancel = useRef(params?.cancelCallback);
@@ -49,14 +50,14 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     [],
   );
   const close = () => storage.goBack(navigation, route.key);
-  const answer: NonNullable<typeof callback> = (...taken) => {
+  const answer: NonNullable<typeof callback> = (...found) => {
     answered.current = true;
-    callback?.(...taken);
+    callback?.(...found);
   };
 
-  const keep = async (...taken: Parameters<typeof keepCapture>) => {
+  const keep = async (...found: Parameters<typeof keepCapture>) => {
     try {
-      const capture = await keepCapture(...taken);
+      const capture = await keepCapture(...found);
       if (params?.needSave) await saveInAlbum(capture.path);
       setCaptures((others) => [...others, capture]);
     } catch (error) {
@@ -72,7 +73,8 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
       if (mode === 'BOTH') return keep(path, 'img');
       setLastPhoto(path);
       answer(path);
-      if (!continuousShooting) close();
+      setTaken(taken + 1);
+      if (!continuousShooting && taken + 1 >= room) close();
     },
     async onVideo(path, thumbnailPath) {
       if (mode === 'BOTH') return keep(path, 'video', thumbnailPath);
@@ -112,6 +114,14 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     if (mode === 'ONLY_PHOTO' && continuousShooting) {
       const { isAppGallery, fromAppGallery } = params;
       return <QRNAppGalleryEntryView currentUri={lastPhoto} {...{ navigation, isAppGallery, fromAppGallery }} />;
+    }
+    // Each photo has been handed over already.
+    if (mode === 'ONLY_PHOTO' && taken > 0) {
+      return (
+        <BarButton label={t('完成')} onPress={close}>
+          <AppText style={styles.done}>{`${t('完成')}(${taken})`}</AppText>
+        </BarButton>
+      );
     }
     if (captures.length > 0) return <BarButton label={t('完成')} disabled={work !== 'idle'} onPress={finish} />;
     if (params?.hasAppGallery || params?.hasGallery) return <BarButton label={t('相册')} onPress={openAlbum} />;
@@ -175,6 +185,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
 
 const styles = StyleSheet.create({
   hint: { color: color.white, fontSize: font.body, textAlign: 'center' },
+  done: { color: color.white, fontSize: font.value, fontWeight: 'bold' },
   side: { flexBasis: 88, alignItems: 'flex-start', justifyContent: 'center' },
   right: { alignItems: 'flex-end' },
   busy: {

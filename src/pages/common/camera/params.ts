@@ -10,6 +10,8 @@ export interface VisionCameraParams {
   watermarkData?: WatermarkData;
   /** "ONLY_PHOTO": stays open after each photo. */
   continuousShooting?: boolean;
+  /** "ONLY_PHOTO": how many photos fit where they go; the user takes them one after another. One unless told otherwise. */
+  room?: number;
   /** The path of a photo or video, with that of a video's picture; without a mode the list of all. */
   callback?: (taken: string | Capture[], thumbnailPath?: string) => void;
   /** The user has left with nothing. */

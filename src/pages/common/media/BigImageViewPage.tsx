@@ -2,16 +2,22 @@ import type { StackScreenProps } from '@react-navigation/stack';
 import { useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { mediaAddress } from '#/platform/mediaAddress';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
+import type { EditMode } from '#/widgets/media/PhotoEditor';
 import { savePicture } from '#/widgets/media/savePicture';
 import { Toast } from '#/widgets/Toast';
+import { DrawTools } from './DrawTools';
 import { storedFileUrl } from './storedFiles';
 
 export interface Picture {
   /** Address of the picture; without it the stored one is shown. */
   photo?: string;
   objectId?: string;
+  /** Of a photo on this device, on which the user may draw. */
+  path?: string;
 }
 
 interface Params {
@@ -21,11 +27,13 @@ interface Params {
   isEdit?: boolean;
   /** Gets the place that the deleted picture had in the list before. */
   deleteImage?: (index: number) => void;
+  /** Gets the photo that the user has drawn on, by its place and new path. */
+  onDrawn?: (index: number, path: string) => void;
 }
 
 /** Shows pictures full screen; a tap leads back. */
 export default function BigImageViewPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
-  const { isEdit, deleteImage } = route.params;
+  const { isEdit, deleteImage, onDrawn } = route.params;
   const [media, setMedia] = useState(route.params.media);
   const [index, setIndex] = useState(route.params.index ?? 0);
   const goBack = () => navigation.goBack();
@@ -41,6 +49,20 @@ export default function BigImageViewPage({ navigation, route }: StackScreenProps
     setIndex(Math.max(0, position - 1));
     setMedia(media.filter((_, other) => other !== position));
   };
+  const draw = async (mode: EditMode) => {
+    const filePath = media[index]?.path ?? '';
+    try {
+      const { toEditPhotoV1 } = await import('#/widgets/media/editPhoto');
+      const path = await toEditPhotoV1({ filePath, mode });
+      if (!path || path === filePath) return;
+      const drawn = { photo: await mediaAddress(path), path };
+      setMedia((all) => all.map((one, place) => (place === index ? drawn : one)));
+      onDrawn?.(index, path);
+    } catch (error) {
+      logError('drawing on a photo', error);
+      Toast.fail(t('图片处理失败'));
+    }
+  };
 
   return (
     <MediaViewer
@@ -53,6 +75,8 @@ export default function BigImageViewPage({ navigation, route }: StackScreenProps
       goBack={goBack}
       onSave={save}
       onDelete={isEdit ? remove : undefined}
-    />
+    >
+      {!!media[index]?.path && <DrawTools onEdit={draw} />}
+    </MediaViewer>
   );
 }

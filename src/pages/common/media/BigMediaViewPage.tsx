@@ -1,18 +1,14 @@
 import type { StackScreenProps } from '@react-navigation/stack';
 import { useEffect, useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { fileExtension } from '#/core/fileTypes';
-import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { color, size } from '#/core/tokens';
 import { hash, stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
-import { loadIcon } from '#/widgets/icons';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
 import type { EditMode } from '#/widgets/media/PhotoEditor';
 import { savePicture } from '#/widgets/media/savePicture';
+import { DrawTools } from './DrawTools';
 import { loadConfig } from './localPhotoSettings';
 import { isVideo } from './mediaFile';
 import { VideoPlayView } from './VideoPlayView';
@@ -62,16 +58,9 @@ const recordOf = async (path: string, { randomKey }: FileRecord) => {
   return { randomKey, path, thumbnailPath: path, url, length, digest, ctime: mtime, mtime, ...names };
 };
 
-const EditButton = ({ icon, label, onPress }: { icon: string; label: string; onPress: () => void }) => (
-  <Pressable role="button" aria-label={label} style={styles.edit} onPress={onPress}>
-    <Image source={loadIcon(icon)} style={styles.icon} tintColor={color.white} />
-  </Pressable>
-);
-
 /** Shows the user's own photos and videos full screen. */
 export default function BigMediaViewPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
   const { media, isEdit, showEdit, deleteImage, onUpdateFile } = route.params;
-  const { bottom } = useSafeAreaInsets();
   const [items, setItems] = useState<Item[]>([]);
   const [index, setIndex] = useState(0);
   const [paused, setPaused] = useState(false);
@@ -140,27 +129,7 @@ export default function BigMediaViewPage({ navigation, route }: StackScreenProps
       onSave={maySave ? (page) => savePicture(items[page]?.file.path, { name: items[page]?.file.name }) : undefined}
       onDelete={isEdit ? remove : undefined}
     >
-      {showEdit && item && !item.video && (
-        <View style={[styles.tools, { bottom: bottom + 60 }]}>
-          <EditButton icon="icon_inspection_form_edit" label={t('画笔')} onPress={() => edit('pencil')} />
-          <EditButton icon="icon_preview_menu_markup" label={t('文字')} onPress={() => edit('text')} />
-        </View>
-      )}
+      {showEdit && item && !item.video && <DrawTools onEdit={edit} />}
     </MediaViewer>
   );
 }
-
-const styles = StyleSheet.create({
-  tools: { position: 'absolute', left: 20, flexDirection: 'row', gap: 16 },
-  edit: {
-    width: 48,
-    height: 48,
-    borderRadius: 24,
-    borderWidth: 1,
-    borderColor: color.white,
-    backgroundColor: color.dialogLayer,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  icon: { width: size.icon, height: size.icon },
-});

@@ -6,6 +6,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { AddTile } from '#/widgets/media/AddTile';
 import { MediaTile } from '#/widgets/media/MediaTile';
 import { showActions } from './actionSheet';
+import { choose } from './chooseFiles';
 import { claimLostPhotos } from './lostPhotos';
 import type { MediaChange } from './MediaList';
 import type { MediaFile } from './mediaFile';
@@ -34,7 +35,7 @@ interface Props extends PhotoOptions, Omit<ViewProps, 'ref'> {
 }
 
 const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, needLoading = true, ...props }: Props) => {
-  const { navigation, isShowAlbumSheet, watermarkSetting, needEdit, needSave, isAddWaterMark, ...look } = props;
+  const { navigation, isShowAlbumSheet, watermarkSetting, needEdit = true, needSave, isAddWaterMark, ...look } = props;
   const { readOnly = false, backgroundColor, style, itemStyle, ...rest } = look;
   const list = useMediaList(files, {
     onChange,
@@ -51,18 +52,27 @@ const Field = ({ ref, files, onChange, maxSelectedCount, needUpload = false, nee
   }, []);
 
   const add = () => {
-    const options = { navigation, isShowAlbumSheet, watermarkSetting, needEdit, needSave, isAddWaterMark };
+    const options = { navigation, isShowAlbumSheet, watermarkSetting, needSave, isAddWaterMark };
     showActions(photoActions(room, (photos) => photos.length > 0 && list.add(photos), options));
   };
   const preview = (index: number) => {
     Keyboard.dismiss();
     storage.pushNext(null, 'BigImageViewPage', {
-      media: list.files.map((file) => ({ photo: file.url || list.pictureOf(file), objectId: file.objectId })),
+      media: list.files.map((file) => ({
+        photo: file.url || list.pictureOf(file),
+        objectId: file.objectId,
+        path: readOnly || !needEdit ? undefined : list.sourceOf(file).path,
+      })),
       index,
       isEdit: !readOnly,
       deleteImage: (deleted: number) => {
         const file = list.files[deleted];
         if (file) list.remove(file);
+      },
+      onDrawn: async (place: number, filePath: string) => {
+        const file = list.files[place];
+        const [drawn] = await choose('waterCamera', { max: 1, filePath, needEdit: false, needSave });
+        if (file && drawn) list.exchange(file, drawn);
       },
     });
   };

@@ -1,3 +1,4 @@
+import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/Toast';
@@ -32,7 +33,8 @@ export class MediaList {
   private readonly retried = new Set<string | undefined>();
   /** What became of the files sent here, by the key that they had before. */
   private readonly records = new Map<string | undefined, MediaFile>();
-  private readonly localPictures = new Map<string | undefined, string | undefined>();
+  /** The files of this device that were sent from here, by the ids that they got. */
+  private readonly sources = new Map<string | undefined, MediaFile>();
 
   constructor(
     public settings: MediaListSettings,
@@ -76,9 +78,20 @@ export class MediaList {
     for (const file of this.files.filter(({ error }) => error)) this.retry(file);
   };
 
+  /** Puts a changed file in the place of one. */
+  exchange = (file: MediaFile, by: MediaFile) => {
+    this.replace(file, by);
+    this.cancel(file);
+  };
+
+  /** A stored file as it lies on this device, while the field is open. */
+  sourceOf = (file: MediaFile): MediaFile => this.sources.get(file.objectId) ?? file;
+
   /** An uploaded photo is still shown from where it was taken. */
-  pictureOf = (file: MediaFile): string | undefined =>
-    file.thumbUrl || (isVideo(file.name) ? undefined : file.url) || this.localPictures.get(file.objectId);
+  pictureOf = (file: MediaFile): string | undefined => {
+    const { thumbUrl, name, url } = file.thumbUrl || file.url ? file : this.sourceOf(file);
+    return thumbUrl || (isVideo(name) ? undefined : url);
+  };
 
   sends = (file: MediaFile) =>
     isToSend(file) && !file.error && (this.settings.needUpload || this.retried.has(file.randomKey)) && this.has(file);
@@ -103,7 +116,9 @@ export class MediaList {
     const { loadingText } = this.settings;
     const next = this.files.filter(isToSend).find(this.sends);
     if (!next) return this.finish();
-    if (loadingText && !this.busy) Toast.loading(loadingText, 0);
+    // Over the camera it would keep the user from his next photo.
+    const isAtCamera = storage.currentRouteName === 'VisionCameraPage';
+    if (loadingText && !this.busy && !isAtCamera) Toast.loading(loadingText, 0);
     this.busy = true;
     this.sending = next;
     const result = await this.send(next, this.files.indexOf(next));
@@ -127,7 +142,7 @@ export class MediaList {
       const info = await storeFile({ ...file, taskCallback });
       const record: StoredRecord = { ...storedRecord(info, index), ...this.settings.recordExtras?.() };
       this.records.set(file.randomKey, record);
-      this.localPictures.set(record.objectId, this.pictureOf(file));
+      this.sources.set(record.objectId, file);
       return record;
     } catch {
       // The upload has logged and reported why.

@@ -99,7 +99,8 @@ export function SimpleVideoRecordView({ onChange, videos, videoObjectId, needDel
       onPress: () => video && list.remove(video),
     });
   };
-  const play = async ({ url, objectId }: MediaFile) => {
+  const play = async (file: MediaFile) => {
+    const { url, objectId } = { ...list.sourceOf(file), objectId: file.objectId };
     const uri = url ?? (objectId && (await storedFileUrl(objectId, 'playable')));
     if (uri) storage.pushNext(null, 'VideoPlayPage', { videoUrl: { uri }, isEdit: true, callback: askToDelete });
     else Toast.info(t('未能获取到视频链接，无法预览！'));

@@ -36,13 +36,17 @@ const noFiles: Record<string, () => void> = {
   'he refuses the permission': () => jest.mocked(permissions.request).mockResolvedValue(false),
   'the permission cannot be asked for': () => jest.mocked(permissions.request).mockRejectedValue(new Error('-')),
   'the chooser breaks': () => jest.mocked(picker.pickFiles).mockRejectedValue(new Unavailable('-')),
-  'he chooses more than fit': () => jest.mocked(picker.pickFiles).mockResolvedValue(picked('a', 'b', 'c')),
 };
 test.each(Object.entries(noFiles))('the form is answered once, with nothing, when %s', async (_name, arrange) => {
   arrange();
   const answer = jest.fn();
   await mediaShortcuts.pickerImages(answer, 2);
   expect(answer.mock.calls).toEqual([[[], false]]);
+});
+
+test('of more files than fit the first ones are kept', async () => {
+  jest.mocked(picker.pickFiles).mockResolvedValue(picked('a', 'b', 'c'));
+  expect((await choose('image', { max: 2 })).map(({ name }) => name)).toEqual(['a', 'b']);
 });
 
 test('leaving the camera page answers with nothing', () => {

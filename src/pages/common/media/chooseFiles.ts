@@ -22,8 +22,8 @@ const fileKey = (video = false): string => {
 const isVideo = (capture: Capture) => ['video', 'videorecord', 'camcorder'].includes(capture);
 
 /**
- * Lets the user take or choose files. Always answers: with nothing when he leaves, refuses a permission, or chooses more
- * than `max`; he has been told the reason then.
+ * Lets the user take or choose files. Always answers: with nothing when he leaves or refuses a permission, and with the
+ * first ones when he chooses more than fit; he has been told the reason then.
  */
 export const choose = async (capture: Capture, request: SourceRequest): Promise<ChosenFile[]> => {
   let files: Awaited<ReturnType<(typeof sources)[Capture]>>;
@@ -34,11 +34,11 @@ export const choose = async (capture: Capture, request: SourceRequest): Promise<
     Toast.fail(error instanceof Unavailable ? error.message : t('获取文件失败'));
     return [];
   }
-  if (files.length > request.max) {
-    ActionModal.alertTip(t('数量超过限制'), undefined, { text: t('知道了') });
-    return [];
+  const { max } = request;
+  if (files.length > max) {
+    ActionModal.alertTip(t('数量超过限制'), t('最多可选{{max}}个，已保留前{{max}}个', { max }), { text: t('知道了') });
   }
-  return files.map((file) => ({ ...file, randomKey: fileKey(isVideo(capture)) }));
+  return files.slice(0, max).map((file) => ({ ...file, randomKey: fileKey(isVideo(capture)) }));
 };
 
 interface ChooseOptions extends Partial<SourceRequest> {

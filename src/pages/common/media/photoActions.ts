@@ -16,7 +16,7 @@ export interface PhotoOptions {
   isShowAlbumSheet?: boolean;
   /** What the camera writes on the photo. */
   watermarkSetting?: unknown;
-  /** Lets the user draw on the photo. */
+  /** Offers to draw on photos. */
   needEdit?: boolean;
   needSave?: boolean;
   /** Stamps photos of the plain camera with the date. */
@@ -27,7 +27,7 @@ export interface PhotoOptions {
 export const photoActions = (
   room: number,
   add: (photos: MediaFile[]) => void,
-  { isShowAlbumSheet = true, needEdit = true, needSave = true, isAddWaterMark, ...options }: PhotoOptions,
+  { isShowAlbumSheet = true, needSave = true, isAddWaterMark, ...options }: PhotoOptions,
 ): SheetAction[] => {
   const { navigation, watermarkSetting } = options;
   const take = () => {
@@ -35,8 +35,9 @@ export const photoActions = (
       choose('camera', { max: 1, stamp: isAddWaterMark, needSave }).then(add);
       return;
     }
-    openCamera('ONLY_PHOTO', { watermarkSetting, needEdit, needSave }, (shot) => {
-      if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit, needSave }).then(add);
+    // Who wants to draw on a photo finds that where he looks at it, and nobody else is kept from his next one.
+    openCamera('ONLY_PHOTO', { watermarkSetting, needSave, room }, (shot) => {
+      if (shot) choose('waterCamera', { max: 1, filePath: shot.path, needEdit: false, needSave }).then(add);
     });
   };
   const actions = [{ title: t('拍照'), run: take }];

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isWebClient } from '#/platform/client';
 import { emit } from '#/platform/events';
 import { stat } from '#/platform/files';
@@ -81,7 +82,9 @@ const editPhoto = async ({ filePath, needEdit = true, needSave = true }: SourceR
   emit('cameraFinish');
   storage.reloadLastGalleryUrl?.(path);
   const photo = await ownFile({ path });
-  if (needSave) void saveToCameraRoll(photo.url);
+  // The older camera keeps its photos unless the settings forbid it.
+  const { useVisionCamera } = TenantCustomConfig.commonCustomConfig().cameraConfig;
+  if (needSave) void saveToCameraRoll(photo.url, !useVisionCamera);
   return [photo];
 };
 

@@ -43,6 +43,8 @@ export function VisionWaterMarkView({ ref, maxWidth, maxHeight, watermarkContent
   const lastPicture = useRef<{ rows: unknown; path: string } | null>(null);
 
   const box = { width: maxWidth, height: maxHeight };
+  // Also once the device is held as before.
+  if (move.turn !== turn) setMove({ turn, x: 0, y: 0 });
   const moved = move.turn === turn ? move : { x: 0, y: 0 };
   const at = markAt(mark, box, turn, moved);
 

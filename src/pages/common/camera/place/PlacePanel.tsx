@@ -2,10 +2,10 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { type Id, sameId } from '#/core/ids';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import type { PlaceChoice, PlaceEntry } from './places';
+import type { PlaceChoice, PlaceColumn } from './places';
 
 interface Props {
-  columns: PlaceEntry[][];
+  columns: PlaceColumn[];
   choice: PlaceChoice;
   onChoose: (level: number, value: Id) => void;
 }
@@ -13,8 +13,7 @@ interface Props {
 /** Places to choose from beside each other, over the photo that they belong to. */
 export const PlacePanel = ({ columns, choice, onChoose }: Props) => (
   <View style={styles.panel}>
-    {columns.map((entries, level) => (
-      // biome-ignore lint/suspicious/noArrayIndexKey: a column is its level
+    {columns.map(({ level, entries }) => (
       <ScrollView key={level} role="radiogroup" style={styles.column}>
         {entries.map(({ value, label }) => {
           const isChosen = sameId(choice[level], value);

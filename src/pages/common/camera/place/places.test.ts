@@ -1,4 +1,4 @@
-import { choosePlace, columnsOf, placeRecord, placeText } from './places';
+import { choosePlace, columnsOf, type PlaceChoice, type PlaceRow, placeRecord, placeText } from './places';
 
 const room = (id: number, floorId: number, unitId: number) => ({
   buildingId: 1,
@@ -12,19 +12,28 @@ const room = (id: number, floorId: number, unitId: number) => ({
   attribute: 'room',
 });
 const rows = [room(7, 3, 1), room(8, 4, 1), room(9, 5, 2)];
+const labels = (choice: PlaceChoice, places: PlaceRow[] = rows) =>
+  columnsOf(places, choice).map(({ entries }) => entries.map(({ label }) => label));
 
 test('a place is chosen from level to level, and taken back with what is below it', () => {
-  expect(columnsOf(rows, [])).toEqual([[{ value: 1, label: '1#楼' }]]);
+  expect(columnsOf(rows, [])).toEqual([{ level: 0, entries: [{ value: 1, label: '1#楼' }] }]);
   const unit = choosePlace(choosePlace([], 0, 1), 1, 1);
-  expect(columnsOf(rows, unit).map((column) => column.map(({ label }) => label))).toEqual([
-    ['1#楼'],
-    ['1单元', '2单元'],
-    ['3层', '4层'],
-  ]);
+  expect(labels(unit)).toEqual([['1#楼'], ['1单元', '2单元'], ['3层', '4层']]);
   const whole = choosePlace(choosePlace(unit, 2, 3), 3, 7);
   expect(placeText(rows, whole)).toBe('1#楼 1单元 3层 7室');
   expect(placeRecord(rows, whole)).toEqual(rows[0]);
   expect(choosePlace(whole, 1, 2)).toEqual([1, 2]);
   expect(choosePlace(whole, 0, 1)).toEqual([]);
+  // What the rows name in two ways has its first name everywhere.
+  expect(placeText(rows, [1, 2, 5, 9])).toBe('1#楼 2单元 5层 9室');
   expect([placeText(rows, []), placeRecord(rows, []), columnsOf([], [])]).toEqual(['-', {}, []]);
+});
+
+test('a building without units goes on with its floors', () => {
+  const places = [room(7, 3, 1), room(8, 4, 1)].map((row) => ({ ...row, unitId: undefined, unitName: undefined }));
+  expect(labels([1], places)).toEqual([['1#楼'], ['3层', '4层']]);
+  const floor = choosePlace([1], 2, 4);
+  expect(labels(floor, places)).toEqual([['1#楼'], ['3层', '4层'], ['8室']]);
+  expect(placeText(places, choosePlace(floor, 3, 8))).toBe('1#楼 4层 8室');
+  expect(choosePlace(floor, 0, 1)).toEqual([]);
 });

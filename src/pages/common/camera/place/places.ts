@@ -19,8 +19,14 @@ export interface PlaceEntry {
   label: string;
 }
 
-/** Building, unit, floor and room, as far as they are chosen. */
-export type PlaceChoice = readonly Id[];
+/** The entries of one level; which one that is. */
+export interface PlaceColumn {
+  level: number;
+  entries: PlaceEntry[];
+}
+
+/** Building, unit, floor and room, as far as they are chosen. A level that has nothing to choose stays empty. */
+export type PlaceChoice = readonly (Id | undefined)[];
 
 const levels = [
   { id: 'buildingId', name: 'buildingName' },
@@ -30,36 +36,57 @@ const levels = [
 ] as const;
 
 const within = (rows: readonly PlaceRow[], choice: PlaceChoice) =>
-  rows.filter((row) => choice.every((id, level) => sameId(row[levels[level]?.id ?? 'id'], id)));
+  rows.filter((row) => choice.every((id, level) => id === undefined || sameId(row[levels[level]?.id ?? 'id'], id)));
 
-/** What there is to choose from, level by level, down to the one after the last choice. */
-export const columnsOf = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceEntry[][] =>
-  levels.slice(0, choice.length + 1).flatMap(({ id, name }, level) => {
-    const entries = new Map<string, PlaceEntry>();
-    for (const row of within(rows, choice.slice(0, level))) {
-      const value = row[id];
-      // The first name counts where several are given.
-      if (value && !entries.has(String(value))) entries.set(String(value), { value, label: row[name] ?? '' });
-    }
-    return entries.size ? [[...entries.values()]] : [];
-  });
+const entriesOf = (rows: readonly PlaceRow[], level: number): PlaceEntry[] => {
+  const { id, name } = levels[level] ?? levels[0];
+  const entries = new Map<string, PlaceEntry>();
+  for (const row of rows) {
+    const value = row[id];
+    // The first name counts where several are given.
+    if (value && !entries.has(String(value))) entries.set(String(value), { value, label: row[name] ?? '' });
+  }
+  return [...entries.values()];
+};
+
+/** What there is to choose from, level by level, down to the next one that has something. */
+export const columnsOf = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceColumn[] => {
+  const columns: PlaceColumn[] = [];
+  for (const level of levels.keys()) {
+    const entries = entriesOf(within(rows, choice.slice(0, level)), level);
+    if (entries.length) columns.push({ level, entries });
+    if (entries.length && choice[level] === undefined) break;
+  }
+  return columns;
+};
 
 /** Choosing an entry again takes it back, with everything below it. */
-export const choosePlace = (choice: PlaceChoice, level: number, value: Id): PlaceChoice =>
-  sameId(choice[level], value) ? choice.slice(0, level) : [...choice.slice(0, level), value];
-
-const chosenLevels = (choice: PlaceChoice) => levels.slice(0, choice.length);
-
-export const placeText = (rows: readonly PlaceRow[], choice: PlaceChoice): string => {
-  const [row] = within(rows, choice);
-  const names = chosenLevels(choice).flatMap(({ name }) => row?.[name] || []);
-  return names.join(' ') || '-';
+export const choosePlace = (choice: PlaceChoice, level: number, value: Id): PlaceChoice => {
+  const above = Array.from({ length: level }, (_, index) => choice[index]);
+  return sameId(choice[level], value) ? above : [...above, value];
 };
+
+/** The chosen entries as the columns show them. */
+const chosenIn = (rows: readonly PlaceRow[], choice: PlaceChoice) =>
+  columnsOf(rows, choice).flatMap(({ level, entries }) => {
+    const entry = entries.find(({ value }) => sameId(value, choice[level]));
+    return entry ? [{ ...entry, fields: levels[level] ?? levels[0] }] : [];
+  });
+
+export const placeText = (rows: readonly PlaceRow[], choice: PlaceChoice): string =>
+  chosenIn(rows, choice)
+    .flatMap(({ label }) => label || [])
+    .join(' ') || '-';
 
 /** The record that goes with the photo; it names only what is chosen. */
 export const placeRecord = (rows: readonly PlaceRow[], choice: PlaceChoice): PlaceRow => {
-  const [row] = within(rows, choice);
-  const fields = chosenLevels(choice).flatMap(({ id, name }) => [id, name] as const);
-  const record = Object.fromEntries(fields.map((field) => [field, row?.[field]]));
-  return choice.length === levels.length ? { ...record, attribute: row?.attribute } : record;
+  const chosen = chosenIn(rows, choice);
+  const record = Object.fromEntries(
+    chosen.flatMap(({ fields, value, label }) => [
+      [fields.id, value],
+      [fields.name, label],
+    ]),
+  );
+  const isRoom = chosen.at(-1)?.fields.id === 'id';
+  return isRoom ? { ...record, attribute: within(rows, choice)[0]?.attribute } : record;
 };
