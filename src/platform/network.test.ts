@@ -52,6 +52,9 @@ it('tells once of a line that has died unnoticed by the device, before whoever a
   network.configureReachability('http://localhost:1/');
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
   expect([await network.isAnswered(), heard]).toEqual([false, [false]]);
+  // An answer to anybody else is proof enough.
+  network.noteAnswer();
+  expect(await network.isAnswered()).toBe(true);
   end();
 });
 

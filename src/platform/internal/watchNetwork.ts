@@ -15,6 +15,7 @@ type Connection = Pick<NetworkState, 'isConnected' | 'type'>;
 const REACHABLE_FOR = 60_000;
 const UNREACHABLE_FOR = 5_000;
 const TEST_TIMEOUT = 5000;
+const JUST_NOW = 1000;
 
 /** What the server's address answers: itself, somebody else in between, or nobody. */
 type Answer = 'server' | 'other' | 'silence';
@@ -29,11 +30,17 @@ export const watchNetwork = (device: {
   /** By listener, what tells it that the connection is lost. */
   const losses = new Set<(state: NetworkState) => void>();
 
-  const test = (): Promise<Answer> =>
-    send({ url: address, method: 'GET', timeout: TEST_TIMEOUT }).then(
+  let lastHeard = Number.NEGATIVE_INFINITY;
+  const hasHeardSince = (time: number) => lastHeard > time;
+
+  const test = (): Promise<Answer> => {
+    const start = performance.now();
+    return send({ url: address, method: 'GET', timeout: TEST_TIMEOUT }).then(
       ({ status }) => (status === 200 ? 'server' : 'other'),
-      () => 'silence',
+      // On a narrow line the test may wait behind the answers to others.
+      () => (hasHeardSince(start) ? 'server' : 'silence'),
     );
+  };
 
   const answer = (): Promise<Answer> => {
     if (!address) return Promise.resolve('server');
@@ -61,10 +68,16 @@ export const watchNetwork = (device: {
      * If nobody does, all listeners have heard it by then.
      */
     isAnswered: async (): Promise<boolean> => {
+      if (hasHeardSince(performance.now() - JUST_NOW)) return true;
       if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
       const state = await fetchState();
       if (!state.isConnected) for (const tellLoss of losses) tellLoss(state);
       return state.isConnected;
+    },
+
+    /** The server has just answered somebody. */
+    noteAnswer: (): void => {
+      lastHeard = performance.now();
     },
 
     /** Names the address whose answer decides whether the internet can be reached. */

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { NoAnswer } from '#/platform/http';
-import { isAnswered } from '#/platform/network';
+import { isAnswered, noteAnswer } from '#/platform/network';
 import { RequestError } from './RequestError';
 
 /** So long nobody minds a silent line. The next moments take twice as long each. */
@@ -12,7 +12,6 @@ export const noNetwork = (): RequestError =>
 /** Calls `cut` once there was no sign of life for a few seconds and the server answers nobody else either. */
 const watchSilence = (cut: () => void) => {
   let patience = SILENCE;
-  let signs = 0;
   let isOver = false;
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
@@ -20,15 +19,14 @@ const watchSilence = (cut: () => void) => {
     if (!isOver) timer = setTimeout(ask, patience);
   };
   const ask = async () => {
-    const before = signs;
-    if (!(await isAnswered()) && signs === before && !isOver) return cut();
+    if (!(await isAnswered()) && !isOver) return cut();
     patience *= 2;
     wait();
   };
   wait();
   return {
     alive: () => {
-      signs += 1;
+      noteAnswer();
       wait();
     },
     end: () => {
@@ -50,7 +48,9 @@ export const whileAnswered = async <T>(exchange: (alive: () => void) => Promise<
     stop();
   });
   try {
-    return await exchange(silence.alive);
+    const answer = await exchange(silence.alive);
+    noteAnswer();
+    return answer;
   } catch (error) {
     const isUnheard = error instanceof NoAnswer && error.reason !== 'cancelled';
     throw isDead || (isUnheard && !(await isAnswered())) ? noNetwork() : error;
