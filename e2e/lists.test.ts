@@ -67,13 +67,14 @@ test('a tree is searched, and what is chosen stays in sight', async ({ as }) => 
   await openTrial(page);
   await page.getByRole('tab', { name: '检查项' }).click();
   await button(page, '展开').first().click();
-  await button(page, '一层').click();
+  const box = (name: string) => page.getByRole('checkbox', { name });
+  await box('一层').click();
   await page.getByRole('searchbox').fill('(北');
-  await expect(button(page, '外墙 (北)')).toBeVisible();
+  await expect(box('外墙 (北)')).toBeVisible();
   await expect(button(page, '主体')).toBeHidden();
-  await button(page, '外墙 (北)').click();
+  await box('外墙 (北)').click();
   await button(page, '清除').click();
-  await expect(button(page, '外墙 (北)')).toBeHidden();
+  await expect(box('外墙 (北)')).toBeHidden();
   await button(page, '删除 一层').click();
   await expect(button(page, '删除 外墙 (北)')).toBeVisible();
   await expect(button(page, '删除 一层')).toBeHidden();

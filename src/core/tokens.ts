@@ -5,6 +5,8 @@ export const color = {
   textSecond: '#666666',
   /** Placeholders and grey hints, dark enough to be read in sunlight. */
   hint: '#667085',
+  /** Edges and icons of what can be pressed, three times as dark as white. */
+  control: '#7D8797',
   white: '#ffffff',
   black: '#000000',
   page: '#f8f8f8',

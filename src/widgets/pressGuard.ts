@@ -14,5 +14,13 @@ export const pressGuard = (ms: number) => {
   };
 };
 
-/** The guard for whatever is not a button of the kit: header items, rows, menu entries. */
-export const callOnceInInterval = pressGuard(1000);
+const ECHO = 1000;
+let last = { what: '', time: -ECHO };
+
+/** Takes a quick second press on the same thing for an echo of the first. One on `what` else is meant, however soon. */
+export const callOnceInInterval = (run: () => void, what: string): void => {
+  const time = performance.now();
+  if (what === last.what && time - last.time < ECHO) return;
+  last = { what, time };
+  run();
+};

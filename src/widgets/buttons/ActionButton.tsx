@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { type GestureResponderEvent, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
@@ -12,7 +13,7 @@ interface Props {
   onPress: (event: GestureResponderEvent) => void;
   /** Asked at every drawing. */
   isDisabled: () => boolean;
-  /** Shares its guard with everything that uses `callOnceInInterval`. */
+  /** Takes only its own quick second press for an echo, and minds no press on something else. */
   callOnce?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -20,6 +21,7 @@ interface Props {
 /** The wide main button at the foot of a form. */
 export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Props) {
   const disabled = isDisabled();
+  const id = useId();
   const ground = { backgroundColor: disabled ? color.buttonDisabled : AppTheme.btnPrimaryColor };
   const pressedGround = { backgroundColor: AppTheme.btnPressedColor };
   return (
@@ -30,7 +32,9 @@ export function ActionButton({ text, onPress, isDisabled, callOnce, style }: Pro
       style={({ pressed }) => [style, styles.button, ground, pressed && [styles.pressed, pressedGround]]}
       onPress={(event) => {
         event?.preventDefault();
-        (callOnce ? callOnceInInterval : guard)(() => onPress(event));
+        const run = () => onPress(event);
+        if (callOnce) callOnceInInterval(run, id);
+        else guard(run);
       }}
     >
       <AppText style={styles.text}>{text}</AppText>

@@ -1,4 +1,4 @@
-import { isValidElement, type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import { isValidElement, type ReactNode, type Ref, useId, useImperativeHandle, useState } from 'react';
 import {
   type GestureResponderEvent,
   type StyleProp,
@@ -37,7 +37,7 @@ interface Props {
   noShadow?: boolean;
   textStyle?: StyleProp<TextStyle>;
   style?: StyleProp<ViewStyle>;
-  /** Shares its guard with everything that uses `callOnceInInterval`. */
+  /** Takes only its own quick second press for an echo, and minds no press on something else. */
   callOnce?: boolean;
   /** Every press counts, however fast. */
   disabledCallOnce?: boolean;
@@ -60,6 +60,7 @@ const completeStyle = (style: StyleProp<ViewStyle>): StyleProp<ViewStyle> => {
 export function StatusActionButton(props: Props) {
   const { ref, text, onClick, color, disabled = false, noShadow, textStyle, style, callOnce, disabledCallOnce } = props;
   const [native, setNative] = useState<NativeProps>({});
+  const id = useId();
   useImperativeHandle(ref, () => ({ setNativeProps: (next) => setNative((last) => ({ ...last, ...next })) }), []);
 
   const content = typeof text === 'function' ? text() : text;
@@ -75,7 +76,8 @@ export function StatusActionButton(props: Props) {
       );
 
   if (!onClick) return <View style={[styles.button, styles.shadow, completeStyle(style)]}>{label}</View>;
-  const once = disabledCallOnce ? unguarded : callOnce ? callOnceInInterval : guard;
+  const own = (run: () => void) => callOnceInInterval(run, id);
+  const once = disabledCallOnce ? unguarded : callOnce ? own : guard;
   const { height } = StyleSheet.flatten(style) ?? {};
   const drawn = typeof height === 'number' ? height : size.buttonSmall;
   return (

@@ -20,6 +20,7 @@ test('a button takes one press in 600 ms, together with all others of its kind',
       <ActionButton text="B" isDisabled={enabled} onPress={note('B')} />
       <StatusActionButton text="C" onClick={note('C')} />
       <StatusActionButton text="D" disabledCallOnce onClick={note('D')} />
+      <StatusActionButton text="E" callOnce onClick={note('E')} />
     </>,
   );
   press('A');
@@ -29,7 +30,9 @@ test('a button takes one press in 600 ms, together with all others of its kind',
   press('C');
   press('D');
   press('D');
-  expect(presses).toEqual(['A', 'C', 'D', 'D']);
+  press('E');
+  press('E');
+  expect(presses).toEqual(['A', 'C', 'D', 'D', 'E']);
   // The dropped presses have not lengthened the pause.
   jest.advanceTimersByTime(300);
   press('B');

@@ -28,5 +28,5 @@ export function CheckIcon({ selected, single, style }: Props) {
 
 const styles = StyleSheet.create({
   icon: { width: 20, height: 20 },
-  open: { tintColor: 'rgba(0, 0, 0, 0.25)' },
+  open: { tintColor: color.control },
 });

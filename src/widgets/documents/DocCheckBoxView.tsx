@@ -27,7 +27,7 @@ export function DocCheckBoxView<Selected = boolean>({ selected, onSelect, style,
       style={({ pressed }) => [styles.box, pressed && styles.pressed]}
       onPress={(event) => onSelect?.(event, selected ?? false)}
     >
-      <CheckIcon selected={!!selected} style={[styles.mark, !selected && styles.open, style]} />
+      <CheckIcon selected={!!selected} style={[styles.mark, style]} />
     </TouchTarget>
   );
 }
@@ -36,5 +36,4 @@ const styles = StyleSheet.create({
   box: { padding: room },
   pressed: { opacity: 0.5 },
   mark: { width: side, height: side },
-  open: { tintColor: '#CCCCCC' },
 });

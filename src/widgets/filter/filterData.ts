@@ -1,4 +1,6 @@
 import type { StyleProp, ViewStyle } from 'react-native';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
 import type { DateRangeItem, FilterChoice, FilterSelectItem } from '../rows/filterItems';
 
 /** A choice; with `items` a date range, with `dataList` a drop-down. Further fields belong to the caller. */
@@ -110,6 +112,46 @@ const clearItem = (item: FilterItem): void => {
 export const resetFilterData = (info: FilterInfo): void => {
   for (const group of info.groups) group.items.forEach(clearItem);
 };
+
+/** The range in words; empty while neither end is set. */
+const rangeText = ([start, end]: DateRangeItem['items']): string => {
+  const [from, until] = [start, end].map(({ value }) => formatDate(value, 'yyyy-MM-dd'));
+  if (from && until) return from === until ? from : t('{{from}} 至 {{until}}', { from, until });
+  if (from) return t('{{from}} 起', { from });
+  return until ? t('至 {{until}}', { until }) : '';
+};
+
+interface Chosen {
+  text: string;
+  /** The filter without it. */
+  without: () => FilterInfo;
+}
+
+/** All that narrows a list down, in the order of the pane. */
+export const chosenIn = (info: FilterInfo): Chosen[] =>
+  info.groups.flatMap((group, place) =>
+    group.items.flatMap((item, index) => {
+      const taking = (text: string | undefined, clear: (copy: FilterItem) => void): Chosen[] => {
+        const without = () => {
+          const copy = copyFilterData(info);
+          const own = copy.groups[place]?.items[index];
+          if (own) clear(own);
+          return copy;
+        };
+        return text ? [{ text, without }] : [];
+      };
+      if (isDateRange(item)) return taking(rangeText(item.items), clearItem);
+      if (!isDropDown(item)) return item.selected ? taking(item.name, clearItem) : [];
+      return (item.dataList ?? []).flatMap(({ selected, name }, entry) =>
+        selected
+          ? taking(name, ({ dataList = [] }) => {
+              const own = dataList[entry];
+              if (own) own.selected = false;
+            })
+          : [],
+      );
+    }),
+  );
 
 /** A chosen item ends the others that cannot go with it. */
 export const keepExclusive = (group: FilterGroup, chosen: FilterItem): void => {

@@ -1,5 +1,5 @@
 import { type ReactNode, use } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
 import { color, size, column as widths } from '#/core/tokens';
@@ -18,7 +18,7 @@ interface Props {
   hasLongSides?: boolean;
   /** Adds the back item when `left` is not given. */
   onBack?: () => void;
-  /** As wide as what the page shows, so that its buttons stand above that. Lists of cards say so by themselves. */
+  /** As wide as what the page shows, so that what stands at the right is above it. Lists of cards say so by themselves. */
   column?: keyof typeof widths | 'full';
   style?: StyleProp<ViewStyle>;
   /** A ground of its own, such as the colour of a record's state. What stands there is white, whatever the theme says. */
@@ -33,12 +33,22 @@ export function PageHeader({ title, left, right, items = {}, hasLongSides, onBac
   const insets = useSafeAreaInsets();
   const { action, isFull } = use(HeaderContext);
   const width = column ?? (isFull ? 'full' : 'form');
+  const { width: room } = useWindowDimensions();
+  /** The way back is looked for at the edge of the window, wherever the column begins. */
+  const outwards = width === 'full' ? 0 : Math.min(0, (widths[width] - room) / 2);
   const edges = { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right };
   return (
     <BarTint value={ground && color.white}>
       <View style={[{ backgroundColor: ground ?? AppTheme.navBarColor }, edges, style]}>
         <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
-          <View style={[styles.side, placeFor(items.left), hasLongSides && styles.long]}>
+          <View
+            style={[
+              styles.side,
+              placeFor(items.left),
+              hasLongSides && styles.long,
+              { transform: [{ translateX: outwards }] },
+            ]}
+          >
             {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
           </View>
           <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>

@@ -97,6 +97,21 @@ test('a reload brings all pages that were there, so that nobody loses his place'
   expect(list.loader.state).toMatchObject({ page: 2, hasMore: true });
 });
 
+test('a row that is sent on keeps its place until the load after the one that this causes', async () => {
+  const list = open();
+  void list.loader.start();
+  await list.answer(0, bills(1, 2, 3));
+  const [, second] = list.loader.state.records;
+  const row = second && list.loader.keep(second);
+  void list.loader.start(true);
+  await list.answer(1, bills(1, 3));
+  row?.show({ state: 'sent' });
+  expect(list.loader.state.records).toEqual([{ id: 1 }, { id: 2, state: 'sent' }, { id: 3 }]);
+  void list.loader.start(true);
+  await list.answer(2, bills(1, 3));
+  expect(list.ids()).toEqual([1, 3]);
+});
+
 test('where the line is dead, a second try reads what the device keeps', async () => {
   const load = jest.fn<Promise<Bill[]>, []>().mockResolvedValue(bills(1));
   load.mockRejectedValueOnce(Object.assign(new Error('没有网络'), { OffNetWork: true }));

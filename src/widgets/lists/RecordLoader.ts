@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import type { KeptRow } from './keepRow';
 
 /** A page of records; one of the two other fields tells whether another follows. */
 export interface RecordPage<T> {
@@ -56,6 +57,8 @@ export function addPage<T>(
 export class RecordLoader<T> {
   state: RecordState<T> = { records: [], page: 0, hasMore: false, loading: 0 };
   private loads = 0;
+  /** Rows that stay although the server has no place for them here any more, by their keys. */
+  private readonly kept = new Map<string, { record: T; isSending: boolean }>();
 
   constructor(
     public source: RecordSource<T>,
@@ -82,9 +85,40 @@ export class RecordLoader<T> {
     this.loads += 1;
   }
 
+  /** Keeps a row in its place while its record is sent on, and then until the next load. */
+  keep(record: T): KeptRow | undefined {
+    const { keyOf } = this.source;
+    if (!this.state.records.includes(record)) return undefined;
+    const key = keyOf(record);
+    this.kept.set(key, { record, isSending: true });
+    return {
+      show: (changes) => {
+        const changed = { ...record, ...changes };
+        this.kept.set(key, { record: changed, isSending: false });
+        const records = this.state.records.map((one) => (keyOf(one) === key ? changed : one));
+        this.change({ ...this.state, records });
+      },
+      release: () => {
+        if (this.kept.get(key)?.isSending) this.kept.delete(key);
+      },
+    };
+  }
+
+  private withKept(records: readonly T[]): readonly T[] {
+    const shown = this.state.records.map(this.source.keyOf);
+    const known = new Set(records.map(this.source.keyOf));
+    const all = [...records];
+    for (const [key, { record }] of this.kept) {
+      const place = shown.indexOf(key);
+      if (place >= 0 && !known.has(key)) all.splice(place, 0, record);
+    }
+    return all;
+  }
+
   private async load(page: number, records = this.state.records): Promise<void> {
     this.loads += 1;
     const load = this.loads;
+    for (const [key, { isSending }] of this.kept) if (!isSending) this.kept.delete(key);
     const { hasMore, page: next } = this.state;
     this.change({ records, page: records.length ? next : 0, hasMore, loading: page });
     let result: RecordState<T>;
@@ -94,6 +128,7 @@ export class RecordLoader<T> {
       while (!page && records.length && result.page < next && result.hasMore && load === this.loads) {
         result = addPage(result.records, await this.ask(result.page), result.page, this.source.keyOf);
       }
+      result.records = this.withKept(result.records);
     } catch (error) {
       result = { ...this.state, loading: undefined, failed: page, error };
     }

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
+import { ChosenFilters } from '../tabs/ChosenFilters';
 import { TabBar } from '../tabs/TabBar';
 import type { TabItem } from '../tabs/tabItem';
 import { RefreshBar } from './RefreshBar';
@@ -35,6 +36,8 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, r
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([start]));
   const [counts, onReload] = useCounts(loadCounts);
   const [refresh, setRefresh] = useState<Refresh>();
+  // A new set also draws the list of a tab whose filter has changed.
+  const show = (index: number) => setOpened((before) => new Set(before).add(index));
   return (
     <View style={styles.fill}>
       <View style={styles.bar}>
@@ -46,8 +49,7 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, r
             getBadgeNum={({ state }) => counts[state] ?? 0}
             onTabChange={(_, index) => {
               setActive(index);
-              // A new set also draws the list of a tab whose filter has changed.
-              setOpened((before) => new Set(before).add(index));
+              show(index);
             }}
           />
         </View>
@@ -56,6 +58,7 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, r
       {tabs.map((tab, index) =>
         opened.has(index) ? (
           <View key={tab.state} style={index === active ? styles.fill : styles.hidden}>
+            <ChosenFilters tab={tab} onChange={() => show(index)} />
             <RefreshPlace value={index === active ? setRefresh : ignore}>
               {renderList(tab, { active: index === active, onReload })}
             </RefreshPlace>

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { useReload } from '#/platform/events';
 import { useReconnects } from '../media/useReconnects';
+import { onKeepRow } from './keepRow';
 import { isOffNetwork, type RecordAnswer, RecordLoader, type RecordState } from './RecordLoader';
 
 export interface RecordsOptions<T, Query> {
@@ -88,6 +89,7 @@ export function useRecords<T, Query>(options: RecordsOptions<T, Query>): Records
   useEffect(() => {
     if (isOffNetwork(loader.state.error)) void loader.retry();
   }, [loader, reconnects]);
+  useEffect(() => onKeepRow((record) => loader.keep(record as T)), [loader]);
   useEffect(() => () => loader.stop(), [loader]);
 
   return useMemo(

@@ -2,8 +2,9 @@ import { render, screen, userEvent } from '@testing-library/react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { FilterPaneView } from '../FilterPaneView';
 import { OverlayHost } from '../overlay';
+import { ChosenFilters } from './ChosenFilters';
 import { TabBar } from './TabBar';
-import { badgeCount } from './tabItem';
+import { badgeCount, setFilter, type TabItem } from './tabItem';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -15,6 +16,32 @@ test.each([
   { title: 'numbers without a record', data: { a: 5 }, count: 0 },
 ])('the badge counts $title', ({ data, count }) => {
   expect(badgeCount(['a', 'b'], data)).toBe(count);
+});
+
+test('what a list is filtered by is named, and taken back piece by piece', async () => {
+  const from = new Date(2027, 0, 1).getTime();
+  const range = FilterPaneView.templateData.gtDateRangData;
+  if (range.items) range.items[0].value = from;
+  const states = ['待整改', '待复查', '已关闭'].map((name, value) => ({ name, value, selected: value > 0 }));
+  const tab: TabItem = {};
+  setFilter(tab, {
+    groups: [
+      { key: 'qcState', items: states },
+      { keys: ['startDate', 'endDate'], items: [range] },
+    ],
+  });
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  const view = render(
+    <ChosenFilters tab={tab} onChange={() => view.rerender(<ChosenFilters tab={tab} onChange={jest.fn()} />)} />,
+  );
+  expect(screen.getAllByRole('button').map(({ props }) => props.accessibilityLabel)).toEqual([
+    '删除 待复查',
+    '删除 已关闭',
+    '删除 2027-01-01 起',
+  ]);
+  await user.press(screen.getByRole('button', { name: '删除 待复查' }));
+  expect(tab.filterInfo?.values).toEqual({ qcState: [2], startDate: from });
+  expect(screen.queryByText('待复查')).toBeNull();
 });
 
 test('a tab with a filter becomes active once the filter is confirmed', async () => {

@@ -69,9 +69,11 @@ function Bar<T extends Tab>(props: Props<T>) {
             }
           >
             <View style={[styles.tab, props.barItemStyle]}>
-              {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
+              <View style={styles.face}>
+                {Face ? <Face {...face} /> : <TabText {...face} text={text} />}
+                <Badge count={count} style={indicator !== 'none' && styles.roomAbove} />
+              </View>
               {indicator !== 'none' && indicator}
-              <Badge count={count} style={[styles.badge, indicator !== 'none' && styles.roomAbove]} />
             </View>
           </Pressable>
         );
@@ -82,7 +84,7 @@ function Bar<T extends Tab>(props: Props<T>) {
   const { height = barHeight, backgroundColor = color.white } = StyleSheet.flatten(props.barStyle) ?? {};
   return (
     <View style={{ height, backgroundColor }}>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.scrolled}>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false}>
         {row}
       </ScrollView>
     </View>
@@ -106,15 +108,12 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: color.white,
   },
-  /** For the badge of the last tab. */
-  scrolled: { paddingRight: 16 },
   roomAtTop: { paddingTop: 4 },
   target: { minWidth: size.target, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.5 },
   tab: { alignItems: 'center', paddingHorizontal: 16 },
+  face: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   text: { color: color.tabStrip, fontSize: 15, fontWeight: 'bold', opacity: 0.8 },
   activeText: { color: color.tabStrip, fontSize: font.title, fontWeight: 'bold' },
   roomAbove: { marginTop: 4 },
-  // It begins where the text ends, in the room between two tabs.
-  badge: { position: 'absolute', top: -10, left: '100%', marginLeft: -17 },
 });

@@ -44,12 +44,17 @@ export function tabFace({ config, moduleCode }: TabItem): { name?: string; ownFi
   return { ownFilter: true };
 }
 
+/** Keeps a filter on its tab, with the values that a list asks for. */
+export function setFilter(tab: TabItem, result: FilterInfo): void {
+  const values = FilterPaneView.convertFilterData(result);
+  tab.filterInfo = Object.assign(result, { values, hasChange: Object.keys(values).length > 0 });
+}
+
 /** Opens the filter of a tab and calls back once it is confirmed; without a filter, at once. */
 export function chooseTab(tab: TabItem, view: AnyComponent | undefined, onChosen: () => void): void {
   const confirm = (result?: FilterInfo) => {
     if (!result) return;
-    const values = FilterPaneView.convertFilterData(result);
-    tab.filterInfo = Object.assign(result, { values, hasChange: Object.keys(values).length > 0 });
+    setFilter(tab, result);
     onChosen();
   };
   const { showFilter }: TabFilter = Object(view);

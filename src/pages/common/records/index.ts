@@ -19,5 +19,6 @@ export { deadlineText, type HeadEntry, RecordHead } from './RecordHead';
 export { type ActionTable, actionsIn, type Offer, type RecordAction, removal, runAction } from './recordActions';
 export { StateBand } from './StateBand';
 export { Folded, type StepButton, StepPage, type StepPageProps, type StepSettings, StepView } from './StepPage';
+export { sendFromCard } from './sendFromCard';
 export { submission } from './submission';
 export { type RecordFormOptions, useRecordForm } from './useRecordForm';

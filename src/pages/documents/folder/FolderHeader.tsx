@@ -44,7 +44,7 @@ export function FolderHeader({ context, folder, titleView, isFull, isReadOnly, .
       options={options}
       imageSource={loadIcon('icon_doc_new_folder')}
       label={t('新建文件夹')}
-      onPress={() => callOnceInInterval(() => doNewFolder(place.containerId, place.fileId))}
+      onPress={() => callOnceInInterval(() => doNewFolder(place.containerId, place.fileId), 'newfolder')}
     />
   );
   const showMenu = (pressed: Parameters<typeof RowMenu.popover>[0]) => {

@@ -14,7 +14,14 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { type ActionTable, actionsIn, type Offer, type RecordAction, removal } from '#/pages/common/records';
+import {
+  type ActionTable,
+  actionsIn,
+  type Offer,
+  type RecordAction,
+  removal,
+  sendFromCard,
+} from '#/pages/common/records';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
 import {
@@ -96,16 +103,23 @@ export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
 }
 
 /** Lists know neither the deadline nor who is responsible. */
-async function submitFromList({ id, items }: MeasurementInfo): Promise<void> {
-  if (judgeBill(items) === null) return Toast.info(t('请填写完整测量信息'), 2);
-  Toast.loading('', 60);
-  try {
-    const { inspectionInfo } = requireData(await getMeasurementInventoryDetail(storage.loadProject(), id));
-    await submitBill(inspectionInfo);
-  } catch (error) {
-    logError('measurement', error);
-    Toast.fail(t('获取单据详情失败'), 2);
-  }
+async function submitFromList(bill: MeasurementInfo): Promise<void> {
+  if (judgeBill(bill.items) === null) return Toast.info(t('请填写完整测量信息'), 2);
+  const load = async () => {
+    const detail = requireData(await getMeasurementInventoryDetail(storage.loadProject(), bill.id));
+    return detail.inspectionInfo;
+  };
+  const send = async (): Promise<boolean> => {
+    Toast.loading('', 60);
+    try {
+      return await submitBill(await load());
+    } catch (error) {
+      logError('measurement', error);
+      Toast.fail(t('获取单据详情失败'), 2);
+      return false;
+    }
+  };
+  await sendFromCard(bill, send, async () => ({ qcState: (await load()).qcState }));
 }
 
 /** A bill that its creator has begun and not submitted goes on being measured. */

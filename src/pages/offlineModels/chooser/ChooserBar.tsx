@@ -44,7 +44,7 @@ export function ChooserBar({ isAll, onAll, actions }: Props) {
                     : AppTheme.primaryColor,
               },
             ]}
-            onPress={() => callOnceInInterval(onPress)}
+            onPress={() => callOnceInInterval(onPress, text)}
           >
             <AppText style={styles.buttonText}>{text}</AppText>
           </Pressable>

@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 1,
     borderRadius: 8,
-    borderColor: color.tabIcon,
+    borderColor: color.control,
     backgroundColor: color.white,
   },
   disabled: { backgroundColor: color.line },

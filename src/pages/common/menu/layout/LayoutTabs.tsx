@@ -8,6 +8,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
+import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { contentOf, type LayoutTab } from './layoutTabs';
 
@@ -76,6 +77,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
         barItemStyle={isWide && styles.scrolled}
         onTabChange={(next) => void open(next)}
       />
+      {tab && <ChosenFilters tab={tab} onChange={() => void open(tab)} />}
       <WayBack value={false}>
         {Content && <Content key={`${tab?.id}_${visit}`} {...given} style={styles.content} />}
         {Bar && <Bar key={String(tab?.id)} {...given} />}

@@ -1,0 +1,27 @@
+import { StyleSheet } from 'react-native';
+import { color } from '#/core/tokens';
+import { chosenIn } from '../filter/filterData';
+import { DeletableTagsView } from '../tags/DeletableTagsView';
+import { setFilter, type TabItem } from './tabItem';
+
+interface Props {
+  tab: TabItem;
+  /** The tab has another filter now. */
+  onChange: () => void;
+}
+
+/** By what the list of a tab is filtered; each of it can be taken back. */
+export const ChosenFilters = ({ tab, onChange }: Props) =>
+  tab.filterInfo?.hasChange && (
+    <DeletableTagsView
+      dataList={chosenIn(tab.filterInfo)}
+      getText={({ text }) => text}
+      style={styles.line}
+      onDelete={({ without }) => {
+        setFilter(tab, without());
+        onChange();
+      }}
+    />
+  );
+
+const styles = StyleSheet.create({ line: { backgroundColor: color.white } });
