@@ -150,7 +150,7 @@ test('models on the device are listed, searched and opened with their trees, unt
   const found = await searchModuleBlueprint(2001, '501', '1号楼', 'rvt', true);
   expect(found?.data).toContainEqual(expect.objectContaining({ fileId: 'F1', name: '1号楼.rvt' }));
   const trees = await new client.ModelTreeManager().getModelTreeData('501', 'F1', 2);
-  expect(trees?.treeFloorList.map(({ name }) => name)).toContain('4层');
+  expect(trees?.treeFloorList?.map(({ name }) => name)).toContain('4层');
   client.storage.setOfflineState(true);
 
   expect(await client.modelsSize()).toBeGreaterThan(0);

@@ -4,27 +4,45 @@ import * as models from '#/services/models';
 import type { JsonReply } from '#/services/request';
 import type { ModelTrees } from '../ModelTreeManager';
 
-/** One list that cannot be had leaves the others. */
+const tries = 3;
+
+/** One list that cannot be had leaves the others. It stays missing, since an empty one would be taken for the answer. */
 const listOf = async <T, Entry>(
-  request: Promise<JsonReply<T> | undefined>,
+  ask: () => Promise<JsonReply<T> | undefined>,
   read: (data: T) => Entry[] | undefined,
-): Promise<Entry[]> => {
-  try {
-    const data = (await request)?.data;
-    return (data && read(data)) ?? [];
-  } catch (error) {
-    logError('a tree of a model', error);
-    return [];
+): Promise<Entry[] | undefined> => {
+  let failure: unknown;
+  for (let attempt = 0; attempt < tries; attempt++) {
+    try {
+      const data = (await ask())?.data;
+      return (data && read(data)) ?? [];
+    } catch (error) {
+      failure = error;
+    }
   }
+  logError('a tree of a model', failure);
+  return undefined;
 };
 
 /** What the panel of a model lists, as the server has it. */
 export const loadTrees = async (...file: [containerId: Id, fileId: Id, versionIndex: Id]): Promise<ModelTrees> => {
   const [treeFloorList, treeBuildList, floorList, drawingList] = await Promise.all([
-    listOf(models.getDocModelTreeFloor(...file), ({ items }) => items),
-    listOf(models.getDocModelTreeBuild(...file), ({ items }) => items),
-    listOf(models.getDocModelFloors(...file), (floors) => floors),
-    listOf(models.getDocModelDrawings(...file), (drawings) => drawings),
+    listOf(
+      () => models.getDocModelTreeFloor(...file),
+      ({ items }) => items,
+    ),
+    listOf(
+      () => models.getDocModelTreeBuild(...file),
+      ({ items }) => items,
+    ),
+    listOf(
+      () => models.getDocModelFloors(...file),
+      (floors) => floors,
+    ),
+    listOf(
+      () => models.getDocModelDrawings(...file),
+      (drawings) => drawings,
+    ),
   ]);
   return { treeFloorList, treeBuildList, floorList, drawingList };
 };

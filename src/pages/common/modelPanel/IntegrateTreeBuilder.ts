@@ -1,17 +1,19 @@
 import { type Id, sameId } from '#/core/ids';
 import type { MaybeNavigator } from '#/core/session';
 import {
+  type DrawingSheet,
   getIntegrationsDrawings,
   getIntegrationsFiles,
   getIntegrationsFloors,
   getIntegrationsTreeFloor,
   getIntegrationsTreeSpecialty,
   getIntegrationsTreeSystem,
+  type IntegratedDrawings,
 } from '#/services/models';
 import { requireData } from '#/services/request';
 import { openModelDrawing } from '../preview/openModelDrawing';
 import { TreeBuilder } from './TreeBuilder';
-import { groupFiles } from './treeData';
+import { groupFiles, itemsOf } from './treeData';
 import { integratedTabs } from './trees/tabs';
 
 /** What there is to browse and to hide of the models of a building that are shown as one. */
@@ -21,9 +23,9 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     super(buildingName, {
       tabs: integratedTabs,
       loaders: {
-        treeFloorList: async () => requireData(await getIntegrationsTreeFloor(...model)).items,
-        treeSpecialtyList: async () => requireData(await getIntegrationsTreeSpecialty(...model)).items,
-        treeSystemList: async () => requireData(await getIntegrationsTreeSystem(...model)).items,
+        treeFloorList: async () => itemsOf(await getIntegrationsTreeFloor(...model)),
+        treeSpecialtyList: async () => itemsOf(await getIntegrationsTreeSpecialty(...model)),
+        treeSystemList: async () => itemsOf(await getIntegrationsTreeSystem(...model)),
         fileList: async () => groupFiles(requireData(await getIntegrationsFiles(...model)) ?? []),
         floorList: async () => requireData(await getIntegrationsFloors(...model)),
         drawingList: async () => requireData(await getIntegrationsDrawings(...model)),
@@ -32,6 +34,12 @@ export class IntegrateTreeBuilder extends TreeBuilder {
   }
 
   readonly showIntegrateTree = this.showTree;
+  private pressed?: IntegratedDrawings;
+
+  override openDrawing(sheet: DrawingSheet, file?: IntegratedDrawings): void {
+    this.pressed = file;
+    super.openDrawing(sheet);
+  }
 
   /** What was hidden before the page loaded anew is hidden again. */
   locateFloor(): void {
@@ -45,11 +53,12 @@ export class IntegrateTreeBuilder extends TreeBuilder {
     offlineUrl?: string,
     pageName?: string,
   ): void {
-    const drawings = this.getState().data.drawingList ?? [];
-    const file = drawings.find(
-      (entry) => 'fileId' in entry && entry.drawingSheets?.some(({ viewInfo }) => sameId(viewInfo.id, viewId)),
-    );
-    const fileId = file && 'fileId' in file ? file.fileId : '';
+    const drawings = (this.getState().data.drawingList ?? []).flatMap((entry) => ('fileId' in entry ? entry : []));
+    const holds = ({ drawingSheets = [] }: IntegratedDrawings) =>
+      drawingSheets.some(({ viewInfo }) => sameId(viewInfo.id, viewId));
+    // Files made from one template have drawings with equal ids: the one that the user pressed is meant.
+    const file = drawings.find((entry) => entry === this.pressed && holds(entry)) ?? drawings.find(holds);
+    const fileId = file?.fileId ?? '';
     openModelDrawing(navigation, viewToken, name, viewId, fileId, offlineUrl, pageName);
   }
 }

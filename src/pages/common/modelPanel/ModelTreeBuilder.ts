@@ -1,5 +1,6 @@
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ModelTreeManager } from '#/offline/models';
 import { getDocsFilesMeta } from '#/services/documents';
@@ -7,7 +8,7 @@ import { reachesServer } from '#/services/markups';
 import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
 import { requireData } from '#/services/request';
 import { TreeBuilder } from './TreeBuilder';
-import type { TreeData, TreeList } from './treeData';
+import { itemsOf, type TreeData, type TreeList } from './treeData';
 import { modelTabs } from './trees/tabs';
 
 /** The latest revision, for a viewer that could not learn which one it shows. */
@@ -32,16 +33,19 @@ const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
     <List extends TreeList>(list: List, ask: (...file: File) => Promise<TreeData[List] | undefined>) =>
     async (): Promise<TreeData[List] | undefined> => {
       const file: File = [containerId, fileId, await findRevision()];
+      const trees = new ModelTreeManager();
       if (!reachesServer()) {
-        const kept: Partial<TreeData> | null = await new ModelTreeManager().getModelTreeData(...file);
-        if (kept) return kept[list];
+        const kept: Partial<TreeData> = (await trees.getModelTreeData(...file)) ?? {};
+        if (kept[list]) return kept[list];
       }
-      return ask(...file);
+      const found = (await ask(...file)) ?? [];
+      trees.complete({ [list]: found }, ...file).catch((error) => logError('trees of a package', error));
+      return found as TreeData[List];
     };
 
   return {
-    treeFloorList: loader('treeFloorList', async (...file) => requireData(await getDocModelTreeFloor(...file)).items),
-    treeBuildList: loader('treeBuildList', async (...file) => requireData(await getDocModelTreeBuild(...file)).items),
+    treeFloorList: loader('treeFloorList', async (...file) => itemsOf(await getDocModelTreeFloor(...file))),
+    treeBuildList: loader('treeBuildList', async (...file) => itemsOf(await getDocModelTreeBuild(...file))),
     floorList: loader('floorList', async (...file) => requireData(await getDocModelFloors(...file))),
     drawingList: loader('drawingList', async (...file) => requireData(await getDocModelDrawings(...file))),
   };

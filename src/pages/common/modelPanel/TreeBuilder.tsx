@@ -1,6 +1,5 @@
-import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { ModelFloor, ModelRoom } from '#/services/models';
+import type { DrawingSheet, IntegratedDrawings, ModelFloor, ModelRoom } from '#/services/models';
 import { callPage, type PageHandle } from '../preview/pageCalls';
 import { hideModelPannel, showModelPannelByView } from './sidePanel';
 import type { CheckNode, TreeData, TreeList } from './treeData';
@@ -79,8 +78,13 @@ export class TreeBuilder {
     }
   }
 
+  /** Takes what is not there yet: the user may have hidden parts of what has come by another way. */
   setTreeData(data: Partial<TreeData>): void {
-    this.change({ data: { ...this.state.data, ...data } });
+    const known = this.state.data;
+    const isMissing = (list: string) => !known[list as TreeList]?.length;
+    this.change({
+      data: { ...known, ...Object.fromEntries(Object.entries(data).filter(([list]) => isMissing(list))) },
+    });
   }
 
   setFileName(name?: string): void {
@@ -91,7 +95,10 @@ export class TreeBuilder {
     this.page = page;
   }
 
-  readonly showTree = (): void => showModelPannelByView(<TreePanel builder={this} />);
+  readonly showTree = (): void => {
+    if (Object.keys(this.state.errors).length) this.load();
+    showModelPannelByView(<TreePanel builder={this} />);
+  };
 
   chooseTab(tab: string): void {
     this.change({ tab });
@@ -136,9 +143,9 @@ export class TreeBuilder {
     this.change({ marked: undefined });
   }
 
-  openDrawing({ name, id }: { name: string; id: Id }): void {
+  openDrawing({ viewInfo }: DrawingSheet, _file?: IntegratedDrawings): void {
     hideModelPannel();
-    callPage(this.page, 'showModelDrawing', name, id);
+    callPage(this.page, 'showModelDrawing', viewInfo.name, viewInfo.id);
   }
 
   changeDistanceMap(tab: string, row: number): void {

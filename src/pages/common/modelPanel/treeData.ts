@@ -1,4 +1,5 @@
 import type { DrawingSheet, IntegratedDrawings, IntegratedFile, ModelFloor, ModelTreeNode } from '#/services/models';
+import { type JsonReply, requireData } from '#/services/request';
 
 /** Something that the user hides or shows. */
 export interface CheckNode extends ModelTreeNode {
@@ -20,6 +21,10 @@ export interface TreeData {
 }
 
 export type TreeList = keyof TreeData;
+
+/** What stands at the top of a tree. An empty answer is an empty tree. */
+export const itemsOf = (reply?: JsonReply<{ items?: CheckNode[] } | undefined>): CheckNode[] | undefined =>
+  requireData(reply)?.items;
 
 const sceneId = ({ databagId, linkedBy, fileId }: IntegratedFile): string => `${databagId}.${linkedBy?.[0] ?? fileId}`;
 

@@ -47,10 +47,14 @@ function TabBody({ tab, builder, state }: { tab: PanelTab; builder: TreeBuilder;
   const { key, lists, roots } = tab;
   const { data, errors } = state;
   const entries = useMemo(() => tab.entries?.(data), [tab, data]);
-  const failed = lists.find((list) => list in errors);
-  if (failed) return <FailedView error={errors[failed]} onRetry={builder.load} />;
   const isEmpty = entries ? !entries.length : lists.every((list) => !data[list]?.length);
-  if (isEmpty) return lists.every((list) => data[list]) ? <NoDataView /> : <LoadingView type="simple" />;
+  if (isEmpty) {
+    const missing = lists.filter((list) => !data[list]);
+    const failed = missing.find((list) => list in errors);
+    // A tree that can't be had leaves the others in use.
+    if (failed) return <FailedView error={errors[failed]} onRetry={builder.load} />;
+    return missing.length ? <LoadingView type="simple" /> : <NoDataView />;
+  }
   if (roots) return <CheckTree tab={key} {...{ builder, roots, state }} />;
   return <ClickTree tab={key} entries={entries ?? []} {...{ builder, state }} />;
 }

@@ -53,16 +53,17 @@ const places = (key: string, title: string, list: 'rooms' | 'areas', type: Locat
   };
 };
 
-const sheetEntry = ({ viewInfo }: DrawingSheet): ClickEntry => ({
-  name: viewInfo.name,
-  item: viewInfo,
-  choose: (builder) => builder.openDrawing(viewInfo),
+const sheetEntry = (sheet: DrawingSheet, file?: IntegratedDrawings): ClickEntry => ({
+  name: sheet.viewInfo.name,
+  item: sheet.viewInfo,
+  choose: (builder) => builder.openDrawing(sheet, file),
 });
 
 const drawingEntry = (entry: DrawingSheet | IntegratedDrawings): ClickEntry[] => {
   if ('viewInfo' in entry) return [sheetEntry(entry)];
   const { fileName, drawingSheets = [] } = entry;
-  return drawingSheets.length ? [{ name: fileName, item: entry, entries: drawingSheets.map(sheetEntry) }] : [];
+  const entries = drawingSheets.map((sheet) => sheetEntry(sheet, entry));
+  return entries.length ? [{ name: fileName, item: entry, entries }] : [];
 };
 
 const shared: PanelTab[] = [
