@@ -64,6 +64,13 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return (await this.packages()).ofFile(fileId)[0]?.name ?? '';
   }
 
+  /** The latest version of which the device has a file. */
+  async findVersion(fileId: Id): Promise<Id | undefined> {
+    const latest = storage.getLatestVersionId(this.projectId, this.baseUrl);
+    const found = (await this.packages()).ofFile(fileId);
+    return (found.find(({ versionId }) => sameId(versionId, latest)) ?? found[0])?.versionId ?? latest;
+  }
+
   /** Whether a file has left the latest version. */
   async isModelDelete(fileId: Id): Promise<boolean> {
     const versionId = storage.getLatestVersionId(this.projectId, this.baseUrl);
@@ -91,9 +98,9 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
   async getDownloadedModelList(projectId: Id, baseUrl = this.baseUrl): Promise<StoredFile[]> {
     const versions = (await this.data.getModelVersions(projectId, baseUrl)) ?? [];
     const all = new Map<string, StoredFile>();
-    for (const { versionId } of versions.filter(({ released }) => released)) {
+    for (const { versionId, versionName } of versions.filter(({ released }) => released)) {
       for (const file of await this.getDownloadedModelListByVersion(projectId, versionId, baseUrl)) {
-        if (!all.has(String(file.fileId))) all.set(String(file.fileId), file);
+        if (!all.has(String(file.fileId))) all.set(String(file.fileId), { ...file, versionName });
       }
     }
     return [...all.values()];

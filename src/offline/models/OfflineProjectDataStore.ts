@@ -14,6 +14,7 @@ export type StoredFile = Partial<BimFile> &
     pId?: Id;
     /** The version to which the file belongs. */
     workspaceId?: Id;
+    versionName?: string;
   };
 
 const modelBase = docTypeToBaseUrl(DOCTYPE_MODEL);

@@ -11,7 +11,7 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Toast } from '#/widgets/Toast';
-import { type OfflineFileParams, versionTitle } from './params';
+import { latestOf, type OfflineFileParams, versionTitle } from './params';
 import { fetchStage, fetchVersion } from './stages';
 
 interface Props {
@@ -36,9 +36,8 @@ export default function StageSelectPage({ navigation, route: { params } }: Props
     query: baseUrl,
     keyOf: (version) => String(version.versionId),
   });
-  const chosen = versions.records.findIndex((one) => String(one.versionId) === versionId);
-  const versionIndex = Math.max(0, chosen);
-  const version = versions.records[versionIndex];
+  const chosen = versions.records.find((one) => String(one.versionId) === versionId);
+  const version = chosen ?? latestOf(versions.records);
 
   const open = () => {
     if (!stage?.baseUrl) Toast.info(t('请选择设计阶段'));
@@ -71,7 +70,7 @@ export default function StageSelectPage({ navigation, route: { params } }: Props
               title={t('版本')}
               showRequired
               dataList={versions.records}
-              selectIndex={versionIndex}
+              selectIndex={version ? versions.records.indexOf(version) : 0}
               getItemName={versionTitle}
               selectCallback={(next) => chooseVersion(String(next.versionId))}
             />

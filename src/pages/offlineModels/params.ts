@@ -27,5 +27,9 @@ export interface ChooserParams extends OfflineFileParams {
   fileName?: string;
 }
 
+/** The one from which forms take drawings and models: what is downloaded has to be there, too. */
+export const latestOf = (versions: readonly DocVersion[]): DocVersion | undefined =>
+  versions.find(({ released }) => released) ?? versions[0];
+
 export const versionTitle = ({ versionName = '', released }: DocVersion): string =>
   released ? `${versionName}${t('(封版)')}` : versionName;

@@ -23,6 +23,9 @@ export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion
   try {
     const versions = await getHistoryVersions(projectId, baseUrl);
     await store.setModelVersions(projectId, baseUrl, versions);
+    // Without a network forms look there for what is downloaded now.
+    const released = versions.find((version) => version.released);
+    if (released) storage.setLatestVersionId(projectId, released.versionId, baseUrl);
     return versions;
   } catch (error) {
     const known = await store.getModelVersions(projectId, baseUrl);

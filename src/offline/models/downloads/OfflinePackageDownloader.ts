@@ -6,6 +6,7 @@ import { reachesServer } from '#/services/reachesServer';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
+import { isOfflineModal } from '../../mode';
 import { onePerFolder } from '../../runner';
 import { randomKey } from '../../tasks/randomKey';
 import { managerOf } from '../ModelManagerBase';
@@ -20,7 +21,8 @@ export const packageQueue = onePerFolder(() => new FileTask(packageTransport()))
 /** Why nothing can be downloaded now. */
 const refusal = (): string => {
   if (isWebClient()) return t('web 版本不支持离线功能');
-  return reachesServer() ? '' : t('暂无网络，请稍后重试');
+  if (reachesServer()) return '';
+  return isOfflineModal() ? t('当前处于离线模式，功能暂时无法使用') : t('暂无网络，请稍后重试');
 };
 
 /** Brings models to the device, to open them without a network. */

@@ -4,9 +4,11 @@ import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
 import { Breadcrumb } from '#/pages/common/checkpoints/Breadcrumb';
 import type { Chooser } from '#/pages/common/preview/BimFileEntry';
 import { type BimFile, type FileSegment, fetchData, parseBimFileName } from '#/services/bimFiles';
+import { AppText } from '#/widgets/AppText';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -97,6 +99,7 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
         chosen={countChosen(filterInfo)}
         onFilter={chooseFilter}
       />
+      {!!loaded?.versionName && <AppText style={styles.version}>{`${t('版本')}：${loaded.versionName}`}</AppText>}
       {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
       <FileCards files={files} docType={docType} onOpen={open} />
     </View>
@@ -105,4 +108,5 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  version: { paddingHorizontal: space.card, paddingTop: 8, color: color.textSecond, fontSize: font.note },
 });

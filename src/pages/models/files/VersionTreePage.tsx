@@ -123,7 +123,12 @@ export default function BimFileHistoryVersionTreePage({ navigation, route: { par
               chooseModule(index);
             }}
           />
-          <Choice key={base} list={versions} textOf={({ versionName = '' }) => versionName} onChoose={chooseVersion} />
+          <Choice
+            key={moduleIndex}
+            list={versions}
+            textOf={({ versionName = '' }) => versionName}
+            onChoose={chooseVersion}
+          />
         </View>
       )}
       <View style={styles.head}>

@@ -29,17 +29,19 @@ interface Props {
 /** The picture on the device, else that of the server. */
 function FilePicture({ file, picturePath }: Pick<Props, 'file' | 'picturePath'>) {
   const { fileId, versionIndex, workspaceId, name, folder } = file;
-  const online = useFilePicture(picturePath || folder ? {} : { containerId: workspaceId, fileId, versionIndex });
   const [stored, setStored] = useState('');
-  const [broken, setBroken] = useState('');
+  const [broken, setBroken] = useState<readonly string[]>([]);
+  const isBroken = (uri: string) => broken.includes(uri);
+  const isStored = Boolean(picturePath) && !isBroken(stored);
+  const online = useFilePicture(isStored || folder ? {} : { containerId: workspaceId, fileId, versionIndex });
   useEffect(() => {
     if (picturePath) fileAddress(picturePath).then(setStored, (error) => logError('picture of a package', error));
   }, [picturePath]);
-  const uri = stored || online;
-  if (!uri || broken === uri) {
+  const uri = isStored ? stored : online;
+  if (!uri || isBroken(uri)) {
     return <Image source={folder ? loadIcon('file_folder') : fileIcon(name)} style={styles.picture} />;
   }
-  return <Image source={{ uri }} style={styles.picture} onError={() => setBroken(uri)} />;
+  return <Image source={{ uri }} style={styles.picture} onError={() => setBroken([...broken, uri])} />;
 }
 
 /** One drawing, model or folder in the lists of what is on the device and what can come there. */

@@ -11,7 +11,7 @@ import {
   type StoredFile,
 } from '#/offline/models';
 import { OfflineStateUtil } from '#/services/network';
-import type { ChooserParams } from '../params';
+import { type ChooserParams, latestOf } from '../params';
 import { fetchVersion } from '../stages';
 
 export interface VersionPlace {
@@ -54,6 +54,6 @@ export const loadFiles = async (place: VersionPlace): Promise<StoredFile[]> => {
 export const loadVersions = async (params: ChooserParams & { baseUrl: string }) => {
   const { version, versionList, docType, baseUrl, downloadedPage } = params;
   const versions = versionList ?? (await fetchVersion(baseUrl));
-  const first = downloadedPage ? await managerOf(docType).getDefaultVersion(versions) : versions[0];
+  const first = downloadedPage ? await managerOf(docType).getDefaultVersion(versions) : latestOf(versions);
   return { versions, shown: version ?? first };
 };
