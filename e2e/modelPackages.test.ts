@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { openBills } from './billSteps';
+import { choosePerson, heading, openBills, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 import { goBack, goOffline, openSettings } from './offlineSteps';
 
@@ -9,11 +9,11 @@ const tick = (page: Page, name: string) => page.getByRole('checkbox', { name }).
 /** A browser takes its time to unpack. */
 const arrived = (page: Page) => expect(page.getByText('已缓存', { exact: true })).toHaveCount(1, { timeout: 40_000 });
 
-/** Chooses the newest version of drawings or models, from the home page on. */
+/** Goes from the home page to the version of drawings or models from which forms take them, too. */
 const open = async (page: Page, entry: string) => {
   await openSettings(page);
   await button(page, entry).click();
-  await expect(button(page, /^版本/)).toContainText(/V2.0|施工图第二版/);
+  await expect(button(page, /^版本/)).toContainText(/V1.0|施工图第二版/);
   await checkAccess(page);
   await button(page, '查看文档').click();
 };
@@ -70,6 +70,57 @@ test('a problem is raised at an element where there is no network, and the model
   await button(page, '移除').click();
   await page.getByRole('dialog').getByRole('button', { name: '移除' }).click();
   await expect(page.getByText('暂无模型').last()).toBeVisible();
+});
+
+test('a problem in a room is found again in that room by somebody else, also without a network', async ({ as }) => {
+  test.setTimeout(300_000);
+  const inspector = await as('zhangjian');
+  await openBills(inspector);
+  await inspector.getByRole('tab', { name: '模型' }).click();
+  await button(inspector, '结构').click();
+  await button(inspector, /^1号楼.rvt/).click();
+  const model = inspector.frameLocator('iframe');
+  await model.getByRole('button', { name: '模型树' }).click();
+  await inspector.getByRole('tab', { name: '房间' }).click();
+  await button(inspector, '3层').click();
+  await button(inspector, '301室').click();
+  await expect(async () => {
+    await model.locator('canvas').click();
+    await expect(model.getByText('楼板')).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await button(inspector, '新建').click();
+  await expect(row(inspector, '部位')).toContainText('1号楼-1单元-3层-301');
+  await row(inspector, '质检项目').click();
+  await inspector.getByText('主体结构').click();
+  await button(inspector, '钢筋保护层').click();
+  await inspector.getByLabel('现场情况描述').fill('房间地面开裂');
+  await choosePerson(inspector, '责任人', '建工一公司', '李工');
+  await choosePerson(inspector, '复查人', '监理公司', '王监');
+  await press(inspector, '提交');
+  await expect(heading(inspector, '1号楼.rvt')).toBeVisible();
+
+  const responsible = await as('ligong');
+  const findRoom = async () => {
+    await responsible.getByRole('button', { name: '房间地面开裂' }).first().click();
+    await row(responsible, '关联模型').click();
+    const found = responsible.frameLocator('iframe');
+    // Without its room the building would be closed, with the place inside.
+    await expect(found.getByRole('button', { name: /^301室/ })).toBeVisible({ timeout: 60_000 });
+    await expect(found.getByRole('button', { name: '所选位置' })).toBeInViewport();
+    for (let pages = 0; pages < 2; pages++) await goBack(responsible);
+  };
+  await openBills(responsible);
+  await findRoom();
+  await goBack(responsible);
+  await open(responsible, '缓存模型');
+  await button(responsible, '结构').click();
+  await tick(responsible, '1号楼.rvt');
+  await button(responsible, '缓存').click();
+  await arrived(responsible);
+  for (let pages = 0; pages < 4; pages++) await goBack(responsible);
+  await goOffline(responsible, '房间地面开裂');
+  await row(responsible, '离线待办').click();
+  await findRoom();
 });
 
 test('a drawing that was on its way when the client ended arrives after the next start', async ({ as, server }) => {

@@ -1,7 +1,9 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { logError } from '#/core/log';
 import type { WebPageMessage } from '#/platform/WebPage';
 import { LoadingView } from '#/widgets/LoadingView';
-import { usePanelPlace } from '../modelPanel';
+import { ModelPannel, usePanelPlace } from '../modelPanel';
 import type { LoadedFile } from './load/loadedFile';
 import { useLoadedFile } from './load/useLoadedFile';
 import type { ModelParts } from './modelParts';
@@ -24,6 +26,13 @@ export interface ViewerKind {
 }
 
 const addressOf = ({ source }: LoadedFile) => ('uri' in source ? source.uri : '');
+
+/** Whoever moves a drawing or a model from the edge of the screen does not mean the way back. */
+function NoSwipeBack() {
+  const page = useNavigation();
+  useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
+  return null;
+}
 
 /** The panel beside a model goes with the page on which the model stands. */
 function PanelPlace() {
@@ -51,7 +60,10 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
     // The same page shows another file, or the same with a new token, without being built anew.
     const staysOpen = before && loaded.viewToken && addressOf(before.loaded) === addressOf(loaded);
     const name = [now.containerId, now.integrateId ?? now.fileId].join();
-    const parts = before?.name === name ? before.parts : how.partsOf?.(now, loaded);
+    const isSame = before?.name === name;
+    // The trees of the former building would act on this one.
+    if (before?.parts && !isSame) ModelPannel.hideModelPannel();
+    const parts = isSame ? before.parts : how.partsOf?.(now, loaded);
     parts?.tree.setRefWebView(page);
     shown.current = { loaded, name, parts, touched: {} };
     if (staysOpen) callPage(page, 'reload', loaded.viewToken);
@@ -61,12 +73,17 @@ export function FileViewer({ kind, ref, ...props }: PreviewProps & { kind: Viewe
   if (!loaded) return <LoadingView />;
   const hear = (message: WebPageMessage) => {
     const said = readPageMessage(message.data);
-    if (said)
-      answerPage({ file, page, parts: shown.current?.parts, touched: shown.current?.touched ?? {}, again }, said);
+    const { parts, touched = {} } = shown.current ?? {};
+    try {
+      if (said) answerPage({ file, page, parts, touched, again }, said);
+    } catch (error) {
+      logError('answer to the page of a viewer', error);
+    }
     props.onMessage?.(message);
   };
   return (
     <ViewerShell supportServer={loaded.isLocal} supportOrientation={kind.isOwn}>
+      {kind.isOwn && <NoSwipeBack />}
       {!!kind.partsOf && <PanelPlace />}
       <ViewerWebView
         key={addressOf(loaded)}

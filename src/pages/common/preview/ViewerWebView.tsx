@@ -1,4 +1,4 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
@@ -19,7 +19,7 @@ interface Props {
   isWaiting?: boolean;
   /** What the page takes the client for. */
   userAgent?: string;
-  /** Runs once the page has loaded. */
+  /** Runs each time the page has loaded: the system may have taken its memory meanwhile. */
   injectedJS?: string;
   onMessage?: (message: WebPageMessage) => void;
   onError?: (error: unknown) => void;
@@ -32,12 +32,12 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const { onMessage, onError } = heard;
   const page = useRef<WebPageHandle>(null);
   const [isLoaded, setLoaded] = useState(false);
-  const [start] = useState(injectedJS);
-  useEffect(() => {
-    if (start) page.current?.run(start);
-  }, [start]);
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
   const home = 'uri' in source ? originOf(source.uri) : '';
+  const begin = () => {
+    setLoaded(true);
+    if (injectedJS) page.current?.run(injectedJS);
+  };
   return (
     <View style={styles.page}>
       <WebPage
@@ -49,7 +49,7 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onBlob={refuseBlob}
         // A link may have led to a page of others.
         onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
-        onStateChange={({ loading }) => !loading && setLoaded(true)}
+        onStateChange={({ loading }) => !loading && begin()}
         onError={onError}
       />
       {(!isLoaded || isWaiting) && (

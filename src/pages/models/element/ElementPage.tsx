@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import { t } from '#/core/i18n';
@@ -13,16 +13,19 @@ import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { callPage, readPageMessage, recordIn } from '#/pages/common/preview/pageCalls';
 import { PageType } from '#/pages/common/preview/pageTypes';
 import { convertPreviewType } from '#/pages/common/preview/previewTypes';
+import { FootBar, type RecordAction } from '#/pages/common/records';
 import { useReload } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
 import { confirmPlace } from './confirmPlace';
 import { placeDots, placeOfDot } from './dots';
+import { useElementSite } from './elementSite';
 import { fileKinds } from './fileKinds';
 import { type Dot, type ElementLayer, purposeOf, type ShownFile } from './kinds';
 import type { ElementParams, PlacedFile } from './params';
@@ -30,7 +33,7 @@ import { chosenElement, chosenPoint, nextSelection, type Selection } from './pla
 import { useDots } from './useDots';
 import { useIsRemoved } from './useIsRemoved';
 import { useMarkFilter } from './useMarkFilter';
-import { useVersion } from './useVersion';
+import { isGone, useVersion } from './useVersion';
 
 interface Props {
   navigation: Navigator;
@@ -67,7 +70,8 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const isView = purpose === 'view';
   const fileId = (isModel ? relevantFile.kdocFileId : relevantFile.drawingKdocFileId) ?? relevantFile.fileId ?? '';
 
-  const { versionId, problem, isLoading, reload } = useVersion(baseUrl, relevantFile.workspaceId);
+  const version = useVersion({ baseUrl, docType, fileId, given: relevantFile.workspaceId });
+  const { versionId } = version;
   const [meta, setMeta] = useState<FileMeta>();
   const name = meta?.fileName || relevantFile.name;
   const [error, setError] = useState<unknown>();
@@ -133,8 +137,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
       selection.current = ownPlace.current ? relevantFile : {};
       refresh();
     } else if (action === 'getPosition') tap(said);
-    else if (action === 'onComponentsSelectionChanged') selection.current = nextSelection(selection.current, said);
-    else if (action === 'getPositionInfo') {
+    else if (action === 'onComponentsSelectionChanged') {
+      selection.current = nextSelection(selection.current, said);
+      if (mayConfirm && said.elementId) site.prepare();
+    } else if (action === 'getPositionInfo') {
       selection.current = nextSelection(selection.current, said);
       if (!ownPlace.current) return;
       // The form had another place before.
@@ -144,7 +150,15 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   };
 
   const context = { navigation, params, pageType, purpose, kind, versionId, baseUrl };
-  const confirm = () => {
+  const isOpen = useRef(true);
+  useEffect(
+    () => () => {
+      isOpen.current = false;
+    },
+    [],
+  );
+  const site = useElementSite(versionId, relevantFile.buildingId ?? relevantData.buildingId);
+  const confirm = async () => {
     const { elementId, drawingPositionX } = selection.current;
     const refusal = (layer ?? kind)?.refuse?.(elementId ?? undefined);
     if (refusal) return Toast.info(refusal);
@@ -154,7 +168,10 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
       const element = chosenElement({ ...relevantFile, name, baseUrl, workspaceId: versionId }, selection.current);
       // Without a network nobody else can say it to the form.
       if (element.elementName) storage.saveElementName({ name: element.elementName, fileId, elementId });
-      return confirmPlace(context, element, field, layer?.formParams());
+      const place = await site.find(selection.current);
+      // The user may have gone back meanwhile; closing pages now would close others.
+      if (isOpen.current) confirmPlace(context, { ...element, ...place }, field, layer?.formParams());
+      return;
     }
     const needsPoint = pageType !== PageType.PAGE_TYPE_CHOOSE_MEASUREMENT;
     if (needsPoint && typeof drawingPositionX !== 'number') return Toast.info(t('请先选择位置'));
@@ -174,12 +191,15 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
   const mayTake = purpose !== 'show' && (!isView || kind?.mayCreate(typeCodeOf(params)));
   const mayConfirm = Boolean(mayTake && hasPlaces && !readOnly && !isRemoved);
   const mayRemove = purpose === 'edit' && !readOnly && Boolean(needDelete || placeOf(relevantFile));
+  const actions: RecordAction[] = [];
+  if (mayRemove) actions.push({ text: t('删除标记'), onPress: () => confirmPlace(context, undefined, field) });
+  if (mayConfirm) actions.push({ text: isView ? t('新建') : t('确定'), tone: 'main', onPress: () => void confirm() });
   return (
     <View style={styles.page}>
       <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader
         column="full"
-        title={title ?? titleOf({ ...meta, fileName: name })}
+        title={title ?? titleOf({ ...meta, fileName: name, olderVersion: version.olderName })}
         left={
           <>
             <BarItems navigation={{ goBack: () => storage.goBack(navigation) }} />
@@ -189,27 +209,18 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
             {layer && <HeaderIcon {...layer.button} />}
           </>
         }
-        right={
-          <>
-            {marks.choose && <HeaderIcon icon="icon_navigation_filter" label={t('筛选')} onPress={marks.choose} />}
-            {mayRemove && (
-              <HeaderIcon
-                icon="icon_doc_delete"
-                label={t('删除标记')}
-                onPress={() => confirmPlace(context, undefined, field)}
-              />
-            )}
-            {mayConfirm && <BarItems.RightBarItem text={isView ? t('新建') : t('确定')} onPress={confirm} />}
-          </>
-        }
+        right={marks.choose && <HeaderIcon icon="icon_navigation_filter" label={t('筛选')} onPress={marks.choose} />}
       />
       {dots.hasFailed && (
         <Pressable role="button" style={styles.failed} onPress={() => void dots.show()}>
           <AppText style={styles.failedText}>{t('加载失败，点击重试')}</AppText>
         </Pressable>
       )}
-      {isLoading && <LoadingView />}
-      {!!problem && <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={problem} onPress={reload} />}
+      {version.isLoading && <LoadingView />}
+      {!!version.error && <FailedView error={version.error} onRetry={version.retry} />}
+      {!!version.problem && (
+        <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={version.problem} onPress={version.retry} />
+      )}
       {!!error && <PreviewFailedView error={error} onRetry={() => setError(undefined)} />}
       {!!versionId && !error && (
         <PreviewComponent
@@ -229,9 +240,12 @@ export function ElementPage({ navigation, params, file: fileKind, opened, title 
           getExtraProperties={({ elementId }) => layer?.getExtraProperties(elementId)}
           onMessage={({ data }) => hear(data)}
           onLoadFileMeta={setMeta}
-          loadError={setError}
+          loadError={(failure) => {
+            if (!isGone(failure) || !version.lookFurther()) setError(failure);
+          }}
         />
       )}
+      {!!versionId && !error && <FootBar actions={actions} />}
     </View>
   );
 }

@@ -19,6 +19,7 @@ export interface ElementParams extends Chooser {
   relevantData?: {
     pageType?: PageTypeName;
     baseUrl?: string;
+    buildingId?: Id;
     selectedSegment?: FileSegment;
     selectedFloor?: PreviewProps['selectedFloor'];
     /** The file takes the place of another one, whose page lies below. */

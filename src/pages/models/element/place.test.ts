@@ -29,6 +29,11 @@ test.each<[what: string, selection: Selection, chosen: object]>([
     { elementId: 'E2', markerInfo: { position: { eye: 2 }, positionCoordinate: { x: 3 } } },
     { markerInfo: { position: { eye: 2, sectionBoxState: 'cut' }, positionCoordinate: { x: 3 } } },
   ],
+  [
+    'unless the user has left the room',
+    { elementId: 'E2', markerInfo: { position: { eye: 2, sectionBoxState: null } } },
+    { markerInfo: { position: { eye: 2, sectionBoxState: null } } },
+  ],
 ])('%s', (_what, selection, chosen) => expect(chosenElement(before, selection)).toMatchObject(chosen));
 
 test('the two messages of a touch make one selection in either order, and another element begins anew', () => {

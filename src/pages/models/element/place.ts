@@ -4,6 +4,8 @@ import type { PlacedFile } from './params';
 
 /** What the user has touched last. */
 export interface Selection {
+  /** What the model calls the floor of the element. */
+  levelName?: string;
   elementId?: Id | null;
   elementName?: string | null;
   markerInfo?: Marker | null;
@@ -17,18 +19,36 @@ export interface Selection {
 /** An empty record stands for none. */
 const filled = (value: unknown): unknown => (value && Object.keys(value).length ? value : undefined);
 
-/** From where the element is seen. What was cut away of the model before stays cut away. */
+/** From where the element is seen. What was cut away of the model before stays so, unless the page says otherwise. */
 const markerOf = ({ elementId, markerInfo, worldPosition }: Selection, before: PlacedFile): Marker => {
   const earlier = before.markerInfo ?? {};
   const isSame = sameId(elementId, before.elementId);
-  const position = filled(markerInfo?.position) as { sectionBoxState?: unknown } | undefined;
+  const position = filled(markerInfo?.position) as object | undefined;
   const { sectionBoxState } = Object(earlier.position);
   const positionCoordinate =
     filled(markerInfo?.positionCoordinate) ??
     (isSame ? filled(earlier.positionCoordinate) : undefined) ??
     filled(worldPosition);
-  const isCut = position && !position.sectionBoxState && sectionBoxState;
+  const isCut = position && !('sectionBoxState' in position) && sectionBoxState;
   return { position: isCut ? { ...position, sectionBoxState } : position, positionCoordinate };
+};
+
+interface Room {
+  name?: string;
+  locateType?: string;
+  min?: { x: number; y: number };
+  max?: { x: number; y: number };
+}
+
+/** The room into which the user looked, unless he has touched something beside it. */
+export const roomOf = ({ markerInfo }: Selection): string | undefined => {
+  const { sectionBoxState: room }: { sectionBoxState?: Room | null } = Object(markerInfo?.position);
+  if (room?.locateType !== 'room') return undefined;
+  const { x, y }: { x?: number; y?: number } = Object(markerInfo?.positionCoordinate);
+  const { min, max } = room;
+  const isBeside =
+    min && max && x !== undefined && y !== undefined && (x < min.x || x > max.x || y < min.y || y > max.y);
+  return isBeside ? undefined : room.name;
 };
 
 /** The chosen element as forms take it. */

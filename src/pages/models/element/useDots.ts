@@ -42,7 +42,8 @@ export function useDots(source: Source) {
     /** Else a file without records looks the same as one whose records are missing. */
     hasFailed,
     all: () => dots.current,
-    /** All that lie where a dot lies. */
-    besides: (dot: Dot) => byPlace(dots.current)[placeOfDot(dot) ?? ''] ?? [],
+    /** All that lie where a dot lies; a record that waits to be sent stands for itself. */
+    besides: (dot: Dot) =>
+      dot.isWaiting ? [dot] : (byPlace(dots.current.filter((one) => !one.isWaiting))[placeOfDot(dot) ?? ''] ?? []),
   };
 }

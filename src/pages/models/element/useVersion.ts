@@ -1,29 +1,78 @@
+import { useState } from 'react';
+import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { managerOf } from '#/offline/models';
 import { fetchLastReleasedVersion } from '#/services/bimFiles';
+import { getDocsFilesMeta, getHistoryVersions } from '#/services/documents';
 import { reachesServer } from '#/services/reachesServer';
+import { RequestError } from '#/services/request';
 import { useRecords } from '#/widgets/lists/useRecords';
+
+interface Place {
+  baseUrl: string;
+  docType: DocType;
+  fileId: Id;
+  /** The version in which the file was opened. */
+  given?: Id;
+}
 
 interface Found {
   versionId?: Id;
   /** Why there is none. */
   problem?: string;
+  /** The name of an older version, which the latest one is taken for otherwise. */
+  olderName?: string;
 }
 
-const loadLatest = async (baseUrl: string): Promise<Found> => {
+export const isGone = (error: unknown): boolean => error instanceof RequestError && error.response?.status === 404;
+
+const loadLatest = async ({ baseUrl, docType, fileId }: Place): Promise<Found> => {
   const { latestVersionId, error } = await fetchLastReleasedVersion(baseUrl);
-  const known = reachesServer() ? undefined : storage.getLatestVersionId(storage.loadProject(), baseUrl);
-  const versionId = latestVersionId ?? known;
+  const versionId = latestVersionId ?? (reachesServer() ? undefined : await managerOf(docType).findVersion(fileId));
   return { versionId, problem: versionId ? undefined : (error ?? t('加载文件失败')) };
 };
 
-/** The version in which a file is shown: the one it was opened in, else the latest; without a network the latest known. */
-export function useVersion(baseUrl: string, given?: Id): Found & { isLoading: boolean; reload: () => void } {
-  const { records, loading, reload } = useRecords({
-    load: async () => [given ? { versionId: given } : await loadLatest(baseUrl)],
-    query: { baseUrl, given },
+/** Records outlive the release in which they were written: the newest version that still has their file. */
+const loadHolding = async ({ baseUrl, fileId }: Place): Promise<Found> => {
+  const projectId = storage.loadProject();
+  const latest = storage.getLatestVersionId(projectId, baseUrl);
+  for (const { versionId, versionName } of await getHistoryVersions(projectId, baseUrl)) {
+    if (sameId(versionId, latest)) continue;
+    try {
+      await getDocsFilesMeta(projectId, versionId, fileId, baseUrl);
+      return { versionId, olderName: versionName };
+    } catch (error) {
+      if (!isGone(error)) throw error;
+    }
+  }
+  return { problem: t('文件不存在或已删除') };
+};
+
+/**
+ * The version in which a file is shown: the one it was opened in, else the latest; without a network the latest of which
+ * the device has the file.
+ */
+export function useVersion(place: Place) {
+  const [isMissing, setMissing] = useState(false);
+  const load = (): Promise<Found> => (isMissing ? loadHolding(place) : loadLatest(place));
+  const { records, loading, error, reload, retry } = useRecords({
+    load: async () => [place.given ? { versionId: place.given } : await load()],
+    query: { ...place, isMissing },
     keyOf: () => 'version',
   });
-  return { ...records[0], isLoading: loading !== undefined, reload };
+  const [found = {}] = records as Found[];
+  return {
+    ...found,
+    error,
+    isLoading: loading !== undefined,
+    retry: error ? retry : reload,
+    /** Looks in older versions for a file that the latest one has lost. False where that can't help. */
+    lookFurther: (): boolean => {
+      if (place.given || isMissing) return false;
+      setMissing(true);
+      return true;
+    },
+  };
 }

@@ -9,7 +9,7 @@ import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { on } from '#/platform/events';
-import type { BillDetail, BillInfo } from '#/services/bills';
+import type { BillDetail, BillInfo, BillTypeCode } from '#/services/bills';
 import { getQualityInspectionDetail } from '#/services/quality';
 import { getSafetyInspectionDetail } from '#/services/safety';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -25,7 +25,7 @@ interface PageProps {
 }
 
 interface Kind {
-  load: (projectId: Id, id: Id) => Promise<BillDetail | undefined>;
+  load: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<BillDetail | undefined>;
   /** Name of the view that draws a bill. */
   cell: string;
 }
@@ -43,9 +43,9 @@ const rowOf = ({ inspectionInfo: bill }: BillDetail, index: number): ListRow<Bil
 const loadRows = async (load: Kind['load'], entries: readonly Dot[]): Promise<ListRow<BillInfo>[]> => {
   const failures: unknown[] = [];
   const rows = await Promise.all(
-    entries.map(async ({ inspectionId = '' }, index) => {
+    entries.map(async ({ inspectionId = '', inspectionType }, index) => {
       try {
-        const detail = await load(storage.loadProject(), inspectionId);
+        const detail = await load(storage.loadProject(), inspectionId, inspectionType);
         return detail?.inspectionInfo ? [rowOf(detail, index)] : [];
       } catch (error) {
         logError('bill of an element', error);
@@ -91,7 +91,7 @@ function HistoryPage({ navigation, route: { params = {} }, load, cell }: PagePro
   );
 }
 
-const loadSafetyBill: Kind['load'] = async (projectId, id) => (await getSafetyInspectionDetail(projectId, id))?.data;
+const loadSafetyBill: Kind['load'] = async (...bill) => (await getSafetyInspectionDetail(...bill))?.data;
 
 export const ModelElementHistoryList = (props: PageProps) => (
   <HistoryPage {...props} load={getQualityInspectionDetail} cell="QualityOfflineListItem" />

@@ -19,11 +19,16 @@ export interface FileMeta {
   fileName?: string;
   /** The revision on show where it is older than the one asked for: what was downloaded. */
   olderRevision?: number;
+  /** The version in which the file was last, where the latest one has lost it. */
+  olderVersion?: string;
 }
 
 /** Nobody builds by an old drawing unawares: what is older than the newest says so. */
-export const titleOf = ({ fileName = '', olderRevision }: FileMeta): string =>
-  olderRevision ? `${fileName}${t('（第{{revision}}版）', { revision: olderRevision })}` : fileName;
+export const titleOf = ({ fileName = '', olderRevision, olderVersion }: FileMeta): string => {
+  const version = olderVersion ? `（${olderVersion}）` : '';
+  const revision = olderRevision ? t('（第{{revision}}版）', { revision: olderRevision }) : '';
+  return fileName + version + revision;
+};
 
 /** A failure whose words are meant for the user. */
 export class PreviewFailure extends Error {

@@ -4,8 +4,8 @@ import type { LoadedFile } from './loadedFile';
 
 const pageAt =
   (address: (file: PreviewedFile) => Promise<string | undefined>) =>
-  async ({ containerId, fileId, fileName: name }: PreviewProps): Promise<LoadedFile | undefined> => {
-    const uri = await address({ containerId, fileId, name });
+  async ({ containerId, fileId, fileName: name, versionIndex }: PreviewProps): Promise<LoadedFile | undefined> => {
+    const uri = await address({ containerId, fileId, name, versionIndex });
     return uri ? { source: { uri } } : undefined;
   };
 

@@ -13,6 +13,8 @@ export interface Dot extends Partial<Omit<PlacedBill, 'position' | 'positionCoor
   positionCoordinate?: unknown;
   /** Of a measured area. */
   itemId?: Id;
+  /** It has not been sent yet. */
+  isWaiting?: boolean;
   /** The page moves to it. */
   selected?: boolean;
 }

@@ -22,6 +22,7 @@ import { getBluePrintDots, getElements } from '#/services/quality';
 import { type JsonReply, requireData } from '#/services/request';
 import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
 import type { Dot, ElementKind, ShownFile } from './ElementKind';
+import { waitingActions, waitingBills } from './waitingBills';
 
 type LoadPlaced = (projectId: Id, fileId: Id) => Promise<JsonReply<PlacedBill[]> | undefined>;
 type TypeRight = (type: string) => boolean;
@@ -67,9 +68,13 @@ const billKind = ({ key, onModel, onDrawing, rights, detail, followUp, ...kind }
   return {
     ...kind,
     mayCreate: rights.create,
-    loadDots: async ({ docType, fileId }: ShownFile) =>
-      requireData(await (docType === DOCTYPE_MODEL ? onModel : onDrawing)(storage.loadProject(), fileId)) ?? [],
-    actions: (dot) => actionsIn(table, dot.qcState ?? '', dot),
+    loadDots: async (file: ShownFile) => {
+      const load = file.docType === DOCTYPE_MODEL ? onModel : onDrawing;
+      const [reply, waiting] = await Promise.all([load(storage.loadProject(), file.fileId), waitingBills(key, file)]);
+      return [...(requireData(reply) ?? []), ...waiting];
+    },
+    actions: (dot) =>
+      dot.isWaiting ? waitingActions(dot.inspectionId ?? '') : actionsIn(table, dot.qcState ?? '', dot),
     refreshEvent: `${key}_refreshElements`,
   };
 };

@@ -1,0 +1,81 @@
+import { useRef } from 'react';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { BillPlace } from '#/services/bills';
+import { getRoomList, getUnitsByBuildingId, type Room, type Unit } from '#/services/buildings';
+import { floorMappingsJobsResult } from '#/services/models';
+import { getFloorsByBuilding } from '#/services/projects';
+import { roomOf, type Selection } from './place';
+
+/** What the project calls the parts of a building, and what its model calls the floors. */
+export interface BuildingParts {
+  units: readonly Unit[];
+  floors: readonly { id: Id; name: string }[];
+  rooms: readonly Room[];
+  modelFloors: readonly { modelFloor?: string; projectFloorId: Id }[];
+}
+
+/** What cannot be had is missing: the user can still choose by hand. */
+const listOf = async <T>(request: Promise<{ data: T[] } | null | undefined>): Promise<T[]> => {
+  try {
+    return (await request)?.data ?? [];
+  } catch (error) {
+    logError('parts of a building', error);
+    return [];
+  }
+};
+
+const loadParts = async (versionId: Id, buildingId: Id): Promise<BuildingParts> => {
+  const projectId = storage.loadProject();
+  const [units, floors, rooms, mappings] = await Promise.all([
+    listOf(getUnitsByBuildingId(projectId, buildingId)),
+    listOf(getFloorsByBuilding(buildingId)),
+    listOf(getRoomList(0, projectId, buildingId)),
+    listOf(floorMappingsJobsResult(projectId, versionId, buildingId)),
+  ]);
+  return { units, floors, rooms, modelFloors: mappings.flatMap(({ floorMappings = [] }) => floorMappings) };
+};
+
+/** Models write "301室" where the project says "301". */
+const plain = (name = '') => name.trim().replace(/室$/, '');
+
+/** Where in its building an element stands, as far as the names of the model tell. */
+export const siteOfElement = (
+  { units, floors, rooms, modelFloors }: BuildingParts,
+  levelName?: string,
+  roomName?: string,
+): BillPlace => {
+  const mapped = modelFloors.find(({ modelFloor }) => modelFloor === levelName)?.projectFloorId;
+  const floor = floors.find(({ id, name }) => (mapped ? sameId(id, mapped) : name === levelName));
+  const room = rooms.find(({ floorId, name }) => sameId(floorId, floor?.id) && plain(name) === plain(roomName));
+  const unit = units.find(({ id }) => sameId(id, room?.unitId));
+  return {
+    unitId: unit?.id,
+    unitName: unit?.name,
+    floorId: floor?.id,
+    floorName: floor?.name,
+    roomId: room?.id,
+    roomName: room?.name,
+  };
+};
+
+/** So many milliseconds a user waits for what he can also choose by hand. */
+const patience = 1000;
+const nothing: BuildingParts = { units: [], floors: [], rooms: [], modelFloors: [] };
+
+/** Tells forms where a chosen element stands. */
+export function useElementSite(versionId?: Id, buildingId?: Id | null) {
+  const parts = useRef<Promise<BuildingParts>>(undefined);
+  /** Asked for with the first touch, so that hardly anybody waits for it. */
+  const prepare = () => {
+    if (versionId && buildingId) parts.current ??= loadParts(versionId, buildingId);
+  };
+  const find = async (selection: Selection): Promise<BillPlace> => {
+    prepare();
+    const late = new Promise<BuildingParts>((resolve) => setTimeout(resolve, patience, nothing));
+    const known = parts.current && selection.levelName ? await Promise.race([parts.current, late]) : nothing;
+    return siteOfElement(known, selection.levelName, roomOf(selection));
+  };
+  return { prepare, find };
+}
