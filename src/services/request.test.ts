@@ -199,6 +199,13 @@ describe('without network', () => {
     expect(opened).not.toHaveBeenCalled();
     expect(await client.requestJSON(path, { method: 'GET', isIot: true })).toEqual({ data: { data: false } });
   });
+
+  test('the device answers with what was downloaded, unless the server itself is wanted', async () => {
+    jest.spyOn(client.requestSlots, 'requestJSON').mockResolvedValue({ data: ['一标段'] });
+    expect(await client.requestJSON(path, { method: 'GET' })).toEqual({ data: ['一标段'] });
+    const others: RequestOptions[] = [{ method: 'GET', forceFetch: true }, { method: 'POST' }];
+    for (const options of others) await expect(client.requestJSON(path, options)).rejects.toThrow('暂无网络');
+  });
 });
 
 test('neither password nor token reaches a log', async () => {

@@ -9,7 +9,7 @@ import { buildRequestOptions } from './transport/build';
 import { fetchJSON, fetchRaw, withoutQuery } from './transport/fetch';
 import { type FileAnswer, fetchFile } from './transport/fetchFile';
 import type { CacheCallback, JsonReply, RequestOptions } from './transport/options';
-import { RequestError } from './transport/RequestError';
+import { isUnanswered, RequestError } from './transport/RequestError';
 import { noNetwork } from './transport/silence';
 import { storedAnswer } from './transport/textAnswer';
 import { localIdsIn } from './uploads/localIds';
@@ -151,6 +151,15 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   return copy ?? undefined;
 };
 
+/** Where nobody answers the device does, as it would in offline mode. What it has no copy of has failed. */
+const copyInstead = async (error: unknown, path: string, options: RequestOptions, base?: string) => {
+  const mayAnswer = isRead(options) && !options.forceFetch && isUnanswered(error);
+  const copy = mayAnswer && (await requestSlots.requestJSON(path, options, base));
+  if (!copy) throw error;
+  console.log('no network, cache data', withoutQuery(path));
+  return copy;
+};
+
 /**
  * The decoded reply of the server, or a stored one that is refreshed meanwhile. Resolves to nothing when there is no
  * reply: the login page has opened, or the offline store has no copy.
@@ -169,7 +178,7 @@ export const requestJSON = async <T = unknown>(
     return read(stored);
   }
   const start = Date.now();
-  const reply = await networkRequestJSON(path, options, base);
+  const reply = await networkRequestJSON(path, options, base).catch((error) => copyInstead(error, path, options, base));
   console.log(`net request ${label(path, options)} time = ${Date.now() - start}`);
   // A submitted form may not count as stored.
   if (!reply && options.idempotencyKey) throw new RequestError(t('登录已失效，请重新登录'));
