@@ -19,14 +19,25 @@ interface Copy {
   token: string;
 }
 
-const isCopy = (entry: object): entry is Copy => 'value' in entry && 'token' in entry;
+const isCopy = (entry: unknown): entry is Copy => {
+  const { value, token }: Partial<Copy> = Object(entry);
+  return value !== undefined && /^([\da-f]{32})?$/.test(String(token));
+};
+
+/** What was kept: a reply without its digest, or a value of a web module as it is. */
+export const keptValue = (entry: unknown): unknown => (isCopy(entry) ? entry.value : entry);
 
 const presentLogin = () => md5(storage.getLoginToken());
 
 /** Requests with a body are told apart by it; the bare path stands for the path whatever is sent to it. */
 const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`${path}#${md5(body)}`, path] : [path]);
 
-const stores = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData(), OfflineFormData(), LocalData()];
+/** Basic data and to-dos, the latter with their files. */
+const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData()];
+const stores = () => [...downloads(), OfflineFormData(), LocalData()];
+
+const sizeOf = async (some: OfflineData[]): Promise<number> =>
+  (await Promise.all(some.map((store) => store.cacheSize()))).reduce((total, size) => total + size, 0);
 
 const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
 
@@ -59,11 +70,11 @@ export const LocalDataFileLoader = {
   },
 
   /**
-   * Keeps a reply. An empty one fails and does not replace the copy that is there; where it `mayBeEmpty` and there is
-   * no copy, that is what the server has to say.
+   * Keeps a reply. An empty one fails and does not replace the copy that is there; where there is none, that is what the
+   * server has to say.
    */
-  async keep(store: OfflineData, name: string, value: JsonReply<unknown>, mayBeEmpty = false): Promise<void> {
-    if (isEmpty(value) && !(mayBeEmpty && !(await store.has(name)))) throw new Error(t('服务器没有返回数据'));
+  async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
+    if (isEmpty(value) && (await store.has(name))) throw new Error(t('服务器没有返回数据'));
     const copy: Copy = { value, token: presentLogin() };
     await store.saveData(name, copy);
   },
@@ -76,14 +87,13 @@ export const LocalDataFileLoader = {
     LocalDataFileLoader.keep(store, name, value).catch((error) => logError('offline copy', error));
   },
 
-  async cacheSize(): Promise<number> {
-    const sizes = await Promise.all(stores().map((store) => store.cacheSize()));
-    return sizes.reduce((total, size) => total + size, 0);
-  },
+  cacheSize: () => sizeOf(stores()),
 
-  /** Removes what can be fetched again. The files of forms that wait to be sent stay. */
-  async clearCache(): Promise<void> {
-    for (const store of [OfflineBasicData(), OfflineFileData(), OfflineTaskData(), LocalData()])
-      await store.clearCache();
+  /** How much of it was downloaded for work without a network. */
+  downloadSize: () => sizeOf(downloads()),
+
+  /** Removes what was downloaded for work without a network. */
+  async clearDownloads(): Promise<void> {
+    for (const store of downloads()) await store.clearCache();
   },
 };

@@ -26,7 +26,7 @@ beforeEach(async () => {
   client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
   enter(2001);
   client.setOfflineModal(false);
-  await client.offline.LocalDataFileLoader.clearCache();
+  await client.offline.LocalDataFileLoader.clearDownloads();
 });
 
 const store = (path: string, data: unknown) => client.OfflineBasicData().saveData(path, { data });

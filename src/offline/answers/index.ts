@@ -3,7 +3,7 @@ import { isOfflineModal } from '../mode';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';
 
-export { LocalDataFileLoader } from './LocalDataFileLoader';
+export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
 export { loadSubDataMaping, MODULE_RECORDS } from './rules';
 
 /** The stored reply to a request, or one made from the reply to another; fails when there is neither. */

@@ -268,7 +268,9 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
 
   await server.fail(list, { status: 200, body: [] });
   await client.loadTaskDataQuene(false);
-  await client.clearCache();
+  await client.LocalData().saveData('of a module', 1);
+  await client.clearDownloads();
+  expect(await client.LocalData().loadData('of a module', 0)).toBe(1);
   client = restart();
   expect((await client.TaskManager.taskDataTaskQueue()).taskItems).toMatchObject([{ id: `quality-${id}` }]);
   await send();

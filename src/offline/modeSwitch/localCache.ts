@@ -1,7 +1,9 @@
+import { keptValue } from '../answers';
 import { LocalData } from '../fileStore';
 
 /** What web pages keep on the device for the current project. */
-export const readCacheData = (key: string): Promise<unknown> => LocalData().loadData<unknown>(key, undefined);
+export const readCacheData = async (key: string): Promise<unknown> =>
+  keptValue(await LocalData().loadData<unknown>(key, undefined));
 
 /** An empty value removes the key. */
 export const writeCacheData = async (key: string, value?: unknown): Promise<object> => {

@@ -1,5 +1,6 @@
 import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
+import { LocalData } from '../fileStore';
 import { clearModels } from '../models';
 import { projectQueues } from './ProjectQueues';
 import { TaskItemStates } from './states';
@@ -8,10 +9,10 @@ import { isAwaited, isSent } from './todoStates';
 const WEEK = 7 * 24 * 3_600_000;
 
 /**
- * Removes what can be downloaded again, and the records of sent forms. What waits to be sent stays, with its files and
- * to-dos; files that no form names stay for a week, since an interrupted form may still come back to them.
+ * Removes basic data and to-dos, and the records of sent forms. What waits to be sent stays, with its files and to-dos;
+ * files that no form names stay for a week, since an interrupted form may still come back to them.
  */
-export const clearCache = async (): Promise<void> => {
+export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
   await Promise.all([queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
@@ -19,12 +20,18 @@ export const clearCache = async (): Promise<void> => {
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
   await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
-  await LocalDataFileLoader.clearCache();
-  await MarkupOfflineStore.clear();
-  await clearModels();
+  await LocalDataFileLoader.clearDownloads();
   // What the remaining to-dos show is gone with the rest.
   for (const todo of taskDataTask.taskItems) {
     todo.taskItemState = TaskItemStates.taskPending;
     await taskDataTask.saveTask(todo);
   }
+};
+
+/** The same for all that the device keeps of the project: drawings and models too, and the values of web modules. */
+export const clearCache = async (): Promise<void> => {
+  await clearDownloads();
+  await LocalData().clearCache();
+  await MarkupOfflineStore.clear();
+  await clearModels();
 };

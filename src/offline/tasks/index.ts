@@ -1,4 +1,4 @@
-export { clearCache } from './clearCache';
+export { clearCache, clearDownloads } from './clearCache';
 export type { DataTask } from './items/dataTask';
 export { type FileTask, takeFile } from './items/fileTask';
 export type { FormTask } from './items/formTask';

@@ -31,8 +31,8 @@ export const downloadReply = toldAtEnd(async (task: DataTask, owner) => {
   if (url.endsWith('/buildings')) {
     for (const level of levelsOf(withoutNulls(reply.data))) {
       const path = `${url}${level}`;
-      await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)), true);
+      await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)));
     }
   }
-  await LocalDataFileLoader.keep(store, dataKey, reply, true);
+  await LocalDataFileLoader.keep(store, dataKey, reply);
 });

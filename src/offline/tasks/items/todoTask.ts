@@ -24,7 +24,8 @@ export interface TodoRecord {
   actions?: unknown[];
   moduleCode?: string;
   formId?: Id;
-  qcState?: string;
+  /** The record's state: its code, or how it is called. */
+  qcState?: string | { qcState?: string; title?: string; color?: string };
   updateTime?: number;
   /** Requests whose replies the record needs; their placeholders name members of this to-do. */
   detailConfig?: {

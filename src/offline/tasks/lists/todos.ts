@@ -32,7 +32,8 @@ const toTask = (todo: TodoRecord, projectId: Id): TodoTask => {
 };
 
 const hasChanged = (before: TodoTask, now: TodoTask) =>
-  (now.updateTime && now.updateTime !== before.updateTime) || (now.qcState && now.qcState !== before.qcState);
+  (now.updateTime && now.updateTime !== before.updateTime) ||
+  (now.qcState && JSON.stringify(now.qcState) !== JSON.stringify(before.qcState));
 
 const askServer = async (projectId: Id): Promise<TodoRecord[]> => {
   const path = '/statistic/offline/app/queryCurrentOffLines/{projectId}?version={offlineVersion}&isSGDW={isSGDW}';

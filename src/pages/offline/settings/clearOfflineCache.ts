@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isOfflineModal } from '#/offline/mode';
-import { clearCache } from '#/offline/tasks';
+import { clearDownloads } from '#/offline/tasks';
 import { Toast } from '#/widgets/Toast';
 
 /** True, and the user is told so, while he works with what would be deleted. */
@@ -11,11 +11,11 @@ export const refuseToClear = (): boolean => {
   return refused;
 };
 
-/** Deletes what can be downloaded again, and says how that went. Forms that wait to be sent stay. */
+/** Deletes basic data and to-dos, and says how that went. Forms that wait to be sent stay, and so do drawings and models. */
 export const clearOfflineCache = async (): Promise<boolean> => {
   Toast.loading(t('清理中...'), 30);
   try {
-    await clearCache();
+    await clearDownloads();
   } catch (error) {
     logError('offline cache', error);
     Toast.fail(t('清理失败'));

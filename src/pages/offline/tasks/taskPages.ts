@@ -52,6 +52,8 @@ const isOpen = (item: TaskItem) => !isIn(finished, failed)(item);
 const anyQueue = (load: () => Promise<unknown>) => load as () => Promise<TaskQueue>;
 
 const reset: BulkAction = { title: '重置数据', run: clearing, reloads: true };
+/** In the first tab, for all: what was downloaded stands there again. */
+const resetAll: BulkAction = { ...reset, run: (queue) => clearing(queue, queue.taskItems) };
 
 const basicData: TaskPageSettings = {
   title: '基础数据',
@@ -63,7 +65,7 @@ const basicData: TaskPageSettings = {
       shows: isOpen,
       cell: 'PendingTaskListCellView',
       cellActions: online({ onMore: start }),
-      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, reset],
+      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, resetAll],
     },
     {
       name: '已成功',
@@ -94,7 +96,7 @@ const todoData: TaskPageSettings = {
       shows: isOpen,
       cell: 'PendingTaskListCellView',
       cellActions: online(todoActions.waiting),
-      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, reset],
+      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, resetAll],
     },
     {
       name: '已离线',

@@ -1,11 +1,12 @@
+import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { color, font, space } from '#/core/tokens';
+import { color, font, space, stateTag } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/tasks';
-import { RecordCard } from '#/pages/common/records';
+import { RecordCard, type StateColours, StateTag } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import type { TaskCellProps } from '../tasks/TaskListView';
@@ -38,12 +39,19 @@ function StateTip({ state }: Pick<TodoTask, 'state'>) {
 const iconOf = ({ icon, moduleCode = '' }: TodoTask) =>
   [icon, storage.moduleIcon?.[moduleCode], 'icon_setting_offline_list'].find((name) => loadIcon(name)) ?? undefined;
 
+/** The client's word for the state, else the server's own. */
+const stateTagOf = ({ qcState }: TodoTask): ReactNode => {
+  const { title, color: text = stateTag.waiting.text } = typeof qcState === 'object' ? qcState : {};
+  const known = toQcStateShow(qcState) || (title ? undefined : t('待处理'));
+  return known ?? <StateTag text={title ?? ''} colours={{ text, ground: stateTag.draft.ground } as StateColours} />;
+};
+
 const timeLine = (name: string, time?: number) => `${name}${time ? formatUnixtimestamp(time) : ''}`;
 
 /** A to-do that was taken offline, with everything that its record shows. */
 export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: TaskCellProps) {
   const todo = item.value as TodoTask & { prevUrl?: string };
-  const { name, taskName, formId, qcState, title, content, mtime, updateTime, state, prevUrl } = todo;
+  const { name, taskName, formId, title, content, mtime, updateTime, state, prevUrl } = todo;
   const actions = ((todo.actions ?? []) as TodoAction[]).flatMap((action) => {
     const text = action.mobile?.name;
     return text ? [{ text, onPress: () => openTodo(todo, navigation, action) }] : [];
@@ -56,7 +64,7 @@ export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: Ta
       isName
       icon={iconOf(todo)}
       title={`${name || taskName} ${formId ?? ''}`}
-      state={toQcStateShow(qcState) || t('待处理')}
+      state={stateTagOf(todo)}
       label={title}
       actions={actions}
       foot={actions.length ? undefined : <StateTip state={state} />}

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { isOfflineModal } from '#/offline/mode';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { OfflineStateUtil } from '#/services/network';
 import { Toast } from '#/widgets/Toast';
@@ -26,6 +27,11 @@ export function CleanItemView(props: SettingViewProps) {
   };
 
   const ask = () => {
+    // He works with what would be deleted.
+    if (isOfflineModal()) {
+      Toast.info(t('离线模式不支持清理'));
+      return;
+    }
     const question = OfflineStateUtil.isOnLine()
       ? t('此操作将删除您已缓存的离线应用相关数据，确定清除吗？')
       : t('当前为离线状态，清理缓存后将导致部分数据遗失，页面会出现异常，不建议在离线模式下清理缓存！');
