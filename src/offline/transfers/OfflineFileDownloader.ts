@@ -59,15 +59,12 @@ export const OfflineFileDownloader = {
     callbacks?: Callbacks,
   ): Promise<FileAnswer | null> =>
     watch(callbacks, (onProgress) => {
-      let isCanceled = false;
-      const progress: RequestOptions['progress'] = (done, total, task) =>
-        isCanceled ? task.cancel() : onProgress(done, total);
-      const request: RequestOptions = { method: 'GET', ...options, progress };
+      const stopper = new AbortController();
+      const progress: RequestOptions['progress'] = (done, total) => onProgress(done, total);
+      const request: RequestOptions = { method: 'GET', ...options, progress, signal: stopper.signal };
       return {
         done: requestFile(url, request, '', target ?? temporaryPath(name)),
-        cancel: () => {
-          isCanceled = true;
-        },
+        cancel: () => stopper.abort(),
       };
     }),
 };

@@ -1,10 +1,11 @@
 import { logError } from '#/core/log';
+import { exists, readFile } from '#/platform/files';
 import { requestUrl } from '#/services/request';
 import type { FileEngine } from '../fileTasks/engine';
 import { countFiles } from '../fileTasks/store/fileFacts';
 import type { FileKey } from '../fileTasks/store/OfflineFileStore';
-import { parseExtData } from '../fileTasks/tasks/OfflineFileTask';
 import { LocalDataCache } from '../mode';
+import { replaceFile } from '../safeFiles';
 
 const ASK_SECONDS = 8;
 
@@ -27,13 +28,19 @@ export const currentTag = async (url: string): Promise<string | undefined> => {
 
 export const isStoredTag = (key: string, tag: string): boolean => LocalDataCache.getData(key, '') === tag;
 
+/** Lies beside the folder, which projects and users of the device share. */
+const countPath = (folder: string) => `${folder}.count`;
+
+/** Notes how many files a package has that was just unpacked. */
+export const noteWhole = async (folder: string): Promise<void> =>
+  replaceFile(countPath(folder), String(await countFiles(folder)));
+
 /** The folder of the package, if it still holds all that was unpacked. */
-export const findWhole = async ({ store, database }: FileEngine, file: FileKey): Promise<string | null> => {
+export const findWhole = async ({ store }: FileEngine, file: FileKey): Promise<string | null> => {
   const folder = await store.find(file);
   if (!folder) return null;
-  const [row] = await database.queryFiles({ fileSource: 'h5', userKey: file.userKey ?? '' });
-  const { filesCount } = parseExtData(row?.extData);
-  if (filesCount === undefined || filesCount === (await countFiles(folder))) return folder;
+  const count = (await exists(countPath(folder))) && (await readFile(countPath(folder)));
+  if (count === String(await countFiles(folder))) return folder;
   console.log('需要更新,文件夹校验不通过', file.userKey);
   return null;
 };

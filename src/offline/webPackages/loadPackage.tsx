@@ -8,7 +8,7 @@ import { TaskProgressToastContent } from '../fileTasks/TaskProgressToastContent'
 import { createTask } from '../fileTasks/tasks/FileTaskFactory';
 import type { OfflineFileTask } from '../fileTasks/tasks/OfflineFileTask';
 import { LocalDataCache } from '../mode';
-import { currentTag, findWhole, isStoredTag } from './freshness';
+import { currentTag, findWhole, isStoredTag, noteWhole } from './freshness';
 import type { WebPackage } from './packageOptions';
 
 const baseOf = ({ baseUrl = '{host}/app-md/download' }: WebPackage) => baseUrl;
@@ -77,8 +77,10 @@ const load = async (options: WebPackage, force: boolean): Promise<string | null>
     logError('web package', error instanceof Error ? error.message : error);
     return folder;
   }
+  const fresh = await engine.store.find(file);
+  if (fresh) await noteWhole(fresh);
   if (tag) LocalDataCache.setData(key, tag);
-  return engine.store.find(file);
+  return fresh;
 };
 
 const loading = new Map<string, Promise<string | null>>();

@@ -23,16 +23,18 @@ interface ModuleLookup {
 type Params = Record<string, unknown>;
 
 const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavigator, params: Params) => {
-  Toast.loading(t('加载中...'), 5);
+  Toast.loading(t('加载中...'), 0);
   // Menus are there from the start; the store and its tasks come with the first package.
   const { pageAddress } = await import('./pageAddress');
-  const source = { uri: await pageAddress(page) };
-  Toast.hide();
+  const source = { uri: await pageAddress(page).finally(Toast.hide) };
   const { name, id: menuId, moduleCode, replacePage } = item;
   const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
   const type = String(params.type || page.type);
   storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, type, { ...fields, params: fields });
 };
+
+/** Modules whose pages are on their way: on a weak network that takes a while, and nobody wants them twice. */
+const opening = new Set<string>();
 
 /**
  * Opens the module of a menu entry from its package on the device. False: it has none, or this is a browser, which
@@ -52,10 +54,14 @@ export const onOfflinePress = (
   if (!page) return false;
   if (!checkClient(known?.extData, true)) return true;
   if (isWebClient() || !isComplete(page)) return false;
-  open(page, item, navigation, params).catch((error) => {
-    const message = error instanceof Error ? error.message : String(error);
-    logError('打开离线模块失败!', message);
-    Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
-  });
+  if (opening.has(moduleCode)) return true;
+  opening.add(moduleCode);
+  open(page, item, navigation, params)
+    .catch((error) => {
+      const message = error instanceof Error ? error.message : String(error);
+      logError('打开离线模块失败!', message);
+      Toast.info(`${t('打开离线模块失败!')}\n${message}`, 2);
+    })
+    .finally(() => opening.delete(moduleCode));
   return true;
 };

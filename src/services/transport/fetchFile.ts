@@ -31,7 +31,7 @@ export const fetchFile = async (
   base: string,
   localPath: string,
 ): Promise<FileAnswer> => {
-  const { method = 'GET', headers = {}, progress } = options;
+  const { method = 'GET', headers = {}, progress, signal } = options;
   if (method !== 'GET') {
     const reply = await fetchRaw(path, options, base);
     await writeFile(localPath, await reply.base64(), 'base64');
@@ -44,6 +44,8 @@ export const fetchFile = async (
     path: localPath,
     onProgress: progress && ((received, total) => progress(received, total, task)),
   });
-  const { status } = await job.done.catch(failed);
+  // On a dead line there is no further progress at which the listener could stop it.
+  signal?.addEventListener('abort', task.cancel);
+  const { status } = await job.done.catch(failed).finally(() => signal?.removeEventListener('abort', task.cancel));
   return answer(status, localPath);
 };
