@@ -8,7 +8,7 @@ const server = steer(process.env[`${phone.platform}_SERVER`] ?? '');
 const openDrawings = async (entry: string) => {
   await person.press('离线设置');
   await person.press(entry);
-  await person.reads('V2.0');
+  await person.reads('V1.0(封版)');
   await person.press('查看文档');
 };
 

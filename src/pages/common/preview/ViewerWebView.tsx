@@ -1,4 +1,4 @@
-import { type Ref, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
@@ -19,7 +19,7 @@ interface Props {
   isWaiting?: boolean;
   /** What the page takes the client for. */
   userAgent?: string;
-  /** Runs each time the page has loaded: the system may have taken its memory meanwhile. */
+  /** Runs whenever the page has loaded, more than once: the system may have taken its memory meanwhile. */
   injectedJS?: string;
   onMessage?: (message: WebPageMessage) => void;
   onError?: (error: unknown) => void;
@@ -34,10 +34,12 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
   const [isLoaded, setLoaded] = useState(false);
   useImperativeHandle(ref, () => ({ injectJavaScript: (script) => page.current?.run(script) }), []);
   const home = 'uri' in source ? originOf(source.uri) : '';
-  const begin = () => {
-    setLoaded(true);
-    if (injectedJS) page.current?.run(injectedJS);
-  };
+  const start = useRef(injectedJS);
+  start.current = injectedJS;
+  const begin = useCallback(() => {
+    if (start.current) page.current?.run(start.current);
+  }, []);
+  useEffect(begin, [begin]);
   return (
     <View style={styles.page}>
       <WebPage
@@ -49,7 +51,11 @@ export function ViewerWebView({ ref, source, label, isOwn, isWaiting, userAgent,
         onBlob={refuseBlob}
         // A link may have led to a page of others.
         onMessage={isOwn ? (message) => message.origin === home && onMessage?.(message) : undefined}
-        onStateChange={({ loading }) => !loading && begin()}
+        onStateChange={({ loading }) => {
+          if (loading) return;
+          setLoaded(true);
+          begin();
+        }}
         onError={onError}
       />
       {(!isLoaded || isWaiting) && (
