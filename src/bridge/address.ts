@@ -1,7 +1,9 @@
 import { BASE_URL } from '#/core/env';
 import { hasBridge } from '#/core/hosts';
 import { storage } from '#/core/session';
+import { fillAddress } from '#/rights/fillAddress';
 import { type QueryValues, query } from '#/services/query';
+import { StatisticsHelper } from './StatisticsHelper';
 
 /** Adds values to an address: to its query, or to its route where a page keeps its own behind "#/". */
 export const withQuery = (address: string, values: QueryValues): string => {
@@ -22,6 +24,10 @@ export const absolute = (address: string): string => {
     return address;
   }
 };
+
+/** Fills in what stands for the user, his project and the client's own web pages. */
+export const filled = (address?: string): string =>
+  fillAddress(address?.replace('{localPath}', StatisticsHelper.loadLocalPath));
 
 /** Tells a page who opens it and where he stands. A host that is not the client's own learns nothing. */
 export const withLogin = (address: string): string => {

@@ -83,7 +83,8 @@ export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem
       await switchTo('video');
       try {
         if (stopped.current) return null;
-        const video = await opened().recordAsync({ maxFileSize: maxBytes });
+        // What iPhones would choose plays on few other devices.
+        const video = await opened().recordAsync({ maxFileSize: maxBytes, codec: 'avc1' });
         return video ? pathOf(video.uri) : null;
       } finally {
         setMode(first);

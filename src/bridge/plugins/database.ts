@@ -41,30 +41,37 @@ const fileOf = ({ dbName, shared = true }: DatabaseOptions): string => {
   return `webModule_${md5(dbName)}${owner}.db`;
 };
 
-/** The databases that a page has opened; they close with it. */
-const opened = new WeakMap<PageView, Map<string, RecordDatabase>>();
+interface Known {
+  options: DatabaseOptions;
+  file: string;
+  /** None once the page has closed it; the next call opens it again. */
+  database?: RecordDatabase;
+}
 
-/** Closes what the page has open under a name, or only the given one: another may have taken the name since. */
-const close = async (view: PageView, name: string, only?: RecordDatabase): Promise<true> => {
-  const database = opened.get(view)?.get(name);
-  if (!database || (only && database !== only)) return true;
-  opened.get(view)?.delete(name);
-  await database.close();
+/** The databases of which a page has told; they close with it. */
+const known = new WeakMap<PageView, Map<string, Known>>();
+
+const close = async (entry?: Known): Promise<true> => {
+  const database = entry?.database;
+  if (entry) entry.database = undefined;
+  await database?.close();
   return true;
 };
 
-const open = async (view: PageView, options: DatabaseOptions): Promise<string> => {
+const open = async (view: PageView, options: DatabaseOptions, file = fileOf(options)): Promise<string> => {
   const { dbName, schema } = options;
-  await close(view, dbName);
-  const database = await RecordDatabase.open(fileOf(options), schema);
-  const own = opened.get(view) ?? new Map<string, RecordDatabase>();
-  opened.set(view, own.set(dbName, database));
-  view.listen(`database ${dbName}`, () => void inTurn(dbName, () => close(view, dbName, database)));
+  const own = known.get(view) ?? new Map<string, Known>();
+  await close(own.get(dbName));
+  const entry = { options, file, database: await RecordDatabase.open(file, schema) };
+  known.set(view, own.set(dbName, entry));
+  view.listen(`database ${dbName}`, () => void inTurn(dbName, () => close(entry)));
   return dbName;
 };
 
 const run = async (view: PageView, operation: Operation, name: string, args: unknown[]): Promise<unknown> => {
-  const database = opened.get(view)?.get(name);
+  const closed = known.get(view)?.get(name);
+  if (closed && !closed.database) await open(view, closed.options, closed.file);
+  const database = known.get(view)?.get(name)?.database;
   if (!database) throw new Refusal(`Adapter for database(${name}) is not found`);
   const work = database.operations[operation];
   if (!work) throw new Refusal(`Adapter function ${operation} not valid`);
@@ -79,7 +86,7 @@ const call =
     if (!name) throw new Refusal(t('参数错误'));
     return inTurn(name, () => {
       if (operation === 'initialize') return open(view, first as DatabaseOptions);
-      if (operation === 'finalize') return close(view, name);
+      if (operation === 'finalize') return close(known.get(view)?.get(name));
       return run(view, operation, name, args);
     });
   };

@@ -3,17 +3,16 @@ import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type PageParams, storage } from '#/core/session';
-import { fillAddress } from '#/rights/fillAddress';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { LinkRecord } from '#/rights/messages/message';
 import { openWithRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { Toast } from '#/widgets/Toast';
 import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
+import { filled } from '../address';
 import { paramsFromPage } from '../fromPage';
 import { openPage } from '../openPage';
 import type { NavInfo, PageView } from '../PageView';
-import { StatisticsHelper } from '../StatisticsHelper';
 
 interface Target {
   moduleCode?: string;
@@ -43,9 +42,7 @@ const open = async (target: Target, view: PageView): Promise<void> => {
   // A module is found by its name, whatever else the page knows of it.
   const isModule = !pageName && Boolean(moduleCode);
   // The page around the address adds the login itself, so that no list of pages holds it.
-  const url = needAuthInfo
-    ? address.url
-    : fillAddress(address.url?.replace('{localPath}', StatisticsHelper.loadLocalPath));
+  const url = needAuthInfo ? address.url : filled(address.url);
   const web = {
     url: isModule ? undefined : url,
     moduleCode,

@@ -1,10 +1,9 @@
-import { absolute, withAuthInfo, withQuery } from '#/bridge/address';
+import { absolute, filled, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
 import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { fillAddress } from '#/rights/fillAddress';
 
 /** What shows in a web page: an address, a text, or the web module behind a menu entry. */
 export interface WebTarget {
@@ -28,11 +27,11 @@ const moduleAddress = async (target: WebTarget): Promise<string | undefined> => 
   const { code, extData } = moduleOf(target);
   if (extData?.staticUrl) {
     trustModule(extData.staticUrl);
-    return fillAddress(extData.staticUrl);
+    return filled(extData.staticUrl);
   }
   // Older module records spell the name with another "s".
   const business = extData?.businessCode || extData?.bussinessCode || target.businessCode;
-  return AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code);
+  return filled(await AuthorityUtil.getModuleThirdUrl(business ? String(business) : undefined, null, null, code));
 };
 
 /** Null when nothing is configured; rejects when the server does not answer. */

@@ -1,0 +1,7 @@
+/** Reads the client's code, and lets the browser draw and answer before each piece. */
+export const loadInPieces = async (pieces: (() => unknown)[]): Promise<void> => {
+  for (const load of pieces) {
+    await new Promise((done) => setTimeout(done));
+    load();
+  }
+};
