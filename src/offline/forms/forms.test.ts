@@ -129,6 +129,28 @@ test('a full device keeps no half a form and says so, and what it holds can stil
   expect(detail.json()).toMatchObject({ progressInfos: [{ files: [{ objectId: expect.stringMatching(/^ob-/) }] }] });
 });
 
+test('a form that another window has sent is sent here, too', async () => {
+  const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const body = { inspectionId: id, flawId: id, description: '已修补', files: [{ objectId: data.id }] };
+  await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body });
+  const other = restart();
+  const theirs = await other.TaskManager.formDataTaskQueue();
+  await send();
+  await new Promise((done) => {
+    theirs.startAllTask(other.TaskItemStates.formPending, (_ok, message) => message && done(message));
+  });
+  expect(theirs.taskItems).toMatchObject([{ taskItemState: { name: '已同步' } }]);
+});
+
+test('what hinders a photo is said in words for its user', async () => {
+  const { data } = await client.saveCacheFilePfo({ name: 'a.jpg', length: 3, file: new Blob(['abc']) });
+  const body = { inspectionId: id, files: [{ objectId: data.id }] };
+  await client.saveCacheForm({ url: rectify, method: 'POST', formId: id, dataType: 'quality', body });
+  await server.fail('/kelvo/attachment/operationCode', { status: 200, body: {} });
+  await send();
+  expect((await forms()).taskItems).toMatchObject([{ errorMsg: '上传文件失败' }]);
+});
+
 test('a deletion that finds nothing has failed, unless an earlier try may have done it', async () => {
   storage.saveLoginToken(await server.login('zhanggong'), '9001');
   const bill = `/quality/2001/qualityInspection/${id}`;

@@ -143,8 +143,8 @@ test('after entering a project the user is reminded of forms that wait, and firs
   const [, question, , yes] = await enter(ask);
   expect(question).toBe('您有1条离线单据未同步, 是否立即同步');
   yes.onPress();
-  while (!news.includes('离线单据同步完成')) await new Promise(setImmediate);
-  expect(news).toContain('单据20001 整改同步完成');
+  while (!news.length) await new Promise(setImmediate);
+  expect(news).toEqual(['离线单据同步完成']);
 
   // Somebody else has rectified it meanwhile.
   await answer(20_001);

@@ -6,15 +6,16 @@ import { onChange } from '#/platform/network';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
 import { isOfflineModal } from '../mode';
-import { type FormTask, isSent, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
+import type { Report } from '../runner';
+import { isSent, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
 import { serverRequests } from '../tasks/serverRequests';
 
 const { formPending, syncFailed } = TaskItemStates;
 
 /** Says at the end whether the server has taken all forms. */
-const tellEnd = (queue: TaskQueue<FormTask>) => {
+export const tellSent = (queue: Pick<TaskQueue, 'loadTaskItems'>): Report => {
   const { isOwner } = serverRequests();
-  return (ok: boolean, message?: string): void => {
+  return (ok, message) => {
     if (!ok || !message || !isOwner()) return;
     const [count, waiting] = [syncFailed, formPending].map((one) => queue.loadTaskItems(one).length);
     if (count) {
@@ -27,14 +28,14 @@ const tellEnd = (queue: TaskQueue<FormTask>) => {
 /** Sends the forms that are in a state. */
 export const sendForms = async (state: TaskItemState): Promise<void> => {
   const queue = await TaskManager.formDataTaskQueue();
-  await queue.startAllTask(state, tellEnd(queue));
+  await queue.startAllTask(state, tellSent(queue));
 };
 
 /** Sends the forms whose user wanted them sent at once, when there was no network. */
 const sendDelayed = async (): Promise<void> => {
   if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
   const queue = await TaskManager.formDataTaskQueue();
-  const report = tellEnd(queue);
+  const report = tellSent(queue);
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
   await Promise.all(delayed.map((form) => queue.startTask(form, report)));
 };

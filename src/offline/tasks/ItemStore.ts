@@ -31,6 +31,14 @@ export class ItemStore<Item extends { id: string }> {
     return entries.map(({ item }) => item);
   }
 
+  /** The item as another window may have left it; nothing when it is gone. */
+  async read(id: string): Promise<Item | undefined> {
+    const path = this.pathOf(id);
+    if (!(await exists(path))) return undefined;
+    const entry: Entry<Item> = JSON.parse(await readFile(path));
+    return entry.item;
+  }
+
   async save(item: Item): Promise<void> {
     const place = this.places.get(item.id) ?? this.lastPlace + 1;
     this.lastPlace = Math.max(this.lastPlace, place);

@@ -232,8 +232,22 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
       return false;
     }
     if (error) logError('任务执行出错', error);
+    if (error && (await this.isDoneElsewhere(item))) return true;
     await this.endTask(item, error);
     return !error;
+  }
+
+  /** Another window of the user may have been faster, and has taken the item's files away since. */
+  private async isDoneElsewhere(item: Item): Promise<boolean> {
+    const { done = finished } = this.settings;
+    if (isEqual(this.earlier.get(item), done)) return false;
+    const stored = await this.store.read(item.id).catch(() => item);
+    if (stored && !isEqual(stored.taskItemState, done)) return false;
+    this.settle(item, done);
+    if (stored) Object.assign(item, stored);
+    else this.taskItems = this.taskItems.filter((one) => one !== item);
+    this.sendChangedNotice();
+    return true;
   }
 
   private async storeEnd(item: Item, ok: boolean): Promise<void> {

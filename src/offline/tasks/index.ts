@@ -13,4 +13,5 @@ export { storeLocalFiles } from './storeLocalFiles';
 export { newItem, type TaskItem } from './TaskItem';
 export { TaskManager } from './TaskManager';
 export type { QueueChange, TaskQueue, TaskQueueType } from './TaskQueue';
+export { tellDownloads } from './tellDownloads';
 export { isAbout, isAwaited, isSent } from './todoStates';

@@ -1,9 +1,16 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { RequestError } from '#/services/request';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { type FileTask, uploadFile } from './items/fileTask';
 import { serverRequests } from './serverRequests';
 import type { TaskQueue } from './TaskQueue';
+
+/** What the server says, or that there is no network. Who reads of broken JSON or missing codes knows nothing more. */
+const reasonOf = (error: unknown): string => {
+  if (error instanceof RequestError) return error.message;
+  return error instanceof Error && error.cause ? reasonOf(error.cause) : t('上传文件失败');
+};
 
 /**
  * Uploads the files of this device that a text names, except those that the server has already, and names them as the
@@ -23,7 +30,9 @@ export const storeLocalFiles = async (
     if (!file) throw new Error(t('单据的附件已不在设备上，请删除单据后重新填写'));
     if (!file.objectId) {
       checkOwner();
-      await uploadFile(file);
+      await uploadFile(file).catch((error) => {
+        throw new Error(reasonOf(error), { cause: error });
+      });
       // On a full device this fails, and only what is sent makes room there: after a restart the file would go again.
       await files.saveTask(file).catch((error) => logError('uploaded file', error));
     }

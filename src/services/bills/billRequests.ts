@@ -17,16 +17,21 @@ import { writeBill } from './write';
 
 /** How the bills of a service are called while they wait to be sent. */
 const words = { quality: '质量', safety: '安全' };
+const kinds: Record<BillTypeCode, string> = {
+  inspection: '问题',
+  practice: '优秀做法',
+  acceptance: '隐蔽验收',
+  acceptance_new: '隐蔽验收',
+};
+
+const nameOf = (key: keyof typeof words, type: BillTypeCode): string => `${words[key]}${kinds[type]}`;
 
 /** A new bill while it waits. */
-export const waitingBill = (key: keyof typeof words, type: BillTypeCode, { description = '' }: BillBody) => {
-  const name = `${words[key]}检查单`;
-  return {
-    dataType: key,
-    taskName: name,
-    title: `${name} (${type})`,
-    content: `${name} 类型：${type}, 现场内容：${description}`,
-  };
+export const waitingBill = (key: keyof typeof words, type: BillTypeCode, body: BillBody) => {
+  const { segmentName, buildingName, unitName, floorName, roomName, description = '' } = body;
+  const place = [segmentName, buildingName, unitName, floorName, roomName].filter(Boolean).join('-');
+  const name = nameOf(key, type);
+  return { dataType: key, taskName: name, title: name, content: `${place && `${place}\n`}现场内容：${description}` };
 };
 
 /** How the server knows a kind of bills. */
@@ -69,7 +74,6 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const rectifications = (projectId: Id) => `${inProject(projectId)}/${key}Rectification`;
   const reviews = (projectId: Id) => `${inProject(projectId)}/${key}Reviews`;
 
-  const bill = `${words[key]}检查单`;
   const waitingStep = (name: string, { inspectionId, description }: RectificationRecord | ReviewRecord) => {
     const title = `${words[key]}${name}`;
     return {
@@ -77,12 +81,12 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       formId: inspectionId,
       taskName: title,
       title,
-      content: `${title}, 现场内容：${description}`,
+      content: `现场内容：${description}`,
     };
   };
   const waitingAssignment = (name: string, { inspectionId, assignmentUsers: [person] }: AssignmentRecord) => {
     const title = `${words[key]}${name}指派`;
-    const content = `${title}, 指派给${person?.userNameTo ?? ''}`;
+    const content = `指派给${person?.userNameTo ?? ''}`;
     return { dataType: key, formId: inspectionId, taskName: title, title, content };
   };
 
@@ -109,9 +113,9 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         waiting: {
           dataType: key,
           formId: id,
-          taskName: `${bill}删除`,
-          title: `${bill} (${type}) 删除`,
-          content: `${bill} 类型：${type}, 删除单据`,
+          taskName: `${nameOf(key, type)} 删除`,
+          title: `${nameOf(key, type)} 删除`,
+          content: '删除单据',
         },
       }),
 

@@ -5,7 +5,6 @@ import { LocalDataFileLoader } from '../../answers';
 import { OfflineBasicData } from '../../fileStore';
 import { serverRequests } from '../serverRequests';
 import type { TaskItem } from '../TaskItem';
-import { toldAtEnd } from './toldAtEnd';
 
 /** One reply that the project needs offline; `dataKey` is the path under which it is kept. */
 export interface DataTask extends TaskItem {
@@ -20,7 +19,7 @@ const levelsOf = (buildings: unknown): string[] =>
     ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`),
   );
 
-export const downloadReply = toldAtEnd(async (task: DataTask, owner) => {
+export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   // Web modules read these copies, too.
   const { ask } = serverRequests({ asSent: true });
   const { url, method, body, dataKey } = task;
@@ -35,4 +34,4 @@ export const downloadReply = toldAtEnd(async (task: DataTask, owner) => {
     }
   }
   await LocalDataFileLoader.keep(store, dataKey, reply);
-});
+};

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { emit, publish } from '#/platform/events';
+import { emit } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notice';
 import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/request';
@@ -112,7 +112,4 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   await tellOthers(form, server);
   // Pages that show records load them anew.
   emit('updateData');
-  // Who has logged in meanwhile knows nothing of it.
-  if (server.isOwner())
-    publish('AppEventUpdate', `单据${form.formId ?? ''} ${form.content || form.title || ''}同步完成`);
 };

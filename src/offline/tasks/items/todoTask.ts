@@ -8,7 +8,6 @@ import { serverRequests } from '../serverRequests';
 import { type TaskItemState, TaskItemStates } from '../states';
 import type { TaskItem } from '../TaskItem';
 import { type Attachment, downloadAttachment } from './attachments';
-import { toldAtEnd } from './toldAtEnd';
 
 /** A to-do that the server offers for work without a network. */
 export interface TodoRecord {
@@ -44,7 +43,7 @@ export interface TodoTask extends TaskItem, Omit<TodoRecord, 'id' | 'updateTime'
 }
 
 /** Downloads all that the record behind a to-do shows. */
-export const downloadTodo = toldAtEnd(async (task: TodoTask, owner) => {
+export const downloadTodo = async (task: TodoTask, owner: string): Promise<void> => {
   const { urls = [], files = [] } = task.detailConfig ?? {};
   const { ask } = serverRequests();
 
@@ -75,4 +74,4 @@ export const downloadTodo = toldAtEnd(async (task: TodoTask, owner) => {
   const store = OfflineFileData(owner);
   await Promise.all(lists.flat().map((one) => downloadAttachment(one, store, ask)));
   task.state ??= TaskItemStates.syncPending;
-});
+};

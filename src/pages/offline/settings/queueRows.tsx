@@ -3,7 +3,14 @@ import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
-import { loadBasicDataQuene, loadTaskDataQuene, type TaskItem, TaskItemStates, type TaskQueue } from '#/offline/tasks';
+import {
+  loadBasicDataQuene,
+  loadTaskDataQuene,
+  type TaskItem,
+  TaskItemStates,
+  type TaskQueue,
+  tellDownloads,
+} from '#/offline/tasks';
 import { SettingRow, type SettingViewProps, useSettingEntry } from '#/pages/common/settingRows';
 import { countsOf, useQueue } from '../useQueue';
 import { TaskStateActionView } from './TaskStateActionView';
@@ -20,10 +27,11 @@ const { finished, waiting, taskPending, stoped, failed } = TaskItemStates;
 /** Stops what runs, goes on with what is missing, or fetches everything anew. */
 const startOrStop = (queue: TaskQueue): void => {
   const { totalCount, finishCount } = countsOf(queue);
+  const tell = tellDownloads(queue);
   if (queue.isRunning || queue.nextTask()) void queue.stopAllTask(waiting);
   else if (totalCount === finishCount)
-    OfflineModeSwitch.confirmAction(t('确定全部更新？'), () => void queue.startAllTask(finished));
-  else for (const state of [taskPending, stoped, failed]) void queue.startAllTask(state);
+    OfflineModeSwitch.confirmAction(t('确定全部更新？'), () => void queue.startAllTask(finished, tell));
+  else for (const state of [taskPending, stoped, failed]) void queue.startAllTask(state, tell);
 };
 
 function QueueRow<Item extends TaskItem>({

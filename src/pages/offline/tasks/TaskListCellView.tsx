@@ -6,27 +6,32 @@ import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/tasks';
 import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';
 import { loadIcon } from '#/widgets/icons';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import type { TaskCellProps } from './TaskListView';
 import { TaskStateView } from './TaskStateView';
 
 const { isEqual, taskPending } = TaskItemStates;
 
 /** What some items have besides. */
-type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content'>> & {
+type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body'>> & {
   name?: string;
   icon?: string;
   size?: number;
 };
 
 const textOf = ({ taskName, formId, title, name, content }: TaskItem & Details): string => {
-  if (!formId) return content || taskName;
+  if (!formId) return [content && title, content || taskName].filter(Boolean).join('\n');
   return `${title || name || taskName} ${formId}\n${content || name || ''}`;
 };
+
+/** The first photo of a form. */
+const photoOf = ({ body }: Details) => (body as { files?: { objectId?: string }[] } | undefined)?.files?.[0]?.objectId;
 
 /** A task with its times, what went wrong, and its state. */
 export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const task = item.value as TaskItem & Details;
   const { mtime, updateTime, size, errorMsg, icon, taskItemState } = task;
+  const photo = photoOf(task);
   const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
   const lines = [
     // What was never downloaded has no time of it.
@@ -42,7 +47,11 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
         onPress={tell('itemClick')}
         onLongPress={tell('itemLongClick')}
       >
-        <Image source={loadIcon(icon) ?? fileIcon(icon ?? 'json')} style={styles.icon} />
+        {photo ? (
+          <ThumbnailImage objectId={photo} style={styles.icon} />
+        ) : (
+          <Image source={loadIcon(icon) ?? fileIcon(icon ?? 'json')} style={styles.icon} />
+        )}
         <View style={styles.texts}>
           <AppText style={styles.content}>{textOf(task)}</AppText>
           {lines.map((line) => (

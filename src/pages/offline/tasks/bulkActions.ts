@@ -2,7 +2,14 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
-import { isAwaited, type TaskItem, type TaskItemState, type TaskQueue, type TodoTask } from '#/offline/tasks';
+import {
+  isAwaited,
+  type TaskItem,
+  type TaskItemState,
+  type TaskQueue,
+  type TodoTask,
+  tellDownloads,
+} from '#/offline/tasks';
 import { Toast } from '#/widgets/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */
@@ -20,8 +27,10 @@ export interface BulkAction {
 /** Starts all items in the states. */
 export const starting =
   (...states: TaskItemState[]): BulkAction['run'] =>
-  (queue) =>
-    Promise.all(states.map((state) => queue.startAllTask(state)));
+  (queue) => {
+    const tell = tellDownloads(queue);
+    return Promise.all(states.map((state) => queue.startAllTask(state, tell)));
+  };
 
 /** What another tab shows stays, and so does a to-do whose form waits to be sent. */
 export const clearing: BulkAction['run'] = (queue, shown) => {

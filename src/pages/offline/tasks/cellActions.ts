@@ -3,7 +3,9 @@ import { logError } from '#/core/log';
 import { reopenForm } from '#/offline/forms';
 import { isOfflineModal } from '#/offline/mode';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
-import { type FormTask, isAwaited, type TaskItem, type TaskQueue, type TodoTask } from '#/offline/tasks';
+import { tellSent } from '#/offline/modeSwitch/sendForms';
+import type { Report } from '#/offline/runner';
+import { type FormTask, isAwaited, type TaskItem, type TaskQueue, type TodoTask, tellDownloads } from '#/offline/tasks';
 import { RowMenu } from '#/widgets/RowMenu';
 import { Toast } from '#/widgets/Toast';
 import { openTodo } from '../todos/openTodo';
@@ -18,10 +20,15 @@ type CellAction = (item: TaskItem, queue: TaskQueue) => void;
 /** What happens then; nothing for what is not named. */
 export type CellActions = Partial<Record<CellActionType, CellAction>>;
 
+const starting =
+  (tell: (queue: TaskQueue) => Report): CellAction =>
+  async (item, queue) => {
+    if (!(await queue.startTask(item, tell(queue)))) Toast.info(t('操作失败'), 1);
+  };
+
 /** Does the work of an item again. */
-export const start: CellAction = async (item, queue) => {
-  if (!(await queue.startTask(item))) Toast.info(t('操作失败'), 1);
-};
+export const start = starting(tellDownloads);
+const send = starting(tellSent);
 
 /** A to-do whose form waits to be sent would be offered again as if nobody had answered it. */
 const mayGo = (item: TaskItem) => !isAwaited(item as TodoTask);
@@ -47,8 +54,7 @@ export const askToRemove = asking('确定要删除吗？', remove);
 /** What lists do that have no wishes of their own. */
 export const usualActions: CellActions = { onMore: start, itemLongClick: askToRemove };
 
-export const retry = asking('是否重试', start);
-export const retryActions: CellActions = { onMore: retry };
+export const retryActions: CellActions = { onMore: asking('是否重试', start) };
 export const updateActions: CellActions = { onMore: asking('是否更新', start) };
 
 const openForm: CellAction = (item) => reopenForm(item as FormTask);
@@ -71,9 +77,9 @@ export const online =
   (): CellActions =>
     isOfflineModal() ? offline : actions;
 
+const ofForm = { itemClick: openForm, itemLongClick: askToRemove };
 /** For what has still to reach the server. */
-export const formActions = (sending: CellAction) =>
-  online(
-    { itemClick: openForm, itemLongClick: askToRemove, onMore: sending },
-    { itemClick: openForm, itemLongClick: askToRemove },
-  );
+export const formActions = {
+  waiting: online({ ...ofForm, onMore: send }, ofForm),
+  failed: online({ ...ofForm, onMore: asking('是否重试', send) }, ofForm),
+};

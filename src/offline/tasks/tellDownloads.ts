@@ -1,0 +1,23 @@
+import { t } from '#/core/i18n';
+import { publish } from '#/platform/events';
+import type { Report } from '../runner';
+import { serverRequests } from './serverRequests';
+import { TaskItemStates } from './states';
+import type { TaskItem } from './TaskItem';
+import type { TaskQueue } from './TaskQueue';
+
+/**
+ * Tells who has started downloads what has come, once at the end of the run: the notice lies over the page that he works
+ * on by then. What the client downloads by itself interrupts nobody.
+ */
+export const tellDownloads = <Item extends TaskItem>(queue: TaskQueue<Item>): Report => {
+  const start = Date.now();
+  const { isOwner } = serverRequests();
+  return (_ok, end) => {
+    if (!end || !isOwner()) return;
+    const [first, ...others] = queue.loadTaskItems(TaskItemStates.finished).filter(({ mtime }) => mtime >= start);
+    if (!first) return;
+    const text = others.length ? '{{name}}等{{count}}项 下载完成' : '{{name}} 下载完成';
+    publish('AppEventUpdate', t(text, { name: first.taskName, count: others.length + 1 }));
+  };
+};
