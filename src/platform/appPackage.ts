@@ -1,7 +1,4 @@
-import { Linking } from 'react-native';
+import { openUrl } from './shell';
 
 /** Fetches the new release. The system downloads the package and asks the user to install it. */
-export const fetchRelease = async (packageUrl?: string): Promise<void> => {
-  if (!packageUrl) throw new Error('no address');
-  await Linking.openURL(packageUrl);
-};
+export const fetchRelease = (packageUrl = ''): Promise<void> => openUrl(packageUrl);

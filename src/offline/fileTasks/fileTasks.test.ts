@@ -284,6 +284,9 @@ test('stored files have addresses that lead back to them, and those that are gon
   ]);
   const path = await manager.webUrlToLocalUrl(data[0]?.url);
   expect(await files.readFile(String(path))).toBe('photo');
+  // The client's own views know the same file by an address that no page from a server may load.
+  const address = `file://${String(path).split('/').map(encodeURIComponent).join('/')}`;
+  expect(await manager.localUrlToWebUrl(address)).toBe(data[0]?.url);
   expect((await manager.queryFiles({ needFilePath: true, allowUrlNull: false })).data).toHaveLength(1);
 
   const made = await manager.makeThumbnail('/temp/三层 #1.jpg', '/temp/三层 #1.jpg');

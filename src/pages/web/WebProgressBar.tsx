@@ -4,7 +4,7 @@ import { AppTheme } from '#/core/theme';
 /** How far a web page has loaded, from 0 to 1. */
 export const WebProgressBar = ({ progress }: { progress: number }) => (
   <View role="progressbar" style={styles.track}>
-    <View style={[styles.bar, { width: `${progress * 100}%`, backgroundColor: AppTheme.navBarColor }]} />
+    <View style={[styles.bar, { width: `${progress * 100}%`, backgroundColor: AppTheme.primaryColor }]} />
   </View>
 );
 
