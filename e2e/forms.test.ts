@@ -35,7 +35,6 @@ test('a form refuses what is missing, asks before it is left, and survives the e
   await open(page);
 
   await button(page, '提交').click();
-  await expect(page.getByRole('status').getByText('您还未选择标段！')).toBeVisible();
   await expect(page.getByRole('alert')).toHaveText([
     '您还未选择标段！',
     '您还未选择部位！',

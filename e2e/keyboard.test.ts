@@ -55,12 +55,13 @@ const begin = async (page: Page, address: string, account: string) => {
 const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
   await press(page, row(page, field));
   await heading(page, '选择人员').waitFor();
-  await press(page, button(page, firm));
   const person = page.getByRole('checkbox', { name }).or(page.getByRole('radio', { name }));
-  await press(page, person);
-  await expect(person).toBeChecked();
+  await button(page, firm).waitFor();
+  if (!(await person.isVisible())) await press(page, button(page, firm));
   await checkAccess(page);
-  await press(page, button(page, '确定'));
+  const isSingle = await page.getByRole('radio', { name }).isVisible();
+  await press(page, person);
+  if (!isSingle) await press(page, button(page, '确定'));
   await expect(page.getByText(name).last()).toBeVisible();
   // The field has the focus again, so that the way to the next one is short.
   await expect(row(page, field)).toBeFocused();

@@ -52,7 +52,6 @@ test('a place on site is chosen from the building down to the room', async ({ as
   await server.clearFaults();
   await expect(level('1单元')).toBeHidden();
   for (const name of ['1号楼', '1单元', '3层', '301']) await level(name).click();
-  await button(page, '确定').click();
   await expect(page.getByText('1号楼-1单元-3层-301')).toBeVisible();
 
   await openPanel();

@@ -53,16 +53,15 @@ test('a task is handed to one person, never to the user himself', async ({ as })
   await openTrial(page);
 
   await button(page, '不分组一人').click();
-  await page.getByRole('radio', { name: '李工' }).click();
-  await page.getByRole('radio', { name: '赵工' }).click();
-  await expect(page.getByRole('radio', { checked: true })).toHaveCount(1);
+  await expect(page.getByRole('radio', { name: '赵工' })).toBeVisible();
   await expect(page.getByRole('radio', { name: '张工' })).toHaveCount(0);
   await search(page, '张');
   await expect(page.getByRole('radio')).toHaveCount(1);
-  await button(page, '确定').click();
+  await search(page, '赵');
+  // One press is the answer.
+  await page.getByRole('radio', { name: '赵工' }).click();
   await expect(button(page, '删除 建工一公司-赵工')).toBeVisible();
 
-  // Where one press is the answer, nothing has to be confirmed.
   await button(page, '一人').click();
   await page.getByRole('radio', { name: '李工' }).click();
   await expect(button(page, '删除 建工一公司-李工')).toBeVisible();
@@ -104,7 +103,7 @@ test('five thousand people are searched and chosen with few rows in the page', a
   const page = await as('zhanggong');
   await openTrial(page);
   await button(page, '五千人').click();
-  await expect(person(page, '赵伟伟 13900000000')).toBeVisible();
+  await expect(person(page, '赵伟伟 139****0000')).toBeVisible();
   expect(await page.getByRole('checkbox').count()).toBeLessThan(60);
 
   await search(page, '13900004999');

@@ -96,7 +96,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await reviewer.getByLabel('现场情况描述').fill('仍有露筋');
   await reviewer.getByRole('switch', { name: '需要整改' }).click();
   await press(reviewer, '问题退回');
-  await expect(notice(reviewer, '您还未选择整改期限!')).toBeVisible();
+  await expect(reviewer.getByRole('alert')).toHaveText('您还未选择整改期限!');
   await button(reviewer, '整改期限 增加').click();
   await press(reviewer, '问题退回');
   await expect(notice(reviewer, '提交成功')).toBeVisible();
@@ -373,7 +373,7 @@ test('a bill is changed, handed on and deleted by those who may', async ({ as })
   // Only the colleagues of the responsible person are offered.
   await expect(responsible.getByRole('radio')).toHaveText([/赵工/, /王五/]);
   await responsible.getByRole('radio').first().click();
-  await button(responsible, '确定').click();
+  await button(responsible, '分派').click();
   await expect(notice(responsible, '任务分派成功, 整改任务已分派给赵工')).toBeVisible();
   await expect(heading(responsible, '问题整改')).toBeVisible();
 

@@ -31,12 +31,18 @@ test('drafts are deleted and submitted from their list, and the counts follow', 
   await expect(drafts).toContainText('29');
   await expect(cards(page).first()).toContainText('6层地砖空鼓');
 
+  const submit = async () => {
+    await onCard(page, '提交').first().click();
+    const question = page.getByRole('dialog', { name: '是否提交该单据？' });
+    await expect(question).toContainText('6层地砖空鼓');
+    await question.getByRole('button', { name: '提交' }).click();
+  };
   await server.fail('/quality/:projectId/qualityInspection/:id/commit');
-  await onCard(page, '提交').first().click();
+  await submit();
   await expect(page.getByText('测试故障')).toBeVisible();
   await expect(cards(page).first()).toContainText('6层地砖空鼓');
   await pause(page);
-  await onCard(page, '提交').first().click();
+  await submit();
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(drafts).toContainText('28');
   await tab(page, '全部').click();
@@ -70,14 +76,16 @@ test('hundreds of bills are narrowed down, searched and scrolled through', async
   await expect(shown.first()).toContainText('已超期');
   await expect(shown.filter({ hasNotText: '已超期' })).toHaveCount(0);
 
+  // The list that was opened first begins anew.
+  const before = (await server.requests()).length;
   await tab(page, '全部').click();
   await cards(page).first().hover();
   // Ten bills a page: the last one comes, and none is asked for twice on the way.
   await expect(async () => {
     await page.mouse.wheel(0, 100_000);
-    const asked = (await server.requests()).filter(
-      ({ path, query }) => path.endsWith('/qualityInventory/all') && !query.qcState,
-    );
+    const asked = (await server.requests())
+      .slice(before)
+      .filter(({ path, query }) => path.endsWith('/qualityInventory/all') && !query.qcState);
     expect(asked.map(({ query }) => Number(query.page))).toEqual(Array.from({ length: 30 }, (_, index) => index));
   }).toPass({ intervals: [50] });
 

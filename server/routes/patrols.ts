@@ -2,11 +2,10 @@ import { assign, rectify, review } from '../bills/followUp';
 import { type Bill, isDelayed, isPerson, rectifies, reviews, shownBill } from '../bills/record';
 import { selectBills } from '../bills/select';
 import { type BillService, billsOfProject, needBill, targetsOf } from '../bills/service';
+import { usualPeople } from '../bills/usualPeople';
 import { writeBill } from '../bills/write';
 import type { Context } from '../context';
-import { segments } from '../data/buildings';
 import { environmentHazardItems } from '../data/environmentHazards';
-import { firms } from '../data/firms';
 import { patrols } from '../data/patrols';
 import { need, removeAll, toPage } from '../records';
 import { Refusal } from '../refusal';
@@ -132,26 +131,11 @@ const followUp = (step: (context: Context) => void) => (context: Context) => {
   return {};
 };
 
-/** Who usually stands on the bills of each section. */
-function usualPeople(context: Context) {
-  const firmOf = (unit: string) => context.ofProject(firms).find((one) => one.coperationAuthEnum === unit);
-  const [contractor, supervisor] = [firmOf('SGDW'), firmOf('JLDW')];
-  const [responsible] = contractor?.coperationRoles ?? [];
-  if (!contractor || !responsible) return { value: '[]' };
-  const sections = context.ofProject(segments).map(({ id }) => ({
-    segmentId: id,
-    responsibleUserId: responsible.userId,
-    responsibleUserName: responsible.name,
-    responsibleUserTitle: responsible.title,
-    constructionCompanyId: contractor.deptId,
-    constructionCompanyName: contractor.coperationName,
-    reviewers: (supervisor?.coperationRoles ?? []).slice(0, 1).map(({ userId, name }) => ({ userId, userName: name })),
-    notificationUsers: [],
-  }));
-  return {
-    value: JSON.stringify(Object.keys(service.types).map((inspectionType) => ({ inspectionType, list: sections }))),
-  };
-}
+/** The same people for each kind of patrol. */
+const usualPeopleByKind = (context: Context) => {
+  const list = usualPeople(context);
+  return { value: JSON.stringify(Object.keys(service.types).map((inspectionType) => ({ inspectionType, list }))) };
+};
 
 const root = '/statistic/:projectId/projectInspections';
 const bill = `${root}/:inspectionType/:id`;
@@ -178,7 +162,7 @@ export const routes = [
     `${bill}/review/assignment`,
     followUp((context) => assign(context, service, 'review')),
   ),
-  get('/statistic/:projectId/InspectionAssociations/projectInspection', usualPeople),
+  get('/statistic/:projectId/InspectionAssociations/projectInspection', usualPeopleByKind),
   get('/safety/environmentLurkingPerilItems', () => environmentHazardItems),
   get('/safety/environmentLurkingPerilItems/:id', (context) => need(environmentHazardItems, context.param('id'))),
 ];

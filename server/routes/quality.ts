@@ -1,6 +1,7 @@
 import { billRoutes } from '../bills/routes';
 import type { BillService } from '../bills/service';
 import { inspectionCompanies, ownUnitType } from '../bills/units';
+import { usualPeople } from '../bills/usualPeople';
 import { checkpoints, concealedWork } from '../data/checkpoints';
 import { qualityBills } from '../data/qualityBills';
 import { need } from '../records';
@@ -42,6 +43,9 @@ export const routes = [
   get('/quality/concealedItems/tree', () => concealedWork),
   get('/quality/:projectId/inspectionCompanies', inspectionCompanies),
   get('/quality/:projectId/qualityInventory/currentDeptType', ownUnitType),
-  // No tenant has settled who usually stands on a bill.
+  get('/statistic/:projectId/InspectionAssociations/qualityInspection', (context) => ({
+    value: JSON.stringify(usualPeople(context)),
+  })),
+  // For other kinds of bills no tenant has settled who stands on them.
   get('/statistic/:projectId/InspectionAssociations/:moduleCode', () => ({ value: '{}' })),
 ];

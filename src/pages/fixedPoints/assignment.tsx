@@ -52,6 +52,7 @@ async function chooseColleague(navigation: Navigator, take: (person: Person) => 
     const item: UserListItem = {
       selectedUsers: [],
       single: true,
+      handsOver: true,
       section: false,
       userTypes: [firm?.coperationAuthEnum || 'SGDW'],
       filter: ({ deptId, userId }, _isCurrentUser, ownFirm) => sameId(deptId, ownFirm?.deptId) && !isMe(userId),

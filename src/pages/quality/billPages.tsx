@@ -19,7 +19,7 @@ export const QualityDetailInfoView = ({ detail }: { detail: BillDetail }) => (
 );
 
 export const QualityDetailPage = (props: BillPageProps) => (
-  <BillDetailPage {...props} feature={quality} DetailView={QualityDetailInfoView} />
+  <BillDetailPage {...props} feature={quality} rowsOf={qualityRows} />
 );
 
 export const NewReviewPage = (props: FollowUpPageProps) => (

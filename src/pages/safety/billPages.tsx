@@ -19,7 +19,7 @@ export const SafetyDetailInfoView = ({ detail }: { detail: BillDetail }) => (
 );
 
 export const SafetyDetailPage = (props: BillPageProps) => (
-  <BillDetailPage {...props} feature={safety} DetailView={SafetyDetailInfoView} />
+  <BillDetailPage {...props} feature={safety} rowsOf={safetyRows} />
 );
 
 export const SafetyNewReviewPage = (props: FollowUpPageProps) => (

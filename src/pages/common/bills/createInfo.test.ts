@@ -42,10 +42,10 @@ test.each<[string, Params, { id: number; name: string } | undefined, number | un
   expect({ id, segmentName }).toEqual({ id: segmentId, segmentName: names[String(segmentId)] });
 });
 
-test('good practice names the first firms, and leaves those that the bill has', async () => {
+test('good practice names the user’s own unit and the first firm, and leaves those that the bill has', async () => {
   const practice = { code: 'practice' } as const;
   expect(await begin({ qualityType: practice })).toMatchObject({
-    inspectionCompanyName: '示例建设集团',
+    inspectionCompanyName: '业主工程部',
     constructionCompanyName: '建工一公司',
     notifyAllConstructionDept: true,
   });
@@ -54,6 +54,8 @@ test('good practice names the first firms, and leaves those that the bill has', 
   const reply = await ask('/quality/2001/qualityPractice/commit', { method: 'POST', body });
   const { id } = reply.json<{ id: number }>();
   expect(await begin({ id, qualityType: practice })).toMatchObject({ id, constructionCompanyId: 300 });
+  // Web modules name the kind of a bill in a way of their own.
+  expect(await begin({ id, inspectionType: 'practice' })).toMatchObject({ id, inspectionType: 'practice' });
 });
 
 test('of several failures the first is told; missing default people are none', async () => {

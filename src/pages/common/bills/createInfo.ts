@@ -7,7 +7,15 @@ import type { Standard } from '#/services/api/quality';
 import type { BillBody, BillInfo, BillMark, BillPlace, BillTypeCode, HazardItem } from '#/services/bills';
 import { getSupporters } from '#/services/projects';
 import { getProjectDefaultSettingPersons } from '#/services/quality';
-import { type FormBuilding, loadBuildings, loadElementName, loadSegments, type Segment } from '../forms/requests';
+import {
+  type FormBuilding,
+  loadBuildings,
+  loadElementName,
+  loadSegments,
+  loadUnits,
+  type Segment,
+  type Unit,
+} from '../forms/requests';
 import type { MediaFile } from '../media/mediaFile';
 import type { BillFeature } from './feature';
 import { handedPhotos } from './handedPhotos';
@@ -31,6 +39,7 @@ export interface CreateParams extends Omit<BillSource, 'qualityType'> {
   isRecover?: boolean;
   /** The bill to change. */
   id?: Id;
+  inspectionType?: BillTypeCode;
   /** The same for a draft that was opened from a list. */
   item?: { value: Pick<BillInfo, 'id' | 'inspectionType'> };
   /** Photos that the opener has already: on the device, or stored. */
@@ -119,36 +128,43 @@ const segmentOf = (segments: Segment[], bill: Partial<BillBody>): Partial<BillBo
   return segment ? { segmentId: segment.id, segmentName: segment.name } : {};
 };
 
+/** For whom the user inspects: his own unit, if the tenant lets it inspect. */
+const loadOwnUnit = async ({ loadInspectors }: BillFeature): Promise<Unit | undefined> => {
+  const [inspectors, own] = await Promise.all([loadInspectors(), loadUnits()]);
+  return inspectors.find(({ id }) => own.some((unit) => sameId(unit.id, id))) ?? own[0] ?? inspectors[0];
+};
+
 /** Everything that the form for a new bill, or for one that is changed, needs before it can be shown. */
 export async function loadCreateInfo(feature: BillFeature, params: CreateParams): Promise<CreateInfo> {
   const project = storage.loadProject();
   const opened = params.item?.value;
   const id = params.id ?? opened?.id;
-  const type = params.qualityType?.code ?? opened?.inspectionType ?? usualType(feature);
+  const asked = params.qualityType?.code ?? opened?.inspectionType ?? params.inspectionType ?? usualType(feature);
   const { kdocFileId, elementId, elementName: knownName } = params.relevantModel ?? {};
   const unitTypes = feature.config().form.userTypes.supporters ?? [];
 
-  const [buildings, segments, settingPersons, detail, elementName, inspectionCompanies, constructionCompanies] =
-    await all([
-      withUserMessage(loadBuildings(), t('获取单体信息失败')),
-      withUserMessage(loadSegments(), t('获取标段信息失败')),
-      getProjectDefaultSettingPersons(project, feature.usualPeople),
-      withUserMessage(id ? feature.loadBill(project, id, type) : Promise.resolve(undefined), t('获取检查单详情失败')),
-      withUserMessage(
-        kdocFileId && elementId && !knownName ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
-        t('获取构件信息失败'),
+  const [buildings, segments, settingPersons, detail, elementName, ownUnit, constructionCompanies] = await all([
+    withUserMessage(loadBuildings(), t('获取单体信息失败')),
+    withUserMessage(loadSegments(), t('获取标段信息失败')),
+    getProjectDefaultSettingPersons(project, feature.usualPeople),
+    withUserMessage(id ? feature.loadBill(project, id, asked) : Promise.resolve(undefined), t('获取检查单详情失败')),
+    withUserMessage(
+      kdocFileId && elementId && !knownName ? loadElementName(kdocFileId, elementId) : Promise.resolve(undefined),
+      t('获取构件信息失败'),
+    ),
+    withUserMessage(asked === 'practice' ? loadOwnUnit(feature) : Promise.resolve(undefined), t('获取检查单位失败')),
+    withUserMessage(
+      getSupporters(
+        project,
+        unitTypes.filter((one) => one !== 'ORG'),
       ),
-      withUserMessage(type === 'practice' ? feature.loadInspectors() : Promise.resolve([]), t('获取检查单位失败')),
-      withUserMessage(
-        getSupporters(
-          project,
-          unitTypes.filter((one) => one !== 'ORG'),
-        ),
-        t('获取协作单位失败'),
-      ),
-    ]);
+      t('获取协作单位失败'),
+    ),
+  ]);
   if (id && !detail?.inspectionInfo) throw new Error(t('获取检查单详情失败'));
 
+  // Whoever opens a bill by its id alone need not know what it is.
+  const type = detail?.inspectionInfo.inspectionType ?? asked;
   const isFirst = !id && !params.isRecover;
   const bill: CreateInfo['bill'] = {
     ...(isFirst && lastBill(feature)),
@@ -158,10 +174,9 @@ export async function loadCreateInfo(feature: BillFeature, params: CreateParams)
   };
   if (!bill.segmentId) Object.assign(bill, segmentOf(segments, bill));
   if (type === 'practice') {
-    const [inspector] = inspectionCompanies;
     const [firm] = constructionCompanies;
-    if (inspector && !bill.inspectionCompanyId) {
-      Object.assign(bill, { inspectionCompanyId: inspector.id, inspectionCompanyName: inspector.name });
+    if (ownUnit && !bill.inspectionCompanyId) {
+      Object.assign(bill, { inspectionCompanyId: ownUnit.id, inspectionCompanyName: ownUnit.name });
     }
     if (firm && !bill.constructionCompanyId) {
       Object.assign(bill, {

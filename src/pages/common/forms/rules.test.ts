@@ -43,7 +43,7 @@ test('ticks run down a branch and up to its parents, and everybody who changed i
     { id: 2, parentId: 1, name: '一公司' },
     { id: 3, parentId: 2, name: '项目甲' },
     { id: 4, parentId: 2, name: '项目乙' },
-    { id: 5, parentId: 1, name: '已完工', extData: '{"completed":true}' },
+    { id: 5, parentId: 1, name: '已完工', extData: '{"extData":{"completed":true}}' },
   ]);
   const node = (id: number) => tree.listMap.get(String(id)) as MarkedNode;
   const marks = (id: number) => (node(id).selected ? (node(id).allSelected ? 'all' : 'part') : 'none');

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useAnswers } from './answers';
+import { askToHandOver } from './askToHandOver';
 import type { PersonTexts } from './ChoosePersonCell';
 import { choiceOf, idOf, sameUser } from './choice';
 import { type PeopleGroup, peopleOf, toEntries } from './groups';
@@ -97,19 +98,27 @@ function OrganisationPicker({ navigation, route, unfolded = false, look }: Props
   }, [entries, tree, searches, answers, ask]);
 
   const { people } = choice;
-  const remove = (person: Person) => setPeople(people.filter((one) => one !== person));
+  const confirm = (chosen: readonly Person[]) => close(() => params.callback?.([...chosen]));
+  const change = (chosen: readonly Person[]) => {
+    setPeople(chosen);
+    if (!multipleChoose) confirm(chosen);
+  };
+  const remove = (person: Person) => change(people.filter((one) => one !== person));
   const pick = (person: Person) => {
     const chosen = choice.find(person);
     const added = { ...person, id: idOf(person) };
-    if (chosen) remove(chosen);
-    else setPeople(multipleChoose ? [...people, added] : [added]);
+    if (params.handsOver) askToHandOver(person, () => change([added]));
+    else if (!multipleChoose) change([added]);
+    else if (chosen) remove(chosen);
+    else change([...people, added]);
   };
 
   return (
     <PickerFrame
       title={params.pageTitle ?? ''}
       onBack={() => close()}
-      onConfirm={() => close(() => params.callback?.([...people]))}
+      count={people.length}
+      actions={multipleChoose ? [{ text: t('确定'), tone: 'main', onPress: () => confirm(people) }] : undefined}
       strip={<SelectUsersView selectedUsers={people} simple onDelete={remove} emptyText={t('未选择人员')} />}
       words={words}
       onWords={setWords}

@@ -2,17 +2,19 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, inColumn } from '#/core/tokens';
-import { BarItems } from '#/widgets/header/BarItems';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { SearchField } from '#/widgets/search/SearchField';
+import { FootBar } from '../records/FootBar';
+import type { RecordAction } from '../records/recordActions';
 
 interface Props {
   title: string;
-  /** Beside the way back. */
-  left?: ReactNode;
   onBack: () => void;
-  /** Without it every press on a person is the answer. */
-  onConfirm?: () => void;
+  /** At the foot, where several can be chosen; else a press on a person is the answer. */
+  actions?: readonly RecordAction[];
+  /** How many are chosen. */
+  count: number;
   /** Those who are chosen. */
   strip?: ReactNode;
   words: string;
@@ -24,16 +26,7 @@ interface Props {
 /** A page on which people are chosen: who is chosen, a field to search with, and the list. */
 export const PickerFrame = (props: Props) => (
   <View style={styles.page}>
-    <PageHeader
-      title={props.title}
-      left={
-        <>
-          <BarItems navigation={{ goBack: props.onBack }} />
-          {props.left}
-        </>
-      }
-      right={props.onConfirm && <BarItems.RightBarItem text={t('确定')} onPress={props.onConfirm} />}
-    />
+    <PageHeader title={props.title} onBack={props.onBack} />
     <View style={[styles.column, styles.top]}>
       {props.strip}
       <SearchField
@@ -43,7 +36,10 @@ export const PickerFrame = (props: Props) => (
         style={styles.search}
       />
     </View>
-    <View style={[styles.column, styles.body]}>{props.children}</View>
+    <AboveKeyboard>
+      <View style={[styles.column, styles.body]}>{props.children}</View>
+      {props.actions && <FootBar note={t('已选{{count}}人', { count: props.count })} actions={props.actions} />}
+    </AboveKeyboard>
   </View>
 );
 

@@ -1,14 +1,15 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { BarItems } from '#/widgets/header/BarItems';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { useAnswers } from './answers';
+import { askToHandOver } from './askToHandOver';
 import { choiceOf, inListOrder, sameUnit } from './choice';
 import { loadPeople } from './firms';
 import { type Branch, peopleOf, toEntries } from './groups';
+import { maskPhone } from './maskPhone';
 import { PeopleList } from './PeopleList';
 import { PickerFrame } from './PickerFrame';
 import type { Person, UserListItem } from './records';
@@ -25,7 +26,11 @@ interface Props {
 
 const nobody: Branch = { groups: [], people: [] };
 
-const textsOf = ({ name, phone, title }: Person) => ({ name: name ?? '', note: phone, aside: title });
+const textsOf = ({ name, phone, title }: Person) => ({
+  name: name ?? '',
+  note: phone && maskPhone(phone),
+  aside: title,
+});
 /** Where no title names the firm. */
 const textsWithFirm = (person: Person) => ({
   ...textsOf(person),
@@ -52,20 +57,20 @@ export default function UserListPage({ navigation, route }: Props) {
   );
 
   const close = useClosing(navigation, route.key);
-  const confirm = (people: readonly Person[]) => {
-    // In a single choice those given may be there only to be left out, so they are no answer of the user.
-    const isUntouched = single && people.length > 0 && people === selectedUsers;
-    close(isUntouched ? undefined : () => item.onUserSelected(inListOrder(choiceOf(people, sameUnit), listed)));
-  };
+  const confirm = (people: readonly Person[]) =>
+    close(() => item.onUserSelected(inListOrder(choiceOf(people, sameUnit), listed)));
+  /** One person is chosen with one press. */
+  const isQuick = single || !!item.config?.quickSelect;
   const change = (people: readonly Person[]) => {
     setPeople(people);
-    if (item.config?.quickSelect) confirm(people);
+    if (isQuick) confirm(people);
   };
   const { people } = choice;
   const remove = (person: Person) => change(people.filter((one) => one !== person));
   const pick = (person: Person) => {
     const chosen = choice.find(person);
-    if (single) change([person]);
+    if (item.handsOver) askToHandOver(person, () => change([person]));
+    else if (single) change([person]);
     else if (chosen) remove(chosen);
     else change([...people, person]);
   };
@@ -90,9 +95,16 @@ export default function UserListPage({ navigation, route }: Props) {
   return (
     <PickerFrame
       title={item.title ?? t('人员')}
-      left={!single && <BarItems.LeftBarItem text={t('全选')} onPress={chooseAll} />}
       onBack={() => close()}
-      onConfirm={item.config?.quickSelect ? undefined : () => confirm(people)}
+      count={people.length}
+      actions={
+        isQuick
+          ? undefined
+          : [
+              { text: t('全选'), onPress: chooseAll },
+              { text: t('确定'), tone: 'main', onPress: () => confirm(people) },
+            ]
+      }
       strip={
         item.showSelectedUser && (
           <SelectUsersView

@@ -1,4 +1,4 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
@@ -14,7 +14,8 @@ export const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', '
 const DEPT = 'DEPT';
 
 export const loadFirms = async (projectId: Id, userTypes?: readonly string[] | null): Promise<Firm[]> =>
-  requireData(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true));
+  requireData(await getCoperationCorpsList(projectId, [...((userTypes as UnitType[] | null) ?? unitTypes)], true)) ??
+  [];
 
 /** Departments of inspecting members, in the form of firms. */
 const asFirm = (department: Firm & { deptName?: string }): Firm => ({
@@ -65,7 +66,8 @@ export function offer(firms: readonly Firm[], item: UserListItem, ownFirm?: Firm
     const groups = firms.flatMap((firm, index) => {
       if (kind && firm.extData?.subcontractor !== kind) return [];
       const people = membersOf(firm).filter(isOffered);
-      const open = people.some((person) => index === 0 || given.find(person));
+      const isSought = item.unitId ? sameId(firm.deptId, item.unitId) : index === 0;
+      const open = people.some((person) => isSought || given.find(person));
       return { key: String(firm.id), name: firm.coperationName, unit: firm.coperationAuthEnum, people, open };
     });
     return { groups, people: [] };

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { findPeople, indexPeople } from '#/core/peopleSearch';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
@@ -13,7 +13,7 @@ import {
   searchTenantOrgsMember,
 } from '#/services/people';
 import { requireData } from '#/services/request';
-import { idOf } from './choice';
+import { choiceOf, idOf, sameUnit } from './choice';
 import { loadFirms, membersOf } from './firms';
 import { type Branch, type PeopleGroup, peopleOf } from './groups';
 import type { ChoosePersonParams, Person } from './records';
@@ -34,14 +34,19 @@ async function loadOrganisations(untitled: boolean): Promise<Branch> {
   return { groups: listToTree(list).treeData.map((root) => toGroup(root, untitled, true)), people: [] };
 }
 
-async function loadFirmGroups(projectId: Id, unitTypes: ChoosePersonParams['coperationTypes']): Promise<Branch> {
-  const firms = await loadFirms(projectId, unitTypes);
-  const groups = firms.map((firm) => ({
-    key: `firm:${firm.id}`,
-    name: firm.coperationName,
-    unit: firm.coperationAuthEnum,
-    people: membersOf(firm).map((person) => ({ ...person, deptName: firm.coperationName })),
-  }));
+async function loadFirmGroups(projectId: Id, { coperationTypes, unitId, users }: ChoosePersonParams): Promise<Branch> {
+  const firms = await loadFirms(projectId, coperationTypes);
+  const { find } = choiceOf(users ?? [], sameUnit);
+  const groups = firms.map((firm): PeopleGroup => {
+    const people = membersOf(firm).map((person) => ({ ...person, deptName: firm.coperationName }));
+    return {
+      key: `firm:${firm.id}`,
+      name: firm.coperationName,
+      unit: firm.coperationAuthEnum,
+      open: firms.length === 1 || sameId(firm.deptId, unitId) || people.some(find),
+      people,
+    };
+  });
   return { groups, people: [] };
 }
 
@@ -53,7 +58,7 @@ interface Sources {
 
 /** The project's people stand first where they are what the caller mostly wants. */
 export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): Sources {
-  const { hideCorps, showCorps, coperationTypes } = params;
+  const { hideCorps, showCorps } = params;
   const hideGroup = isProjectFirst && !!params.hideGroup;
   const projectId = (!isProjectFirst && params.projectId) || storage.loadProject();
   // Without a network there are the firms of the project, and whoever belongs to them.
@@ -66,7 +71,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     untitled: hideGroup,
     ask: async () =>
       showCorps || isOffline
-        ? loadFirmGroups(projectId, coperationTypes)
+        ? loadFirmGroups(projectId, params)
         : branchOf(requireData(await getProjectAllMembers(projectId))),
   };
   const organisations: PeopleGroup = {
@@ -88,7 +93,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     name: '',
     untitled: true,
     ask: async () => {
-      const people = peopleOf(await loadFirmGroups(projectId, coperationTypes));
+      const people = peopleOf(await loadFirmGroups(projectId, params));
       return branchOf(findPeople(indexPeople(people), keywords));
     },
   });

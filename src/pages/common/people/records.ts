@@ -20,6 +20,10 @@ export interface UserListItem {
   single?: boolean;
   /** People stand under their firms. */
   section?: boolean;
+  /** Somebody gets a task as soon as he is chosen, so the user is asked first. */
+  handsOver?: boolean;
+  /** The firm that stands open, since its people are wanted. */
+  unitId?: Id;
   filter?: PersonFilter | null;
   title?: string;
   showSelectedUser?: boolean;
@@ -50,11 +54,15 @@ export interface ChoosePersonParams {
   showOrgs?: boolean;
   /** The project's people stand under their firms. */
   showCorps?: boolean;
+  /** The firm that stands open, since its people are wanted; those of the chosen people do so as well. */
+  unitId?: Id;
   /** Offers nobody of the project. */
   hideCorps?: boolean;
   coperationTypes?: readonly string[] | null;
   /** On unless told otherwise. */
   multipleChoose?: boolean;
+  /** Somebody gets a task as soon as he is chosen, so the user is asked first. */
+  handsOver?: boolean;
   projectId?: Id;
   filter?: (person: Person) => boolean;
   /** Leaves out the titles of organisations, so that their people stand open. */

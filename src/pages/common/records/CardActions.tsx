@@ -5,7 +5,7 @@ import { color, size, space, stateTag } from '#/core/tokens';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { type RecordAction, runAction } from './recordActions';
 
-const tints = { second: stateTag.done.text, return: color.errorText, danger: color.errorText };
+const tints = { second: stateTag.done.text, return: color.errorText, danger: color.textSecond };
 
 /** One of the buttons at the foot of a card. Those who only hear it need to hear of which record. */
 export function CardAction({ action, record }: { action: RecordAction; record?: string }) {
@@ -21,6 +21,8 @@ export function CardAction({ action, record }: { action: RecordAction; record?: 
       style={[
         styles.button,
         { borderColor: tint, backgroundColor: isMain ? tint : color.white, minWidth: isMain ? 80 : 58 },
+        // What loses something is no button to the eye.
+        tone === 'danger' && { borderColor: color.white, minWidth: 0, paddingHorizontal: 0 },
       ]}
       onClick={() => runAction(action)}
     />
@@ -34,7 +36,7 @@ interface FootProps {
   children?: ReactNode;
 }
 
-/** The foot of a card: what can be done, at the right where the thumb is. */
+/** The foot of a card: what can be done, at the right where the thumb is; what loses something stays away from it. */
 export const CardFoot = ({ flag, children }: FootProps) => (
   <View style={styles.foot}>
     {flag}

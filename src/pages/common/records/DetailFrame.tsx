@@ -1,12 +1,22 @@
 import type { ReactNode, Ref } from 'react';
-import { ScrollView, type ScrollViewProps, StatusBar, StyleSheet, View } from 'react-native';
+import {
+  RefreshControl,
+  ScrollView,
+  type ScrollViewProps,
+  StatusBar,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, inColumn } from '#/core/tokens';
+import { color, column, inColumn, wideWindow } from '#/core/tokens';
+import { platformName } from '#/platform/client';
 import { serverMessage } from '#/services/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { RefreshBar } from '#/widgets/lists/RefreshBar';
 import { FootBar } from './FootBar';
 import type { RecordAction } from './recordActions';
 
@@ -19,10 +29,15 @@ interface Props {
   onBack: () => void;
   error?: unknown;
   onRetry?: () => void;
+  /** Loads the record again, for whoever pulls the page down; browsers have a button. */
+  onRefresh?: () => void;
+  isLoading?: boolean;
   /** At the foot of the page. */
   actions?: readonly RecordAction[];
   /** What the page shows of its record; nothing while that is on its way. */
   children?: ReactNode;
+  /** Photos and history: below the rest, and beside it where the window is wide. */
+  aside?: ReactNode;
   /** Lets the page move to a part of what it shows. */
   scroll?: Pick<ScrollViewProps, 'onScroll'> & { ref: Ref<ScrollView> };
   /** Floats over the page. */
@@ -31,7 +46,8 @@ interface Props {
 
 /** The page of one record: its state decides the header and what can be done. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
-  const { children, scroll, floating } = content;
+  const { children, aside, scroll, floating, onRefresh, isLoading = false } = content;
+  const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
   return (
     <View style={styles.page}>
       <StatusBar
@@ -47,9 +63,21 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
             {...scroll}
             scrollEventThrottle={50}
             showsVerticalScrollIndicator={false}
-            contentContainerStyle={[styles.content, !headerColor && styles.apart]}
+            contentContainerStyle={[styles.content, hasColumns && styles.wide, !headerColor && styles.apart]}
+            refreshControl={onRefresh && <RefreshControl refreshing={isLoading} onRefresh={onRefresh} />}
           >
-            {children}
+            {hasColumns ? (
+              <View style={styles.columns}>
+                <View style={styles.column}>{children}</View>
+                <View style={styles.column}>{aside}</View>
+              </View>
+            ) : (
+              <>
+                {children}
+                {aside}
+              </>
+            )}
+            {onRefresh && platformName === 'web' && <RefreshBar refreshing={isLoading} onPress={onRefresh} />}
           </ScrollView>
           {floating}
           <FootBar column="reading" actions={actions} />
@@ -64,6 +92,9 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
   content: { ...inColumn.reading, paddingBottom: 24 },
+  wide: { maxWidth: 2 * column.form },
+  columns: { flexDirection: 'row', gap: 24 },
+  column: { flex: 1, minWidth: 0 },
   // The band with a record's state goes on where the header ends.
   apart: { paddingTop: 10 },
 });

@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
-import { color, font, column as widths } from '#/core/tokens';
+import { color, font, space, column as widths } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { pressGuard } from '#/widgets/pressGuard';
 import { type RecordAction, runAction } from './recordActions';
@@ -37,17 +37,24 @@ function FootButton({ action }: { action: RecordAction }) {
 
 interface Props {
   actions: readonly RecordAction[];
+  /** Stands before them, such as how much is chosen. */
+  note?: string;
   /** As wide as the page above it. */
   column?: keyof typeof widths;
 }
 
 /** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
-export function FootBar({ actions, column = 'form' }: Props) {
+export function FootBar({ actions, note, column = 'form' }: Props) {
   const { bottom } = useSafeAreaInsets();
   if (!actions.length) return null;
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
       <View style={[styles.buttons, { maxWidth: widths[column] }]}>
+        {!!note && (
+          <AppText role="status" style={styles.note}>
+            {note}
+          </AppText>
+        )}
         {actions.map((action, index) => (
           <Fragment key={action.text}>
             {index > 0 && <View style={styles.divider} />}
@@ -62,6 +69,7 @@ export function FootBar({ actions, column = 'form' }: Props) {
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderColor: color.lineDay, backgroundColor: color.white },
   buttons: { width: '100%', alignSelf: 'center', flexDirection: 'row' },
+  note: { flex: 1, alignSelf: 'center', paddingHorizontal: space.row, color: color.textSecond, fontSize: font.body },
   divider: { width: 1, backgroundColor: color.lineDay },
   button: {
     flex: 1,

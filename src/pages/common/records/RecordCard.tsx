@@ -70,6 +70,11 @@ interface Props extends Partial<HeaderProps> {
 /** A record in a list: what it is, its state, and what the user can do with it. */
 export function RecordCard({ header, label, lines = [], actions = [], flag, foot, ...rest }: Props) {
   const { onPress, onLongPress, children, ...own } = rest;
+  const [losing, others] = [true, false].map((isLosing) =>
+    actions.filter(({ tone }) => (tone === 'danger') === isLosing),
+  );
+  const draw = (shown: readonly RecordAction[] = []) =>
+    shown.map((action) => <CardAction key={action.text} action={action} record={label} />);
   return (
     <View style={styles.card}>
       <Pressable
@@ -90,11 +95,17 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
         )}
       </Pressable>
       {foot ??
-        ((actions.length > 0 || !!flag) && (
-          <CardFoot flag={!!flag && <StateTag text={flag} colours={stateTag.done} />}>
-            {actions.map((action) => (
-              <CardAction key={action.text} action={action} record={label} />
-            ))}
+        ((!!others?.length || !!flag) && (
+          <CardFoot
+            flag={
+              <>
+                {!!flag && <StateTag text={flag} colours={stateTag.done} />}
+                {/* Alone it would be the loudest thing on the card; the record's own page offers it then. */}
+                {!!others?.length && draw(losing)}
+              </>
+            }
+          >
+            {draw(others)}
           </CardFoot>
         ))}
     </View>

@@ -1,16 +1,20 @@
 import { StyleSheet, View } from 'react-native';
-import { formatUnixtimestampYMDHM } from '#/core/constants';
+import { formatUnixtimestampYMDHM, tagOf } from '#/core/constants';
 import type { Time } from '#/core/date';
 import { t } from '#/core/i18n';
-import { color, font, lineHeight, space } from '#/core/tokens';
+import { color, font, lineHeight, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { NetImageView } from '../media/NetImageView';
 import { previewImages, type StoredMedia } from '../media/previewImages';
+import { StateTag } from './RecordCard';
 
 /** What was found, or what somebody has answered to it. */
 export interface HeadEntry {
   /** Whose step it was; the record itself needs none. */
   title?: string;
+  /** The tag of the record's state, as its card has it. */
+  state?: string;
+  stateMeaning?: string;
   text?: string;
   files?: readonly StoredMedia[];
   videos?: readonly StoredMedia[];
@@ -43,11 +47,16 @@ function Pictures({ files = [], videos = [] }: Pick<HeadEntry, 'files' | 'videos
 /** Shows on top of a page what the user acts on: picture, sentence, place and deadline. */
 export const RecordHead = ({ entries }: { entries: readonly HeadEntry[] }) => (
   <View role="group" aria-label={t('处理内容')} style={styles.head}>
-    {entries.map(({ title, text, place, deadline, isOverdue, ...media }, index) => (
+    {entries.map(({ title, state, stateMeaning = state, text, place, deadline, isOverdue, ...media }, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: the entries keep nothing of their own
       <View key={index} style={[styles.entry, index > 0 && styles.further]}>
         <Pictures {...media} />
         <View style={styles.texts}>
+          {!!state && (
+            <View style={styles.state}>
+              <StateTag text={state} colours={tagOf(String(stateMeaning)) ?? stateTag.draft} />
+            </View>
+          )}
           {!!title && <AppText style={styles.line}>{title}</AppText>}
           {!!text && <AppText style={styles.text}>{text}</AppText>}
           {!!place && <AppText style={styles.line}>{place}</AppText>}
@@ -82,6 +91,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   texts: { flex: 1, gap: 4 },
+  state: { flexDirection: 'row' },
   text: { color: color.text, fontSize: font.value, lineHeight: lineHeight(font.value), fontWeight: 'bold' },
   line: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
   overdue: { color: color.errorText, fontWeight: 'bold' },

@@ -12,11 +12,17 @@ export interface RecordAction {
   question?: { title: string; text: string; confirm: string };
 }
 
-/** The deletion of a record. */
-export const removal = (onPress: () => void): RecordAction => ({
+const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
+
+/** The deletion of a record, which the question names where it is known. */
+export const removal = (onPress: () => void, record?: string): RecordAction => ({
   text: t(BILL_TYPE_ITEM_DELETE),
   tone: 'danger',
-  question: { title: t('是否确认删除？'), text: t('删除当前数据后，数据不可恢复哦！'), confirm: t('删除') },
+  question: {
+    title: t('是否确认删除？'),
+    text: naming(record, t('删除当前数据后，数据不可恢复哦！')),
+    confirm: t('删除'),
+  },
   onPress,
 });
 

@@ -6,6 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import type { Building } from '#/services/buildings';
 import { AppText } from '#/widgets/AppText';
+import { FootBar } from '../records/FootBar';
 import type { LevelCache } from './LevelCache';
 import { choicesIn, type Levels, type Site } from './levels';
 
@@ -75,17 +76,9 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
 
   return (
     <View style={{ height: height / 2 }}>
-      <View style={styles.header}>
-        <Pressable role="button" style={styles.action} onPress={onCancel}>
-          <AppText style={styles.actionText}>{t('取消')}</AppText>
-        </Pressable>
-        <AppText role="heading" style={styles.title}>
-          {t('选择部位')}
-        </AppText>
-        <Pressable role="button" style={styles.action} onPress={() => onDone(site)}>
-          <AppText style={[styles.actionText, { color: AppTheme.primaryColor }]}>{t('确定')}</AppText>
-        </Pressable>
-      </View>
+      <AppText role="heading" style={styles.title}>
+        {t('选择部位')}
+      </AppText>
       <View style={styles.columns}>
         <Column
           label={t('单体')}
@@ -110,24 +103,29 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
           label={t('房间')}
           items={rooms}
           chosen={site.selectedRoom}
-          onChoose={(room) => setSite({ ...site, selectedRoom: room })}
+          // Nothing smaller is left to choose.
+          onChoose={(room) => onDone({ ...site, selectedRoom: room })}
         />
       </View>
+      <FootBar
+        actions={[
+          { text: t('取消'), onPress: onCancel },
+          { text: t('确定'), tone: 'main', onPress: () => onDone(site) },
+        ]}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  header: {
-    minHeight: size.target,
-    flexDirection: 'row',
-    alignItems: 'center',
+  title: {
+    paddingVertical: 12,
     borderBottomWidth: 1,
     borderColor: color.lineDay,
+    fontSize: font.title,
+    fontWeight: 'bold',
+    textAlign: 'center',
   },
-  action: { minWidth: 64, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
-  actionText: { fontSize: font.value },
-  title: { flex: 1, fontSize: font.title, fontWeight: 'bold', textAlign: 'center' },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },
   entry: {

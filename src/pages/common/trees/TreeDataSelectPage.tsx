@@ -23,6 +23,8 @@ interface Props {
       /** Also hears of a choice that the user has not confirmed: then it is the one with which the page opened. */
       callback?: (items: readonly TreeEntry[], confirmed: boolean) => void;
       asNodes?: boolean;
+      /** The first press on an entry is the answer. */
+      endsWithTap?: boolean;
     };
   };
 }
@@ -31,7 +33,7 @@ const nothing: Config = { dataList: [] };
 
 /** Lets the user choose from a tree that the opening page, or the server, has. */
 export default function TreeDataSelectPage({ navigation, route }: Props) {
-  const { config = nothing, title, callback, asNodes } = route.params ?? {};
+  const { config = nothing, title, callback, asNodes, endsWithTap } = route.params ?? {};
   const { selectedItems = [], leftTitle = t('取消'), rightTitle = t('确定') } = config;
   const given = selectedItems.filter((item): item is TreeEntry => Boolean(item));
   const chosen = useRef<readonly TreeEntry[]>(given);
@@ -61,7 +63,7 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
             onPress={() => close(given, false)}
           />
         }
-        right={<BarItems.RightBarItem text={rightTitle} onPress={() => close(chosen.current, true)} />}
+        right={!endsWithTap && <BarItems.RightBarItem text={rightTitle} onPress={() => close(chosen.current, true)} />}
       />
       <TreeDataSelectView
         config={config}
@@ -70,6 +72,7 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
         onItemSelected={(items) => {
           chosen.current = items;
         }}
+        onPick={endsWithTap ? () => close(chosen.current, true) : undefined}
       />
     </View>
   );

@@ -10,6 +10,8 @@ interface Props {
   config: Partial<TreeConfig>;
   /** Hears what is chosen at the start, and every change. */
   onItemSelected?: (chosen: TreeEntry[]) => void;
+  /** Follows what the user himself chooses. */
+  onPick?: () => void;
   /** Tells what is chosen as it stands in the tree, with its state and all below it. */
   asNodes?: boolean;
   navigation?: MaybeNavigator;
@@ -18,7 +20,7 @@ interface Props {
 const withoutChildren = ({ children: _children, ...entry }: TreeNode<TreeEntry>): TreeEntry => entry;
 
 /** A tree of any records, from which the user chooses one or several. */
-export default function TreeDataSelectView({ config, onItemSelected, asNodes, navigation }: Props) {
+export default function TreeDataSelectView({ config, onItemSelected, onPick, asNodes, navigation }: Props) {
   const { moduleDataKey = 'TreeDataSelectPage' } = config;
   const store = useStore<AppState>();
   const inTree = (node: TreeNode<TreeEntry>): TreeEntry => {
@@ -33,7 +35,10 @@ export default function TreeDataSelectView({ config, onItemSelected, asNodes, na
       hasConfirmButton={false}
       renderItem={(props) => <TreeSelectItemView {...props} />}
       onLoaded={tell}
-      onItemSelected={tell}
+      onItemSelected={(chosen) => {
+        tell(chosen);
+        onPick?.();
+      }}
     />
   );
 }

@@ -56,7 +56,8 @@ export default function DocMarkupUserSearchPage({
       words={words}
       onWords={setWords}
       onBack={() => storage.goBack(navigation)}
-      onConfirm={confirm}
+      count={chosen.length}
+      actions={[{ text: t('确定'), tone: 'main', onPress: confirm }]}
       strip={
         <SelectUsersView
           selectedUsers={chosen}

@@ -76,6 +76,7 @@ function chooseAssignee(bill: MeasurementBill, navigation: Navigator, take: (per
     selectedUsers: [...assigned, storage.loadTenant()].map((userId) => ({ userId })),
     userTypes: ['SGDW'],
     single: true,
+    handsOver: true,
     filter: ({ userId, id, coperationCorpId, deptId = coperationCorpId }, isCurrentUser) =>
       !isCurrentUser &&
       sameId(deptId, constructionCompanyId) &&

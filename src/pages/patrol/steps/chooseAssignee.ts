@@ -10,6 +10,7 @@ export function chooseAssignee(navigation: MaybeNavigator, answer: (person: Pers
   storage.pushNext(navigation, EditionConfig.choosePersonPageConfig().pageName || 'ChoosePersonPage', {
     coperationTypes: limitUser ? ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'] : [],
     multipleChoose: false,
+    handsOver: true,
     showCorps: true,
     showOrgs: true,
     users: [],

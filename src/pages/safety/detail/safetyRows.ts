@@ -20,7 +20,7 @@ const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow
 /** The lines above the history of a safety bill. */
 export function safetyRows(bill: BillInfo): InfoRow[] {
   const { inspectionType, rectificationNotices = [] } = bill;
-  const { segments } = TenantCustomConfig.commonCustomConfig().detail;
+  const { segments } = TenantCustomConfig.commonCustomConfig().form;
   return [
     ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: bill.segmentName }]),
     { leftTitle: t('地点：'), content: bill.addressName },
@@ -30,7 +30,7 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
     { leftTitle: t('现场描述：'), content: bill.description, strong: true },
     { leftTitle: t('提交时间：'), content: formatUnixtimestamp(bill.commitTime) },
-    ...placeRows(bill, { showsEmpty: true }),
+    ...placeRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION
       ? [{ showType: 'multiLineContent' as const, leftTitle: t('问题来源：'), contentList: rectificationNotices }]
       : []),

@@ -4,8 +4,9 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { toggled } from '#/pages/common/forms/texts/checkEntries';
+import { FootBar } from '#/pages/common/records';
 import type { HazardItem } from '#/services/bills';
-import { BarItems } from '#/widgets/header/BarItems';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { hazardItemTitle } from '../settings/safety';
 import { HazardItemTab } from './HazardItemTab';
@@ -38,16 +39,18 @@ export default function SafetyPointListPage({ navigation, route }: Props) {
   };
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={title || t('检查项')}
-        right={isSelectPage && <BarItems.RightBarItem text={t('确定')} onPress={confirm} />}
-        onBack={() => storage.goBack(navigation)}
-      />
+      <PageHeader title={title || t('检查项')} onBack={() => storage.goBack(navigation)} />
       {isSelectPage ? (
-        <HazardItemTree
-          {...{ inspectionType, service, type, ticked }}
-          onItem={(item) => setTicked((before) => toggled(before, item))}
-        />
+        <AboveKeyboard>
+          <HazardItemTree
+            {...{ inspectionType, service, type, ticked }}
+            onItem={(item) => setTicked((before) => toggled(before, item))}
+          />
+          <FootBar
+            note={t('已选{{count}}项', { count: ticked.length })}
+            actions={[{ text: t('确定'), tone: 'main', onPress: confirm }]}
+          />
+        </AboveKeyboard>
       ) : (
         <HazardItemTab navigation={navigation} type={inspectionType} />
       )}

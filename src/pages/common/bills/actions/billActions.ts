@@ -36,13 +36,16 @@ export const waitingStep = ({ key }: BillFeature, { id }: Pick<BillInfo, 'id'>):
 export const billActions = (feature: BillFeature, bill: BillInfo, own: OwnWays = {}): RecordAction[] => {
   if (waitingStep(feature, bill)) return [];
   const remove: Offer<BillInfo> = () =>
-    mayDelete(feature, bill, own.projectId) && removal(own.remove ?? (() => void removeBill(feature, bill)));
+    mayDelete(feature, bill, own.projectId) &&
+    removal(own.remove ?? (() => void removeBill(feature, bill)), bill.description);
   // Even who may delete everything leaves the drafts of others alone.
   const removeDraft: Offer<BillInfo> = () => isMe(bill.creatorId) && remove(bill);
   const submit: Offer<BillInfo> = () =>
     maySubmit(feature, bill) && {
       text: t(BILL_TYPE_ITEM_SUBMIT),
-      tone: 'second',
+      tone: 'main',
+      // From a list nobody has seen what is sent.
+      question: { title: t('是否提交该单据？'), text: bill.description ?? '', confirm: t('提交') },
       onPress: own.submit ?? (() => void submitDraft(feature, bill)),
     };
   const edit: Offer<BillInfo> = () => own.edit && { text: t('编辑'), tone: 'second', onPress: own.edit };

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
-import { findFlawLevel, formatUnixtimestampSimple, formatUnixtimestampYMDHM, QC_STATE_DELAYED } from '#/core/constants';
+import { findFlawLevel, formatUnixtimestampSimple, QC_STATE_DELAYED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { BillDetail } from '#/services/bills';
-import { HistoryEntry, type HistoryStep } from '../../records';
+import { deadlineText, HistoryEntry, type HistoryStep } from '../../records';
 import type { BillFeature } from '../feature';
 
 /** What has happened to a bill, the newest first; the inspection that began it comes last. */
@@ -10,7 +10,7 @@ export function BillHistory({ feature, detail }: { feature: BillFeature; detail:
   const { inspectionInfo: bill, progressInfos = [] } = detail;
   const { detail: shown, form } = feature.config();
   const { isSimpleFormat } = shown.rectificationDate;
-  const formatDeadline = isSimpleFormat ? formatUnixtimestampSimple : formatUnixtimestampYMDHM;
+  const formatDeadline = isSimpleFormat ? formatUnixtimestampSimple : deadlineText;
 
   const inspection: HistoryStep = {
     ...bill,

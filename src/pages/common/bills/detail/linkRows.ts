@@ -17,13 +17,8 @@ const link = (leftTitle: string, content: string, onClick: () => void): InfoRow 
   onClick,
 });
 
-interface PlaceOptions {
-  /** Also says where a drawing or a model could be named but is not. */
-  showsEmpty?: boolean;
-}
-
 /** The points on drawings and in models at which the problem was found. */
-export function placeRows(bill: BillInfo, { showsEmpty }: PlaceOptions = {}): InfoRow[] {
+export function placeRows(bill: BillInfo): InfoRow[] {
   const { drawing, model } = TenantCustomConfig.commonCustomConfig();
   const { drawingKdocFileId, drawingName, elementId, elementName, integrationModelElementId } = bill;
   const rows: InfoRow[] = [];
@@ -31,12 +26,12 @@ export function placeRows(bill: BillInfo, { showsEmpty }: PlaceOptions = {}): In
     const { drawingPositionX: x, drawingPositionY: y } = bill;
     const show = () => BimFileEntry.showBlueprintFromDetail(null, drawingKdocFileId, drawingName, x, y);
     rows.push(link(t('关联图纸：'), drawingName || t('图纸'), show));
-  } else if (showsEmpty && drawing.enable) rows.push({ leftTitle: t('关联图纸：') });
+  }
   if (model.enable && elementId && findPageByKey('RelevantModlePage')) {
     const [position, coordinate] = [bill.position, bill.positionCoordinate].map(readPosition);
     const show = () => BimFileEntry.showModelFromDetail(null, bill.kdocFileId, elementId, position, coordinate);
     rows.push(link(t('关联模型：'), elementName || t('模型'), show));
-  } else if (showsEmpty && model.enable) rows.push({ leftTitle: t('关联模型：') });
+  }
   if (model.enable && integrationModelElementId && findPageByKey('RelevantIntegrateModelPage')) {
     const show = () =>
       BimFileEntry.showIntegrationModelFromDetail(null, {

@@ -22,6 +22,7 @@ export const assignedRows = (data: readonly BillPersonEntry[] = []): InfoRow[] =
 export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): InfoRow[] {
   const { inspectionConstructionCompany, inspectionResponsibleUserName } = config().detail;
   const { reviewers = [], reviewAssignmentUsers = [], notificationUsers = [] } = bill;
+  const readAt = formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime);
   const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
   return [
     { leftTitle: `${t(inspector)}：`, content: bill.inspectionCompanyName },
@@ -31,7 +32,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
       leftTitle: inspectionResponsibleUserName.title || t('责任人：'),
       content: bill.responsibleUserName,
       phone: bill.responsibleUserPhone,
-      rightContent: formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime),
+      rightContent: readAt && `${t('已查阅')} ${readAt}`,
     },
     ...assignedRows(bill.assignmentUsers),
     ...(reviewerNames || reviewAssignmentUsers.length ? [{ leftTitle: t('复查人：'), content: reviewerNames }] : []),

@@ -5,7 +5,6 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network';
-import { Toast } from '#/widgets/Toast';
 import type { Values } from '../../forms/engine';
 import { StepPage, type StepPageProps } from '../../records';
 import {
@@ -71,7 +70,6 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
       passedTo={({ inspectionInfo }) =>
         toBillType(inspectionInfo.qcState) === title ? undefined : toQcStateShow(inspectionInfo)
       }
-      refuse={(problems) => Toast.info(problems.join('\n'))}
       head={headOf}
       fields={(form, detail) => followUpFields(form, feature, step, detail.inspectionInfo, watermarkOf(inspectionType))}
       send={async (values, detail, submitKey) => {

@@ -59,6 +59,7 @@ export function chooseAssignee(
       pageTitle: t('选择人员'),
       coperationTypes: unitTypes.filter((type) => type !== ORGANISATIONS),
       multipleChoose: false,
+      handsOver: true,
       showCorps: !isRectification,
       showOrgs: true,
       hideGroup: isRectification,
@@ -73,6 +74,7 @@ export function chooseAssignee(
     onUserSelected: take,
     userTypes: unitTypes,
     single: true,
+    handsOver: true,
     section: !isRectification,
     filter: (person, isCurrentUser) => !isCurrentUser && filter(person),
   };

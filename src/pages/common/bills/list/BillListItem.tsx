@@ -7,7 +7,8 @@ import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { RecordCard } from '../../records';
-import { type BillFeature, billActions, openBill, placeOf, stateOfBill } from '..';
+import { type BillFeature, billActions, openBill, stateOfBill } from '..';
+import { spotOf } from '../headOf';
 
 export interface BillListItemProps {
   item: ListRow<BillInfo>;
@@ -45,7 +46,7 @@ export function BillListItem({ feature, item, index = 0, onCellAction }: BillLis
             {description}
           </AppText>
           <AppText numberOfLines={1} style={styles.place}>
-            {[placeOf(bill), feature.subjectOf(bill)].filter(Boolean).join(' · ')}
+            {[spotOf(bill), feature.subjectOf(bill)].filter(Boolean).join(' · ')}
           </AppText>
         </View>
       </View>

@@ -32,6 +32,7 @@ export function SiteExtSelectView({ value, dataList, selectCallback, navigation,
     Keyboard.dismiss();
     storage.pushNext(navigation, 'TreeDataSelectPage', {
       title: t('选择部位'),
+      endsWithTap: true,
       config: {
         moduleDataKey: 'QualityInspectionPositionDict2',
         url: '/quality/qualityInspectionOtherBuilding',

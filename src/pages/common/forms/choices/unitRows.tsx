@@ -19,6 +19,7 @@ export const SelectOrgsView = ({ navigation, ...props }: OrgsProps) => (
       if (!list.length) return;
       storage.pushNext(navigation, 'TreeDataSelectPage', {
         title: title?.trim() || t('请选择'),
+        endsWithTap: options?.single !== false,
         config: {
           moduleDataKey: 'openTreeDataSelectPage',
           dataList: list,

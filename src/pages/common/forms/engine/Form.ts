@@ -23,7 +23,7 @@ interface DrawnField {
 export interface FormSettings {
   /** Sends the record. A rejection leaves the form as it is; tell the user the reason there. */
   doSubmit?(data: Collected, submitField?: Field): Promise<unknown> | unknown;
-  /** Tells why nothing was sent; by default a toast says what the first refused field lacks. */
+  /** Tells why nothing was sent; by default each refused field does so itself, and the page goes to the first. */
   refuse?(valids: string[], refusals: Refusal[]): void;
 }
 
@@ -290,10 +290,10 @@ export class Form {
     const [first] = refusals;
     if (!first) return false;
     this.reveal(first.field);
-    (this.settings.refuse ?? refuseWithToast)(
-      refusals.map(({ message }) => message),
-      refusals,
-    );
+    const valids = refusals.map(({ message }) => message);
+    if (this.settings.refuse) this.settings.refuse(valids, refusals);
+    // What is said at the row needs no words over it.
+    else if (!this.places.get(first.field)?.current) refuseWithToast(valids, refusals);
     return true;
   };
 

@@ -4,7 +4,6 @@ import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { uploadAll } from '#/services/uploads';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
@@ -12,6 +11,7 @@ import { Toast } from '#/widgets/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { choose } from '../../media/chooseFiles';
 import { storedRecord } from '../../media/mediaFile';
+import { storeFiles } from '../../media/storeFiles';
 import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {
@@ -42,7 +42,7 @@ export function AttachmentChooserView({ files, onChange, title = t('上传附件
     if (!chosen.length) return;
     Toast.loading('', 300);
     try {
-      const stored = await uploadAll(chosen);
+      const stored = await storeFiles(chosen);
       Toast.hide();
       change([...latest.current, ...stored.map(storedRecord)]);
     } catch (error) {

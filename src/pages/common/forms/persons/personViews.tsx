@@ -1,5 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { ChoosePersonParams, Person, UserListItem } from '../../people/records';
 import { PersonField, type PersonFieldProps } from './PersonField';
@@ -18,6 +19,8 @@ interface NotifyProps extends PersonFieldProps {
   section?: boolean;
   /** The users may choose themselves among the organisations. */
   hasCurrentUser?: boolean;
+  /** The firm whose people are wanted. */
+  unitId?: Id;
 }
 
 const toNotified = (person: Person): Person => ({
@@ -30,7 +33,13 @@ const toNotified = (person: Person): Person => ({
 
 /** People of the project's firms, or of the tenant's organisations. */
 export function SelectNotifyUserView(props: NotifyProps) {
-  const { userTypes = ['NBDW', 'SGDW', 'JLDW'], section = false, single = false, hasCurrentUser = false } = props;
+  const {
+    userTypes = ['NBDW', 'SGDW', 'JLDW'],
+    section = false,
+    single = false,
+    hasCurrentUser = false,
+    unitId,
+  } = props;
   return (
     <PersonField
       {...props}
@@ -48,6 +57,7 @@ export function SelectNotifyUserView(props: NotifyProps) {
             showCorps: true,
             showOrgs: true,
             users,
+            unitId,
             hideUsers: hasCurrentUser ? [] : [{ id: storage.loadTenant() }],
           } satisfies ChoosePersonParams);
           return;
@@ -58,7 +68,7 @@ export function SelectNotifyUserView(props: NotifyProps) {
           userTypes,
           single,
           section,
-          config: { quickSelect: single },
+          unitId,
           showSelectedUser: true,
           filter: membersOnly,
         };

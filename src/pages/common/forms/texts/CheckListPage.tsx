@@ -4,14 +4,15 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, inColumn, size, space } from '#/core/tokens';
+import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
-import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
 import { HighlightedText } from '#/widgets/search/HighlightedText';
 import { SearchField } from '#/widgets/search/SearchField';
+import { FootBar } from '../../records/FootBar';
 import { type CheckEntry, type CheckRow, rowsOf, searchEntries, toggled } from './checkEntries';
 
 export type { CheckEntry } from './checkEntries';
@@ -56,7 +57,7 @@ export default function CheckListPage({ navigation, route }: Props) {
 
   const render = ({ entry, isGroup }: CheckRow) => {
     const isTicked = ticked.some(({ id }) => sameId(id, entry.id));
-    const name = <HighlightedText text={entry.name ?? ''} keywords={keyword} style={styles.name} />;
+    const name = <HighlightedText all text={entry.name ?? ''} keywords={keyword} style={styles.name} />;
     if (isGroup) {
       const icon = closed.has(entry) ? 'icon_drawer_arrow_down' : 'icon_draw_arrow_up';
       return (
@@ -81,27 +82,29 @@ export default function CheckListPage({ navigation, route }: Props) {
 
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={title || t('选项')}
-        onBack={() => storage.goBack(navigation, null)}
-        right={<BarItems.RightBarItem text={t('确定')} onPress={confirm} />}
-      />
-      <View style={styles.column}>
-        {search && (
-          <SearchField
-            value={keyword}
-            placeholder={t('请输入关键字')}
-            onChangeText={(text) => setKeyword(text.slice(0, MAX_KEYWORD))}
-            style={styles.search}
-          />
+      <PageHeader title={title || t('选项')} onBack={() => storage.goBack(navigation, null)} />
+      <AboveKeyboard>
+        <View style={styles.column}>
+          {search && (
+            <SearchField
+              value={keyword}
+              placeholder={t('请输入关键字')}
+              onChangeText={(text) => setKeyword(text.slice(0, MAX_KEYWORD))}
+              style={styles.search}
+            />
+          )}
+          {header?.(entries, ticked)}
+        </View>
+        {rows.length ? (
+          <WindowList entries={rows} render={render} style={styles.list} contentStyle={styles.column} />
+        ) : (
+          <NoDataView text={t('暂无数据')} type={NoDataView.TYPE_NO_DATA} />
         )}
-        {header?.(entries, ticked)}
-      </View>
-      {rows.length ? (
-        <WindowList entries={rows} render={render} style={styles.list} contentStyle={styles.column} />
-      ) : (
-        <NoDataView text={t('暂无数据')} type={NoDataView.TYPE_NO_DATA} />
-      )}
+        <FootBar
+          note={t('已选{{count}}项', { count: ticked.length })}
+          actions={[{ text: t('确定'), tone: 'main', onPress: confirm }]}
+        />
+      </AboveKeyboard>
     </View>
   );
 }

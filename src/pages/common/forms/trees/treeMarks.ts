@@ -1,6 +1,8 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
+import type { Organisation } from '#/core/records';
 import { ancestorsOf, listToTree, type Tree, type TreeNode, treeSearch } from '#/core/tree';
+import { organisationData } from '#/services/tenant/organisations';
 
 /** Both set: all of a branch is chosen. Only `selected`: a part of it. */
 export interface Marks {
@@ -28,14 +30,8 @@ export interface MarkedEntry extends Marks {
 
 export type MarkedNode = TreeNode<MarkedEntry>;
 
-const isCompleted = ({ extData }: MarkedEntry): boolean => {
-  try {
-    return Boolean(extData && Object(JSON.parse(extData)).completed);
-  } catch {
-    // An unreadable text says nothing about the entry.
-    return false;
-  }
-};
+const isCompleted = (entry: MarkedEntry): boolean =>
+  Boolean(organisationData(entry as Organisation).extData?.completed);
 
 const inOrder = (list: readonly MarkedEntry[]) =>
   EditionConfig.isSortByOrderNum()

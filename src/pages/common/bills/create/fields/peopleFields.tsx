@@ -119,6 +119,7 @@ const responsibleField = ({ feature, info, form }: FieldSource): Field => {
     convertProps: ({ props, value }, { needRectification, constructionCompanyId }) => ({
       ...props,
       nameNote: foreignFirm(value ?? [], constructionCompanyId),
+      unitId: constructionCompanyId as Id,
       required: needRectification !== false,
       showStar: needRectification !== false,
     }),
