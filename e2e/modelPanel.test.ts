@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -189,7 +190,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await button(page, '确定').click();
   await expect(page.getByRole('status').getByText('请先选择位置')).toBeVisible();
   await model(page).getByRole('application').click();
-  await button(page, '确定').click();
+  await press(page, '确定');
   await expect(button(page, '测区1 已经标记')).toBeVisible();
   // The next area is marked beside it.
   await button(page, '+ 测区').click();

@@ -35,6 +35,18 @@ const touch = async (page: Page, x = 0.5, y = 0.5) => {
   await picture.click({ position: { x: width * x, y: height * y } });
 };
 
+/** Opens a page as those do that no demo record leads to. */
+const pushPage = (page: Page, name: string, params: object) =>
+  page.evaluate(
+    ([pageName, given]) => {
+      const { storage } = globalThis as unknown as {
+        storage: { pushNext(navigation: null, name: string, params: object): void };
+      };
+      storage.pushNext(null, pageName, given);
+    },
+    [name, params] as const,
+  );
+
 const chooseCheckpoint = async (page: Page) => {
   await row(page, '质检项目').click();
   await page.getByText('主体结构').click();
@@ -102,7 +114,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await press(page, '确定');
   await expect(notice(page, '请先选择构件')).toBeVisible();
   await touch(page);
-  await button(page, '确定').click();
+  await press(page, '确定');
   await expect(heading(page, '新建质检问题')).toBeVisible();
   await expect(row(page, '关联模型')).toContainText('外墙');
   await expect(row(page, '部位')).toContainText('1号楼');
@@ -113,7 +125,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await press(page, '确定');
   await expect(notice(page, '请先选择位置')).toBeVisible();
   await touch(page, 0.4);
-  await button(page, '确定').click();
+  await press(page, '确定');
   await expect(row(page, '关联图纸')).toContainText('一层平面图.dwg');
 
   // The file opens at the place that was chosen, which stays when nothing else is.
@@ -235,22 +247,34 @@ test('an integrated model gives way to that of another building', async ({ as })
   await expect(viewer(page).getByRole('status')).toBeHidden();
   await touch(page);
   await expect(viewer(page).getByRole('status')).toContainText('层');
+  // Phones take the memory of pages while their user is in another app.
+  await viewer(page)
+    .locator('body')
+    .evaluate(() => location.reload());
+  await expect(viewer(page).getByRole('application', { name: /^2号楼/ })).toBeVisible({ timeout: 60_000 });
+});
+
+test('a record leads to its model also after a release without it', async ({ as }) => {
+  const page = await as('zhangjian');
+  await openBills(page);
+  await pushPage(page, 'RelevantModlePage', {
+    relevantData: { pageType: 'PAGE_TYPE_DETAIL' },
+    relevantFile: { kdocFileId: 'F9' },
+  });
+  await expect(heading(page, '1号楼.rvt（施工图第一版）')).toBeVisible();
+  await touch(page);
+  await expect(viewer(page).getByRole('status')).toContainText('层');
 });
 
 test('a problem is raised at a viewpoint of an integrated model, and its bill leads back there', async ({ as }) => {
   const page = await as('zhangjian');
   await openBills(page);
-  await page.evaluate(() => {
-    const { storage } = globalThis as unknown as {
-      storage: { pushNext(navigation: null, name: string, params: object): void };
-    };
-    const [containerId, integrateId, baseUrl] = ['501', '6501', '/construct-model/model'];
-    // As a document opens that is made of several models.
-    storage.pushNext(null, 'RelevantIntegrateModelPage', {
-      fileOptions: { containerId, integrateId, baseUrl, versionId: '2', modelType: 'integrationModel' },
-      relevantData: { baseUrl },
-      relevantFile: { workspaceId: containerId, versionIndex: '2', integrateId, name: ' ' },
-    });
+  const [containerId, integrateId, baseUrl] = ['501', '6501', '/construct-model/model'];
+  // As a document opens that is made of several models.
+  await pushPage(page, 'RelevantIntegrateModelPage', {
+    fileOptions: { containerId, integrateId, baseUrl, versionId: '2', modelType: 'integrationModel' },
+    relevantData: { baseUrl },
+    relevantFile: { workspaceId: containerId, versionIndex: '2', integrateId, name: ' ' },
   });
   await press(page, '新建');
   await expect(notice(page, '请先选择构件')).toBeVisible();

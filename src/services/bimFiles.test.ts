@@ -6,6 +6,7 @@ const load = () => ({
   ...(require('./session/login') as typeof import('./session/login')),
   ...(require('./tenant') as typeof import('./tenant')),
   ...(require('./bimFiles') as typeof import('./bimFiles')),
+  ...(require('./responseCache') as typeof import('./responseCache')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -60,4 +61,12 @@ test('without a network the files on the device are offered', async () => {
   client.storage.setOfflineState(true);
   expect([named(models.dataList), models.error]).toEqual([['1号楼.rvt'], undefined]);
   expect([named(drawings.dataList), drawings.error]).toEqual([[], '离线图纸未下载']);
+});
+
+test('a new release is found at once, however often the former one was asked for', async () => {
+  const base = '/construct-model/model';
+  const { latestVersionId: former } = await client.fetchLastReleasedVersion(base);
+  expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: former });
+  await server.fail(`${base}/2001/docs/versions/lastReleased`, { status: 200, body: { versionId: '999' } });
+  expect(await client.fetchLastReleasedVersion(base)).toMatchObject({ latestVersionId: '999' });
 });

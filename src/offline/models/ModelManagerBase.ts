@@ -64,11 +64,16 @@ export class ModelManagerBase extends ProjectTable<PackageRow> {
     return (await this.packages()).ofFile(fileId)[0]?.name ?? '';
   }
 
-  /** The latest version of which the device has a file. */
-  async findVersion(fileId: Id): Promise<Id | undefined> {
+  /** The latest version known; where the device has a file of another one only, that one with its name. */
+  async findVersion(fileId: Id): Promise<{ versionId: Id; olderName?: string } | undefined> {
     const latest = storage.getLatestVersionId(this.projectId, this.baseUrl);
     const found = (await this.packages()).ofFile(fileId);
-    return (found.find(({ versionId }) => sameId(versionId, latest)) ?? found[0])?.versionId ?? latest;
+    const [other] = found;
+    if (!other || found.some(({ versionId }) => sameId(versionId, latest)))
+      return latest ? { versionId: latest } : undefined;
+    const versions = (await this.data.getModelVersions(this.projectId, this.baseUrl)) ?? [];
+    const { versionName } = versions.find(({ versionId }) => sameId(versionId, other.versionId)) ?? {};
+    return { versionId: other.versionId, olderName: versionName };
   }
 
   /** Whether a file has left the latest version. */

@@ -127,6 +127,8 @@ test('models on the device are listed, searched and opened with their trees, unt
   };
   // What the server refuses keeps none of the others back.
   await server.fail('/kelvo/model/offline/data/:versionId/files/:fileId');
+  // Of a tree that fails once, none may be kept as empty.
+  await server.fail('/kelvo/doc/model/containers/501/files/F1/tree');
   const arrived = await download();
   expect(arrived).toBeGreaterThan(0);
   expect(await download()).toBe(arrived + 1);

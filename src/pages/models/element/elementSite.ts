@@ -48,7 +48,7 @@ export const siteOfElement = (
 ): BillPlace => {
   const mapped = modelFloors.find(({ modelFloor }) => modelFloor === levelName)?.projectFloorId;
   const floor = floors.find(({ id, name }) => (mapped ? sameId(id, mapped) : name === levelName));
-  const room = rooms.find(({ floorId, name }) => sameId(floorId, floor?.id) && plain(name) === plain(roomName));
+  const room = floor && rooms.find((one) => sameId(one.floorId, floor.id) && plain(one.name) === plain(roomName));
   const unit = units.find(({ id }) => sameId(id, room?.unitId));
   return {
     unitId: unit?.id,

@@ -22,7 +22,7 @@ interface Found {
   versionId?: Id;
   /** Why there is none. */
   problem?: string;
-  /** The name of an older version, which the latest one is taken for otherwise. */
+  /** Its name, where it is not the latest one: nobody builds by an old drawing unawares. */
   olderName?: string;
 }
 
@@ -30,8 +30,9 @@ export const isGone = (error: unknown): boolean => error instanceof RequestError
 
 const loadLatest = async ({ baseUrl, docType, fileId }: Place): Promise<Found> => {
   const { latestVersionId, error } = await fetchLastReleasedVersion(baseUrl);
-  const versionId = latestVersionId ?? (reachesServer() ? undefined : await managerOf(docType).findVersion(fileId));
-  return { versionId, problem: versionId ? undefined : (error ?? t('加载文件失败')) };
+  if (latestVersionId) return { versionId: latestVersionId };
+  const found = reachesServer() ? undefined : await managerOf(docType).findVersion(fileId);
+  return found ?? { problem: error ?? t('加载文件失败') };
 };
 
 /** Records outlive the release in which they were written: the newest version that still has their file. */
@@ -67,7 +68,8 @@ export function useVersion(place: Place) {
     ...found,
     error,
     isLoading: loading !== undefined,
-    retry: error ? retry : reload,
+    /** Nothing where another try can't help. */
+    retry: error ? retry : isMissing ? undefined : reload,
     /** Looks in older versions for a file that the latest one has lost. False where that can't help. */
     lookFurther: (): boolean => {
       if (place.given || isMissing) return false;
