@@ -34,10 +34,8 @@ const turns = inOrder();
  * Stores a submitted form to be sent later. It is safe on the device when this resolves: to the id of the record that it
  * changes, or for a new one to that of the waiting form. Fails with a text for the user when the form may not be written.
  */
-export const saveCacheForm = (form: OfflineForm): Promise<{ data: { id: Id } }> => {
-  const queues = projectQueues();
-  return turns(queues.formDataTask.owner, () => save(form, queues));
-};
+export const saveCacheForm = (form: OfflineForm, queues = projectQueues()): Promise<{ data: { id: Id } }> =>
+  turns(queues.formDataTask.owner, () => save(form, queues));
 
 const save = async (
   { submitKey, ...form }: OfflineForm,

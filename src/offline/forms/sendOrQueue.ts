@@ -9,8 +9,6 @@ import { type OfflineForm, saveCacheForm } from './saveForm';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
-const queue = async (form: OfflineForm): Promise<Queued> => ({ ...(await saveCacheForm(form)), isQueued: true });
-
 /** The page that sends the form holds back touches meanwhile. */
 const wantsToWait = (): Promise<boolean> => {
   Toast.hide();
@@ -30,13 +28,19 @@ const wantsToWait = (): Promise<boolean> => {
  * the server has it, which knows it by its key.
  */
 export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
+  // The user may stand in another project when the answer comes, or does not come.
+  const queues = projectQueues();
+  const queue = async (kept: OfflineForm): Promise<Queued> => ({
+    ...(await saveCacheForm(kept, queues)),
+    isQueued: true,
+  });
   if (isOfflineModal()) return queue(form);
-  const { formDataTask } = projectQueues();
+  const { formDataTask } = queues;
   // A try without an answer may have arrived.
   const byItself = { ...form, sendsItself: true, isUnanswered: true };
   const known = form.submitKey ? formDataTask.findTask(form.submitKey) : null;
   const waits = known !== null && !isSent(known);
-  if (waits) await saveCacheForm(byItself);
+  if (waits) await queue(byItself);
   /** The form that waits is another item by now, or sent by the queue. */
   const end = async (error?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;

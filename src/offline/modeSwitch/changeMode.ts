@@ -25,6 +25,7 @@ const isBasicDataThere = async (): Promise<boolean> => {
 };
 
 const refuse = (text: string): false => {
+  Toast.hide();
   Toast.info(text);
   return false;
 };
@@ -53,9 +54,13 @@ const reload = (rights: Rights, wasOffline: boolean, force: boolean): void => {
  */
 export const changeOfflineModalInner = async (rights: Rights, force = false): Promise<boolean> => {
   const wasOffline = isOfflineModal();
+  const project = storage.loadProject();
+  // On a dead line the answer takes a while.
+  Toast.loading(t('加载中...'), 30);
   if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
   if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
-  Toast.loading(t('加载中...'), 30);
+  // A message may have led the user to another project, whose mode is not meant.
+  if (!storage.isCurrentProject(project)) return false;
   setOfflineModal(!wasOffline);
   reload(rights, wasOffline, force);
   return true;

@@ -111,6 +111,26 @@ test('who logs in while a form is on its way hears nothing of it, and tells nobo
   expect(bills.json<{ content: object[] }>().content).toHaveLength(1);
 });
 
+test('basic data whose download a change of project has broken off comes with the next visit', async () => {
+  await server.clearFaults();
+  atHome();
+  const queue = await client.TaskManager.basicDataTaskQueue();
+  client.LocalDataCacheProject.setProjectData('hasDownLoadBasicData', null);
+  const missing = () => queue.loadTaskItems(client.TaskItemStates.taskPending).length;
+  const download = async () => {
+    client.initData(false);
+    while (!queue.isRunning) await new Promise(setImmediate);
+  };
+  await download();
+  stand('zhangjian', '9031', '101', 2002);
+  while (queue.isRunning) await new Promise(setImmediate);
+  expect(missing()).toBeGreaterThan(10);
+  atHome();
+  await download();
+  while (queue.isRunning) await new Promise(setImmediate);
+  expect(missing()).toBe(0);
+});
+
 test('the folder of a project has the name that it had before tenants were told apart', () => {
   atHome();
   const { BASE_URL } = require('#/core/env') as typeof import('#/core/env');

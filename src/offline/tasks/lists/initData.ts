@@ -23,13 +23,14 @@ const checkTodos = async (offline: boolean): Promise<void> => {
   setProjectData('lastTaskTip', Date.now());
 };
 
-/** Once per project. */
+/** Once per project. What a change of project has broken off goes on with the next visit. */
 const downloadBasicData = async (): Promise<void> => {
   if (getProjectData('hasDownLoadBasicData', false)) return;
   const queue = await loadBasicDataQuene();
   if (!queue.isPresent) return;
-  await queue.startAllTask(taskPending);
-  setProjectData('hasDownLoadBasicData', true);
+  await queue.startAllTask(taskPending, (_ok, end) => {
+    if (end && queue.isPresent) setProjectData('hasDownLoadBasicData', true);
+  });
 };
 
 /** Sees to it that a project can go offline. Returns at once; the downloads go on by themselves. */
