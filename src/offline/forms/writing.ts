@@ -1,12 +1,17 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 
+/** The device could not take something in; the message is for its user. */
+export class NotWritten extends Error {
+  name = 'NotWritten';
+}
+
 /** Waits until something is on the device. What systems say about a full one helps nobody on a site. */
 export const written = async <Result>(write: Promise<Result>): Promise<Result> => {
   try {
     return await write;
   } catch (error) {
     logError('writing a form', error);
-    throw new Error(t('无法保存到设备，请清理存储空间后重试'));
+    throw new NotWritten(t('无法保存到设备，请清理存储空间后重试'));
   }
 };

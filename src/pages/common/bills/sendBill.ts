@@ -3,11 +3,11 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AppMessageDispatcher } from '#/core/state';
 import { type BillBody, type CreatedBill, type Notice, sendNotice } from '#/services/bills';
-import { isConnected } from '#/services/network/connectivity';
 import { type Place, presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile } from '../media/mediaFile';
 import { sendFiles, sendOwnedFiles } from '../media/sendFiles';
+import { uploadFailure } from '../media/uploadFailure';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { problemOf } from './problemOf';
@@ -88,7 +88,7 @@ export async function sendBill(
     body = { ...draft, files, videos, attachmentFiles };
   } catch (error) {
     logError('files of a bill', error);
-    Toast.fail(isConnected() ? t('上传图片失败') : t('暂无网络，请稍后重试'), 1);
+    Toast.fail(uploadFailure(error, t('上传图片失败')), 1);
     return undefined;
   }
 

@@ -12,11 +12,11 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { type BillDetail, type Notice, sendNotice } from '#/services/bills';
-import { isConnected } from '#/services/network/connectivity';
 import { presentPlace } from '#/services/tenant/place';
 import { Toast } from '#/widgets/Toast';
 import type { MediaFile, StoredRecord } from '../media/mediaFile';
 import { sendFiles, sendOwnedFiles } from '../media/sendFiles';
+import { uploadFailure } from '../media/uploadFailure';
 import { billsChanged } from './changes';
 import type { BillFeature } from './feature';
 import { problemOf } from './problemOf';
@@ -117,7 +117,7 @@ export async function sendFollowUp(
     stored = { photos, videos };
   } catch (error) {
     logError('files of a follow-up', error);
-    Toast.fail(isConnected() ? t('上传图片失败！') : t('暂无网络，请稍后重试'), 1);
+    Toast.fail(uploadFailure(error, t('上传图片失败！')), 1);
     return false;
   }
   const closes = step === CREATE_TYPE_REVIEW && input.status !== STATUS_NOT_ACCEPTED;

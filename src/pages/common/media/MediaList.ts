@@ -4,6 +4,7 @@ import { onReconnect } from '#/widgets/media/useReconnects';
 import { Toast } from '#/widgets/Toast';
 import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, senders, storedRecord } from './mediaFile';
 import { storeFile } from './storeFiles';
+import { uploadFailure } from './uploadFailure';
 
 /** Hears the new list; `replace` puts another one in its place. */
 export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;
@@ -28,7 +29,8 @@ export class MediaList {
   private open = false;
   private sending: MediaFile | undefined;
   private busy = false;
-  private failed = false;
+  /** Says why the last file was not stored. */
+  private failure = '';
   /** Files that the user wants sent although the form sends the others itself. */
   private readonly retried = new Set<string | undefined>();
   /** What became of the files sent here, by the key that they had before. */
@@ -123,17 +125,17 @@ export class MediaList {
     this.sending = next;
     const result = await this.send(next, this.files.indexOf(next));
     this.sending = undefined;
-    this.failed ||= Boolean(result.error) && this.has(next);
+    if (result.error && this.has(next)) this.failure = result.error;
     this.replace(next, result);
     return this.sendWaiting();
   }
 
   private finish() {
     if (!this.busy) return;
-    if (this.failed) Toast.fail(this.settings.failedText, 3);
+    if (this.failure) Toast.fail(this.failure, 3);
     else if (this.settings.loadingText) Toast.hide();
     this.busy = false;
-    this.failed = false;
+    this.failure = '';
   }
 
   private async send(file: MediaFile & { name: string; length: number }, index: number): Promise<MediaFile> {
@@ -144,9 +146,9 @@ export class MediaList {
       this.records.set(file.randomKey, record);
       this.sources.set(record.objectId, file);
       return record;
-    } catch {
+    } catch (error) {
       // The upload has logged and reported why.
-      return { ...file, error: this.settings.failedText };
+      return { ...file, error: uploadFailure(error, this.settings.failedText) };
     }
   }
 }
