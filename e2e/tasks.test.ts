@@ -20,9 +20,34 @@ test('a task is made from its template once, also where the reply is lost', asyn
   await expect(page.getByText('发起成功')).toBeVisible();
 
   const ask = await server.as('wangjian');
-  const { content } = (await ask('/task/2001/tasks/relativewithme')).json<{ content: { steps: object[] }[] }>();
-  expect(content).toMatchObject([
+  const { content } = (await ask('/task/2001/tasks/relativewithme')).json<{
+    content: { subject: string; steps: object[] }[];
+  }>();
+  const made = content.filter(({ subject }) => subject === '图纸会审');
+  expect(made).toMatchObject([
     { subject: '图纸会审', opinion: '请于周五前完成', startorName: '张工', targetId: 7, state: 'PROCESSING' },
   ]);
-  expect(content[0]?.steps).toMatchObject([{ period: 3, processorNames: '王监' }, { period: 3 }]);
+  expect(made[0]?.steps).toMatchObject([{ period: 3, processorNames: '王监' }, { period: 3 }]);
+});
+
+test('whoever a task waits for agrees to it, and sees what the others have said', async ({ as, server }) => {
+  const reviewer = await as('wangjian');
+  await reviewer.getByRole('button', { name: '审批待办' }).click();
+  await reviewer.getByRole('button', { name: '复查三层梁底露筋' }).click();
+  await expect(reviewer.getByText('当前步骤:')).toBeVisible();
+  await checkAccess(reviewer);
+  await reviewer.getByRole('button', { name: '意见' }).click();
+  await expect(reviewer.getByText('附言不能为空！')).toBeVisible();
+  await reviewer.getByRole('textbox').fill('已核对');
+  await server.loseReply('/task/2001/tasks/advancenew/*');
+  await reviewer.getByRole('button', { name: '确认完成' }).click();
+  await expect(reviewer.getByText('后 ，状态无法恢复，请谨慎操作！')).toBeVisible();
+  await reviewer.getByRole('button', { name: '确认完成' }).last().click();
+  await expect(reviewer.getByRole('heading', { name: '审批待办' })).toBeVisible();
+  await expect(reviewer.getByText('复查三层梁底露筋')).toBeHidden();
+
+  const inspector = await as('zhangjian');
+  await inspector.getByRole('button', { name: '审批待办' }).click();
+  await inspector.getByRole('button', { name: '复查三层梁底露筋' }).click();
+  await expect(inspector.getByText('已核对')).toBeVisible();
 });

@@ -1,20 +1,12 @@
 import type { Context } from '../context';
-import {
-  type StepDetail,
-  type Task,
-  type TaskStep,
-  type TaskTemplate,
-  taskGroups,
-  tasks,
-  taskTemplates,
-} from '../data/tasks';
+import { type TaskTemplate, taskGroups, taskTemplates } from '../data/tasks';
 import { fileAddress, storeFile } from '../files';
 import { need, save, toPage } from '../records';
 import { Refusal } from '../refusal';
-import { get, post } from '../router';
+import { get, patch, post, put } from '../router';
+import { type Task, tasks } from '../tasks/seeds';
+import { act, makeTask, type NewTask, waitsFor } from '../tasks/workflow';
 import { announcedUpload } from './uploads';
-
-const day = 86_400_000;
 
 const templatesOf = (context: Context) => {
   const group = need(taskGroups, context.param('groupId'));
@@ -24,90 +16,52 @@ const templatesOf = (context: Context) => {
 /** Lists come without the steps. */
 const listed = ({ stepInfoList, ...template }: TaskTemplate) => template;
 
-interface NewTask {
-  subject: string;
-  remark?: string;
-  opinion?: string;
-  deadLine?: string;
-  startPos?: string;
-  targetId?: number | string;
-  targetType?: string;
-  extData?: object;
-  taskAttachmentPropsList?: { uploadId?: string; name?: string; extData?: unknown }[];
-  steps: Partial<TaskStep>[];
-}
+const ofProject = (context: Context) => context.ofProject(tasks);
 
-const listOf = (text = '') => text.split(',').filter(Boolean);
-
-/** One entry for each person: who has to act, and who only reads. */
-function detailsOf(context: Context, step: Partial<TaskStep>, state: StepDetail['state']): StepDetail[] {
-  const entries = (ids = '', names = '', processorIdentification: StepDetail['processorIdentification']) =>
-    listOf(ids).map((processorId, index) => ({
-      id: context.newId(),
-      processorId,
-      processorName: listOf(names)[index] ?? '',
-      processorIdentification,
-      state,
-      negotiations: [],
-    }));
-  return [
-    ...entries(step.processorIds, step.processorNames, 'PROCESSOR'),
-    ...entries(step.ccIds, step.ccNames, 'RECIPIENT'),
-  ];
-}
+/** What waits for the user, the most urgent first. */
+export const waitingTasks = (context: Context) =>
+  ofProject(context)
+    .filter((task) => waitsFor(task, context.member.id))
+    .sort((a, b) => (a.deadLine ?? 0) - (b.deadLine ?? 0));
 
 function submit(context: Context) {
   const form = context.body<NewTask>('subject', 'steps');
-  const [own, ...steps] = form.steps;
-  if (!own || !steps.length) throw new Refusal(400, '任务没有步骤');
-  if (steps.some((one) => !one.processorIds)) throw new Refusal(400, '步骤没有执行人');
-  const now = Date.now();
-  const id = context.newId();
   const project = context.project(context.param('projectId'));
-  const ids = steps.map(() => context.newId());
-  let due = now;
-  const made = steps.map((step, index): TaskStep => {
-    due += (step.period ?? 1) * day;
-    const state = index ? 'UNSTARTED' : 'PROCESSING';
-    return {
-      ...step,
-      id: ids[index] ?? 0,
-      taskId: id,
-      orderno: index + 1,
-      subject: step.subject ?? '',
-      state,
-      deadLine: due,
-      deadLineState: '',
-      nextStepId: ids[index + 1] ?? '',
-      stepDetails: detailsOf(context, step, state),
-    };
-  });
-  const task: Task = {
-    id,
-    projectId: project.id,
-    deptId: project.id,
-    deptName: project.name,
-    subject: form.subject,
-    remark: form.remark ?? '',
-    opinion: form.opinion ?? '',
-    startorId: context.member.id,
-    startorName: context.user.name,
-    startTime: now,
-    deadLine: due,
-    deadLineState: '',
-    state: 'PROCESSING',
-    targetId: form.targetId ?? null,
-    targetType: form.targetType ?? '',
-    extData: JSON.stringify(form.extData ?? {}),
-    taskAttachmentInfoList: (form.taskAttachmentPropsList ?? []).map(({ uploadId, ...file }, index) => ({
-      id: id * 10 + index,
-      ...file,
-      ...(uploadId && { objectId: uploadId }),
-    })),
-    steps: made,
-  };
-  return save(context.state.of(tasks), task);
+  const starter = { id: context.member.id, name: context.user.name };
+  return save(
+    context.state.of(tasks),
+    makeTask(form, { project, starter, now: Date.now(), newId: () => context.newId() }),
+  );
 }
+
+/** What the user has started or taken part in, the latest first. */
+const relatedTasks = (context: Context) => {
+  const { id } = context.member;
+  const withWaiting = context.query('includeProcessing') !== 'false';
+  const hasPart = ({ startorId, steps }: Task) =>
+    startorId === id || steps.some((step) => step.stepDetails.some(({ processorId }) => processorId === id));
+  return ofProject(context)
+    .filter((task) => hasPart(task) && (withWaiting || !waitsFor(task, id)))
+    .sort((a, b) => b.startTime - a.startTime || b.id - a.id);
+};
+
+/** The user acts on the step in which he is named by `id`. */
+const acting = (state: 'ENDED' | 'CONDITION' | 'REJECTED' | 'STOP') => (context: Context) => {
+  interface Body {
+    opinion?: string;
+    stepDetailProps?: { state?: typeof state; opinion?: string };
+  }
+  const { opinion, stepDetailProps } = context.body<Body>();
+  const verdict = state === 'ENDED' ? (stepDetailProps?.state ?? state) : state;
+  return act(ofProject(context), Number(context.param('id')), {
+    memberId: context.member.id,
+    state: verdict,
+    opinion: stepDetailProps?.opinion ?? opinion ?? '',
+  });
+};
+
+const read = (context: Context) =>
+  act(ofProject(context), Number(context.param('id')), { memberId: context.member.id, state: 'ENDED', opinion: '' });
 
 /** Copies a file that has a signed address here to where attachments lie. */
 async function copyObject(context: Context) {
@@ -120,14 +74,6 @@ async function copyObject(context: Context) {
   return { data: { id: objectId, name, url: fileAddress(context, objectId) } };
 }
 
-/** What the user has started or has a part in, the latest first. */
-const ownTasks = (context: Context) => {
-  const { id } = context.member;
-  const hasPart = ({ startorId, steps }: Task) =>
-    startorId === id || steps.some((step) => step.stepDetails.some(({ processorId }) => processorId === id));
-  return context.ofProject(tasks).filter(hasPart).reverse();
-};
-
 const groups = '/task/:projectId/taskSettingGroups';
 
 export const routes = [
@@ -135,7 +81,16 @@ export const routes = [
   get(`${groups}/:groupId/taskSetting`, (context) => toPage(context, templatesOf(context).map(listed))),
   get(`${groups}/:groupId/taskSetting/:id`, (context) => need(templatesOf(context), context.param('id'))),
   post('/task/:projectId/tasks/submit', submit),
-  get('/task/:projectId/tasks/relativewithme', (context) => toPage(context, ownTasks(context))),
-  get('/task/:projectId/tasks/:id', (context) => need(context.ofProject(tasks), context.param('id'))),
+  get('/task/:projectId/tasks/processingbyme', (context) => toPage(context, waitingTasks(context))),
+  get('/task/:projectId/tasks/countByConfig', (context) => ({ BK_TODO: waitingTasks(context).length })),
+  get('/badge/:projectId/badges/fetchBadges', (context) => [
+    { badgeKey: 'BK_TODO', data: waitingTasks(context).length },
+  ]),
+  get('/task/:projectId/tasks/relativewithme', (context) => toPage(context, relatedTasks(context))),
+  get('/task/:projectId/tasks/:id', (context) => need(ofProject(context), context.param('id'))),
+  put('/task/:projectId/tasks/advancenew/:id', acting('ENDED')),
+  put('/task/:projectId/tasks/reject/:id', acting('REJECTED')),
+  patch('/task/:projectId/tasks/stop/:id', acting('STOP')),
+  put('/task/:projectId/tasks/recipient/:id', read),
   post('/pfo/v1/insecure/copyObjects', copyObject, 'everybody'),
 ];

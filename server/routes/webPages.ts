@@ -2,9 +2,9 @@ import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Context } from '../context';
 import { modules } from '../data/features';
-import { todos } from '../data/todos';
 import { Refusal } from '../refusal';
 import { get, html } from '../router';
+import { tasks } from '../tasks/seeds';
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
@@ -19,9 +19,11 @@ const place = (context: Context) =>
   `<section>组织 ${escapeHtml(context.query('orgId'))}，类型 ${escapeHtml(context.query('orgType'))}</section>`;
 
 const todoPage = (context: Context) => {
-  const list = context.state.of(todos).filter((one) => one.projectId === context.query('nodeId'));
+  const list = context.state
+    .of(tasks)
+    .filter((one) => one.projectId === context.query('nodeId') && one.state === 'PROCESSING');
   const rows =
-    list.map((one) => `<section>${escapeHtml(one.name)}</section>`).join('') || '<section>暂无待办</section>';
+    list.map((one) => `<section>${escapeHtml(one.subject)}</section>`).join('') || '<section>暂无待办</section>';
   // The client calls this function when the page comes into view again.
   return page('我的待办', `${rows}<script>function onRefreshPageCallback(){location.reload()}</script>`);
 };

@@ -26,6 +26,7 @@ import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
 import { settings } from '#/pages/settings';
+import { tasks } from '#/pages/tasks';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
 import { trial } from '#/trial';
@@ -58,6 +59,7 @@ export const features: FeatureRegistry[] = [
   safety,
   settings,
   signature,
+  tasks,
   tenants,
   trees,
   trial,

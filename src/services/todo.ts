@@ -2,14 +2,8 @@ import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
 import { query } from './query';
 import { requestJSON } from './request';
+import type { ApprovalTask } from './tasks';
 import { forTenant } from './tenantHeader';
-
-/** A task that waits for the user's approval. Times are milliseconds. */
-export interface TaskApproval {
-  id: Id;
-  name?: string;
-  deadLine?: number;
-}
 
 /** A safety bill or patrol item that waits for the user. */
 export interface PendingInspection {
@@ -38,7 +32,7 @@ interface PageOfProject extends OfProject {
 const get = <T>(path: string, tenantId?: Id) => requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId) });
 
 export const getTaskApprovalList = ({ projectId, tenantId, page = 0, size = 20 }: PageOfProject & { tenantId?: Id }) =>
-  get<Page<TaskApproval>>(`/task/${projectId}/tasks/processingbyme?${query({ page, size })}`, tenantId);
+  get<Page<ApprovalTask>>(`/task/${projectId}/tasks/processingbyme?${query({ page, size })}`, tenantId);
 
 export const getSafetyToDoList = ({ projectId, page = 0, size = 500 }: PageOfProject) =>
   get<PendingInspection[]>(`/safety/${projectId}/safetyInventory/todo?${query({ page, size })}`);

@@ -21,7 +21,7 @@ import { ModuleTreeSelectView } from '../pages/common/trees/ModuleTreeSelectView
 
 interface Todo {
   id: Id;
-  name: string;
+  subject: string;
 }
 
 const todos = '/task/{projectId}/tasks/processingbyme';
@@ -44,7 +44,7 @@ function Todos({ active, onReload }: { active: boolean; onReload: () => void }) 
   const renderRow = useCallback(
     ({ item }: RowInfo<Todo>) => (
       <AppText role="checkbox" aria-checked={ticks.has(item)} style={styles.row} onPress={() => ticks.toggle(item)}>
-        {`${ticks.has(item) ? '✓ ' : ''}${item.name}`}
+        {`${ticks.has(item) ? '✓ ' : ''}${item.subject}`}
       </AppText>
     ),
     [ticks],

@@ -1,6 +1,7 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const assignment = lazyParts(() => import('./assignment'));
+const cell = lazyParts(() => import('./list/FixPointInspectionListCell'));
 
 /** Places on site that are visited again and again: who was there shows it by the code that hangs there. */
 export const fixedPoints: FeatureRegistry = {
@@ -13,6 +14,8 @@ export const fixedPoints: FeatureRegistry = {
     FixPointInspectionAssignmentPage: assignment('FixPointInspectionAssignmentPage'),
   },
   views: {
+    /** To-dos draw it too. */
+    FixPointInspectionListCell: cell('FixPointInspectionListCell'),
     FixPointInspectionBatchAssignmentView: assignment('FixPointInspectionBatchAssignmentView'),
     FixPointInspectionAssignmentDataView: assignment('FixPointInspectionAssignmentDataView'),
     FixPointInspectionListAssignmentCell: assignment('FixPointInspectionListAssignmentCell'),

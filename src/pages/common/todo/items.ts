@@ -1,7 +1,8 @@
 import { formatUnixtimestamp, QC_STATE_REVIEWED, TYPE_CODE_QUALITY_PRACTICE, toQcStateShow } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { FixPointTask } from '#/services/fixedPoints';
-import type { PendingInspection, PlanNode, TaskApproval } from '#/services/todo';
+import type { ApprovalTask } from '#/services/tasks';
+import type { PendingInspection, PlanNode } from '#/services/todo';
 
 export const TO_DO_TYPE_SAFETY = 'TO_DO_TYPE_SAFETY';
 export const TO_DO_TYPE_STATISTIC = 'TO_DO_TYPE_STATISTIC';
@@ -57,7 +58,7 @@ const due = (toDoType: string, id: Id, time: number | undefined, index: number):
   index,
 });
 
-export const fromTasks = (records: TaskApproval[]): ToDoItem[] =>
+export const fromTasks = (records: ApprovalTask[]): ToDoItem[] =>
   records.map((record, index) => ({ ...record, ...due(TO_DO_TYPE_TASK, record.id, record.deadLine, index) }));
 
 export const fromPlanNodes = (records: PlanNode[]): ToDoItem[] =>

@@ -3,7 +3,8 @@ import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
-import type { PendingInspection, PlanNode, TaskApproval } from '#/services/todo';
+import type { ApprovalTask } from '#/services/tasks';
+import type { PendingInspection, PlanNode } from '#/services/todo';
 import * as api from '#/services/todo';
 import { todoSlots } from './slots';
 
@@ -43,10 +44,10 @@ const orNothing = async <T>(load: () => Promise<T[] | undefined>): Promise<T[]> 
   }
 };
 
-export const loadTasks = async (projectId: Id): Promise<TaskApproval[]> =>
+export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
   requireData(await api.getTaskApprovalList({ projectId, page: 0, size })).content;
 
-export const taskToDos = (projectId: Id): Promise<TaskApproval[]> => orNothing(() => loadTasks(projectId));
+export const taskToDos = (projectId: Id): Promise<ApprovalTask[]> => orNothing(() => loadTasks(projectId));
 
 export const planToDos = (projectId: Id): Promise<PlanNode[]> =>
   orNothing(async () => (await api.getProjectNodeList({ projectId }))?.data);

@@ -1,0 +1,85 @@
+import { accounts } from '../data/accounts';
+import { projects } from '../data/projects';
+import type { StepSeed } from '../data/tasks';
+import { makeTask } from './workflow';
+
+export type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
+
+export interface StepDetail {
+  id: number;
+  processorId: string;
+  processorName: string;
+  processorIdentification: 'PROCESSOR' | 'RECIPIENT';
+  state: TaskState | 'CONDITION';
+  opinion?: string;
+  processTime?: number;
+  negotiations: { responderId: string }[];
+}
+
+export interface TaskStep extends Partial<StepSeed> {
+  id: number;
+  taskId: number;
+  orderno: number;
+  subject: string;
+  state: TaskState;
+  deadLine: number;
+  deadLineState: string;
+  finishTime?: number;
+  nextStepId: number | '';
+  stepDetails: StepDetail[];
+}
+
+/** What was started from a template, with whoever has to act on it. */
+export interface Task {
+  id: number;
+  projectId: string;
+  deptId: string;
+  deptName: string;
+  subject: string;
+  remark: string;
+  opinion: string;
+  startorId: string;
+  startorName: string;
+  startTime: number;
+  deadLine: number;
+  deadLineState: string;
+  state: TaskState;
+  targetId: number | string | null;
+  targetType: string;
+  extData: string;
+  taskAttachmentInfoList: object[];
+  steps: TaskStep[];
+}
+
+const hour = 3_600_000;
+const subjects = ['复查三层梁底露筋', '确认混凝土进场', '签收周例会纪要'];
+
+/** What waits for everybody on the first project of each tenant; the others are up to date. */
+export function tasks(startedAt: number): Task[] {
+  const all = projects(startedAt);
+  const everybody = accounts().flatMap(({ name, members }) => members.map((member) => ({ ...member, name })));
+  let lastId = 9899;
+  const newId = () => {
+    lastId += 1;
+    return lastId;
+  };
+  return all
+    .filter((one) => all.find((other) => other.tenantId === one.tenantId) === one)
+    .flatMap((project) => {
+      const members = everybody.filter(({ tenantId }) => tenantId === project.tenantId);
+      const [starter] = members;
+      if (!starter) return [];
+      const step = {
+        subject: '处理',
+        remark: '',
+        processorIds: members.map(({ id }) => id).join(','),
+        processorNames: members.map(({ name }) => name).join(','),
+      };
+      return subjects.map((subject, index) =>
+        makeTask(
+          { subject, remark: '请核对后处理', steps: [{}, { ...step, period: index + 2 }] },
+          { project, starter, now: startedAt - (index + 3) * hour, newId },
+        ),
+      );
+    });
+}

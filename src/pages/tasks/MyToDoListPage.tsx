@@ -1,0 +1,43 @@
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import {
+  getStandardToDoList,
+  getToDoList,
+  MY_TO_DO_LIST,
+  PAGE_TYPE_STANDARD_TODO,
+  type ToDoItem,
+} from '#/pages/common/todo';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
+import { ToDoCell } from './ToDoCell';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { title?: string; pageType?: string } };
+}
+
+/** All that waits for the user in the project, each drawn as its own feature does. */
+export default function MyToDoListPage({ navigation, route }: Props) {
+  const { title, pageType } = route.params ?? {};
+  const fetch = pageType === PAGE_TYPE_STANDARD_TODO ? getStandardToDoList : getToDoList;
+  const list = useRecords({
+    load: (_page, projectId) => new Promise<ToDoItem[]>((resolve) => void fetch({ projectId }, resolve)),
+    query: storage.loadProject(),
+    reloadOn: [MY_TO_DO_LIST, 'TASK_APPROVAL_LIST'],
+    keyOf: ({ toDoType, id }) => `${toDoType}-${id}`,
+  });
+  return (
+    <Page navigation={navigation} title={title ?? t('我的待办')}>
+      <RecordList
+        list={list}
+        cardWidth={380}
+        contentStyle={styles.list}
+        renderRow={({ item }) => <ToDoCell item={item} />}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

@@ -1,0 +1,60 @@
+import { findViewByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
+import { GroupListCellView } from '#/pages/common/patrol/GroupListCellView';
+import {
+  deleteData,
+  deletePatrolInspection,
+  refreshListAndNumber,
+  submitData,
+  TO_DO_TYPE_FIX,
+  TO_DO_TYPE_SAFETY,
+  TO_DO_TYPE_STATISTIC,
+  TO_DO_TYPE_TASK,
+  type ToDoItem,
+} from '#/pages/common/todo';
+import type { ApprovalTask } from '#/services/tasks';
+import { planNodeOf } from './planNodeOf';
+import { TaskApprovalListCell } from './TaskApprovalListCell';
+
+/** A record that waits for the user, as its own feature draws it. */
+export function ToDoCell({ item }: { item: ToDoItem }) {
+  const { id, inspectionType } = item;
+  const row = { key: String(id), value: item };
+  switch (item.toDoType) {
+    case TO_DO_TYPE_SAFETY: {
+      const Card = findViewByKey('SafetyOfflineListItem');
+      const act = (_item: unknown, _index: number, action: string) => {
+        if (action === 'submit') void submitData(null, id, String(inspectionType));
+        if (action === 'delete') void deleteData(null, id, String(inspectionType));
+      };
+      return Card ? <Card item={row} index={item.index} onCellAction={act} /> : null;
+    }
+    case TO_DO_TYPE_FIX: {
+      const Card = findViewByKey('FixPointInspectionListCell');
+      return Card ? <Card item={item} /> : null;
+    }
+    case TO_DO_TYPE_STATISTIC:
+      return (
+        <GroupListCellView
+          item={row as never}
+          index={item.index ?? 0}
+          config={{}}
+          onCellAction={({ baseUrl = '' }, values) => void deletePatrolInspection(baseUrl, values as never)}
+        />
+      );
+    case TO_DO_TYPE_TASK: {
+      const task = item as unknown as ApprovalTask;
+      const node = planNodeOf(task);
+      const Card = node && findViewByKey('PlanTrackToDoCell');
+      const plain = <TaskApprovalListCell item={task} />;
+      // The plans draw their nodes; one that they can't read stays an ordinary task.
+      return Card ? (
+        <Card {...node} projectId={storage.loadProject()} refreshData={refreshListAndNumber} otherwise={plain} />
+      ) : (
+        plain
+      );
+    }
+    default:
+      return null;
+  }
+}

@@ -1,0 +1,48 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { plainText } from '#/pages/common/forms/plainFields';
+import { type StepPageProps, StepView } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { type ApprovalTask, getTaskApprovalDetail } from '#/services/tasks';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+import { decide, isTask, needsOpinion, taskButtons, type Verdict } from './actions';
+import { onlyReads, ownStep } from './ownStep';
+import { TaskInfo } from './TaskInfo';
+import { TaskTrack } from './TaskTrack';
+
+/** One task or approval: what it is about, who has said what, and what the user may say to it. */
+export default function TaskApprovalDetailPage({ navigation, route }: StepPageProps<{ item: ApprovalTask }>) {
+  const { item } = route.params;
+  const projectId = item.deptId ?? storage.loadProject();
+  const asked = isTask(item) ? t('请输入当前任务的简短附言...') : t('请输入当前审批流程的简短附言...');
+  return (
+    <Page navigation={navigation} title={isTask(item) ? t('任务详情') : t('审批详情')}>
+      <StepView<ApprovalTask>
+        navigation={navigation}
+        route={route}
+        load={() => getTaskApprovalDetail({ projectId, id: item.id })}
+        fields={(_form, task) => {
+          const own = ownStep(task);
+          return [
+            { dataKey: '', render: () => <TaskInfo task={task} /> },
+            ...(own && !onlyReads(own) ? [plainText('opinion', { title: asked })] : []),
+            { dataKey: ' ', render: () => <TaskTrack steps={task.steps ?? []} /> },
+          ];
+        }}
+        check={({ verdict, opinion }) => (needsOpinion(verdict) && !opinion ? t('附言不能为空！') : undefined)}
+        buttons={({ detail: task }) => taskButtons(task, ownStep(task))}
+        send={async ({ verdict, opinion = '' }, task) => {
+          const own = ownStep(task);
+          if (!own) return false;
+          Toast.loading(verdict === 'stop' ? t('终止中...') : t('提交中...'), 0);
+          await decide(projectId, own, verdict as Verdict, String(opinion));
+          Toast.hide();
+          emit('TASK_APPROVAL_LIST');
+          emit('TASK_APPROVAL_LIST_MAIN');
+          return true;
+        }}
+      />
+    </Page>
+  );
+}

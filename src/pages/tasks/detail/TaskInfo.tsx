@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+import { formatDate, type Time } from '#/core/date';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font, size, space } from '#/core/tokens';
+import { InfoHeading, InfoRows, StateTag } from '#/pages/common/records';
+import type { ApprovalTask } from '#/services/tasks';
+import { AppText } from '#/widgets/AppText';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { taskState } from '../states';
+import { isTask } from './actions';
+import { openRelated } from './openRelated';
+import { currentStep } from './ownStep';
+
+const shown = (time: Time) => formatDate(time, 'yyyy-MM-dd hh:mm:ss');
+
+/** What a task is, where it stands and what it is about. */
+export function TaskInfo({ task }: { task: ApprovalTask }) {
+  const { taskAttachmentInfoList: related = [] } = task;
+  const step = currentStep(task);
+  return (
+    <View style={styles.info}>
+      <View style={styles.head}>
+        <InfoHeading text={t('基本信息')} />
+        <StateTag {...taskState(task)} />
+      </View>
+      <InfoRows
+        rows={[
+          { leftTitle: isTask(task) ? t('任务名称:') : t('流程名称:'), content: task.subject },
+          { leftTitle: t('发起人:'), content: task.startorName },
+          { leftTitle: t('发布时间:'), content: shown(task.startTime) },
+          { leftTitle: t('项目名称:'), content: task.deptName },
+        ]}
+      />
+      <InfoHeading text={t('详细信息')} />
+      <InfoRows
+        rows={[
+          { leftTitle: t('当前步骤:'), content: step?.subject },
+          { leftTitle: t('时间期限:'), content: shown(step?.deadLine) },
+        ]}
+      />
+      {related.length > 0 && (
+        <View style={styles.related}>
+          <AppText style={styles.label}>{`${t('相关内容')}:`}</AppText>
+          <View style={styles.links}>
+            {related.map((one, index) => (
+              <TouchTarget
+                key={one.id ?? index}
+                role="link"
+                reach={0}
+                style={styles.link}
+                onPress={() => openRelated(one)}
+              >
+                <AppText numberOfLines={3} style={[styles.linkText, { color: AppTheme.primaryColor }]}>
+                  {one.name}
+                </AppText>
+              </TouchTarget>
+            ))}
+          </View>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  info: { paddingBottom: 8, backgroundColor: color.row },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingRight: space.row },
+  related: { flexDirection: 'row', paddingHorizontal: space.row, paddingLeft: 32 },
+  label: { paddingVertical: 10, color: color.textSecond, fontSize: font.value },
+  links: { flex: 1, paddingLeft: 6 },
+  link: { minHeight: size.target, justifyContent: 'center' },
+  linkText: { fontSize: font.value },
+});

@@ -1,0 +1,63 @@
+import { toDocType } from '#/core/constants';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { DocEntry } from '#/pages/common/preview';
+import { getModuleInfoByCode } from '#/rights/modules';
+import type { TaskAttachment } from '#/services/tasks';
+
+interface DocumentFolder {
+  folder?: boolean;
+  fileId?: string;
+  moduleCode?: string;
+  parentId?: string;
+  versionId?: string;
+}
+
+type Link = Record<string, string>;
+
+const periodic =
+  (isMonth: boolean) =>
+  ({ id, state }: Link, name?: string) =>
+    storage.pushNext(null, 'SeasonInspectionProblemListPage', { id, state, isMonth, name });
+
+/** The records that a link may name, by the code of their module. */
+const openers: Record<string, (link: Link, name?: string) => void> = {
+  Tellan_Construction_Log_Detail: ({ id }, title) => storage.pushNext(null, 'ConstructionLogDetailPage', { id, title }),
+  Tellan_Quarterly_Inspection_Detail: periodic(false),
+  Tellan_Monthly_Inspection_Detail: periodic(true),
+};
+
+function openLink(link: string, name?: string): void {
+  const pairs = (link.split('?')[1] ?? '').split('&').filter((pair) => pair.includes('='));
+  const values = Object.fromEntries(pairs.map((pair) => pair.split('=')));
+  const { moduleCode = '' } = values;
+  if (Object.hasOwn(openers, moduleCode)) openers[moduleCode]?.(values, name);
+}
+
+function openFolder(text: string): void {
+  let place: DocumentFolder;
+  try {
+    place = Object(JSON.parse(text));
+  } catch (error) {
+    logError('content of a task', error);
+    return;
+  }
+  const { folder, fileId, moduleCode = '', parentId, versionId } = place;
+  if (!folder) return;
+  const own = getModuleInfoByCode(moduleCode);
+  const module = own?.code ? own : getModuleInfoByCode(`${moduleCode}_For_Mobile`);
+  const { baseUrl, type } = Object(module?.extData);
+  storage.pushNext(null, 'SimpleDocEntryPage', {
+    item: { baseUrl, versionItem: { docId: parentId, versionId }, docType: toDocType(type), moduleCode: module?.code },
+    taskExt: { fileId, from: 'task' },
+  });
+}
+
+/** Opens what a task is about: a stored file, a record of another module, or a folder of documents. */
+export function openRelated({ objectId, name, extension, linkUrl, extData }: TaskAttachment): void {
+  if (objectId) {
+    const ending = extension ?? name?.split('.').at(-1);
+    DocEntry.attachmentFilePreview(null, { file: { objectId, name, extension: ending } });
+  } else if (linkUrl) openLink(linkUrl, name);
+  else if (extData) openFolder(extData);
+}

@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { stateTag } from '#/core/tokens';
+import type { StateColours } from '#/pages/common/records';
+import type { ApprovalTask, StepDetail, TaskStep } from '#/services/tasks';
+
+interface State {
+  text: string;
+  colours: StateColours;
+}
+
+type Words = Record<string, [text: string, colours: StateColours]>;
+
+const { act, done, draft, waiting } = stateTag;
+const tasks: Words = {
+  UNSTARTED: ['未开始', draft],
+  PROCESSING: ['处理中', waiting],
+  REJECTED: ['已驳回', act],
+  STOP: ['已终止', draft],
+  ENDED: ['已完成', done],
+};
+const steps: Words = { ...tasks, REJECTED: ['驳回', act], STOP: ['终止', draft] };
+const processors: Words = {
+  PROCESSING: ['处理中', waiting],
+  ENDED: ['同意', done],
+  CONDITION: ['意见', done],
+  REJECTED: ['驳回', act],
+};
+const recipients: Words = { PROCESSING: ['未阅', draft], ENDED: ['已阅', done] };
+
+const toState = ([text, colours]: Words[string]): State => ({ text: t(text), colours });
+
+const OVERTIME = 'OVERTIME';
+const late: Words[string] = ['已超期', act];
+
+/** A task that became late stays so, also once it is finished. */
+export const taskState = ({ state, deadLineState }: ApprovalTask): State =>
+  toState(deadLineState === OVERTIME ? late : (tasks[state ?? ''] ?? ['进行中', waiting]));
+
+export const stepState = ({ state, deadLineState }: TaskStep): State =>
+  toState(state === 'PROCESSING' && deadLineState === OVERTIME ? late : (steps[state ?? ''] ?? ['已完成', done]));
+
+/** What one person has said to a step; nothing before his turn. */
+export function detailState({ state, processorIdentification }: StepDetail): State | undefined {
+  const word = (processorIdentification === 'RECIPIENT' ? recipients : processors)[state ?? ''];
+  return word && toState(word);
+}
