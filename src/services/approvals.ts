@@ -1,6 +1,5 @@
 import type { Id } from '#/core/ids';
-import { query } from './query';
-import { requestJSON } from './request';
+import { read } from './ask';
 
 /** How records of a kind are approved. */
 export interface Flow {
@@ -13,7 +12,4 @@ export interface Flow {
 
 /** The flows that a form of the module may start. */
 export const getFlowsForStart = (moduleCode: string, mgtGroupId: Id) =>
-  requestJSON<Flow[]>(
-    `/flow-app/v4/flow-definitions/query-for-start?${query({ formId: `flow/${moduleCode}`, mgtGroupId })}`,
-    { method: 'GET' },
-  );
+  read<Flow[]>('/flow-app/v4/flow-definitions/query-for-start', { formId: `flow/${moduleCode}`, mgtGroupId });

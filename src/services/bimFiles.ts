@@ -9,7 +9,7 @@ import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
 import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
 import { reachesServer } from './reachesServer';
-import { RequestError, requireData } from './request';
+import { RequestError } from './request';
 
 export type { BimModule } from './api/bimFiles';
 
@@ -45,14 +45,14 @@ export const getBimFileAll = async (
 };
 
 export const getAvailableModulesCode = async (tags: string): Promise<string[]> =>
-  requireData(await api.getAvailableModulesCode(tags))?.moduleCodes ?? [];
+  (await api.getAvailableModulesCode(tags))?.moduleCodes ?? [];
 
 export const getDrawdingInfoWithModuleCode = async (moduleCodes: readonly string[]): Promise<api.BimModule[]> =>
-  moduleCodes.length ? (requireData(await api.getDrawdingInfoWithModuleCode(moduleCodes)) ?? []) : [];
+  moduleCodes.length ? ((await api.getDrawdingInfoWithModuleCode(moduleCodes)) ?? []) : [];
 
 /** What lies in a folder, as its module orders it. */
 export const getDocsRootChildrensWithFileId = async (versionId: Id, base: string, fileId: Id): Promise<api.BimFile[]> =>
-  requireData(await api.getDocsRootChildrensWithFileId(storage.loadProject(), versionId, base, fileId)) ?? [];
+  (await api.getDocsRootChildrensWithFileId(storage.loadProject(), versionId, base, fileId)) ?? [];
 
 interface Latest {
   latestVersionId?: Id;
@@ -96,7 +96,7 @@ const orNone = async <Entry>(load: () => Promise<Entry[]>): Promise<Entry[]> => 
 };
 
 const offeredBuildings = async (segment?: FileSegment): Promise<Building[]> => {
-  const buildings = requireData(await getPmbasicBuildings(storage.loadProject())) ?? [];
+  const buildings = (await getPmbasicBuildings(storage.loadProject())) ?? [];
   if (!segment?.id) return buildings;
   return idsOf(segment).flatMap((id) => buildings.find((building) => sameId(building.id, id)) ?? []);
 };

@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
-import { requestJSON } from './request';
+import { read } from './ask';
+import type { RequestOptions } from './request';
 
 export interface BuildingFloor {
   id: Id;
@@ -40,20 +41,21 @@ export interface Room {
   floorId?: Id;
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true });
+/** They change rarely, so that a copy may answer first. */
+const kept: RequestOptions = { useCache: true, isBasicData: true, online: false };
 
 const buildings = (projectId: Id) => `/pmbasic/projects/${projectId}/buildings`;
 
-export const getPmbasicBuildings = (projectId: Id) => get<Building[]>(buildings(projectId));
+export const getPmbasicBuildings = (projectId: Id) => read<Building[]>(buildings(projectId), {}, kept);
 
-export const getBuilding = (projectId: Id, buildingId: Id) =>
-  requestJSON<Building>(`${buildings(projectId)}/${buildingId}`, { method: 'GET' });
+export const getBuilding = (projectId: Id, buildingId: Id) => read<Building>(`${buildings(projectId)}/${buildingId}`);
 
-export const getMaximumSegments = (projectId: Id) => get<Segment[]>(`/pmbasic/projects/${projectId}/segments`);
+export const getMaximumSegments = (projectId: Id) =>
+  read<Segment[]>(`/pmbasic/projects/${projectId}/segments`, {}, kept);
 
 export const getUnitsByBuildingId = (projectId: Id, buildingId: Id) =>
-  get<Unit[]>(`${buildings(projectId)}/${buildingId}/units`);
+  read<Unit[]>(`${buildings(projectId)}/${buildingId}/units`, {}, kept);
 
 /** All rooms of a building; callers of paged lists give a page first. */
 export const getRoomList = (_page: number, projectId: Id, buildingId: Id) =>
-  get<Room[]>(`${buildings(projectId)}/${buildingId}/rooms`);
+  read<Room[]>(`${buildings(projectId)}/${buildingId}/rooms`, {}, kept);

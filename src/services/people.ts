@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { CooperationCorp } from '#/core/records';
-import { type QueryValues, query } from './query';
-import { requestJSON } from './request';
+import { read } from './ask';
+import type { QueryValues } from './query';
 
 /** Somebody who can be chosen: a member of a firm on the project or of an organisation of the tenant. */
 export interface Person {
@@ -33,8 +33,7 @@ export interface Firm extends Omit<CooperationCorp, 'coperationRoles'> {
   extData?: { subcontractor?: string };
 }
 
-const getMembers = (filter: QueryValues) =>
-  requestJSON<Person[]>(`/admin/depts/memberslist?${query(filter)}`, { method: 'GET' });
+const getMembers = (filter: QueryValues) => read<Person[]>('/admin/depts/memberslist', filter);
 
 /** The people of one organisation, without those below it. */
 export const getTenantAllOrgsMembers = (orgId: Id) => getMembers({ allTreePath: false, deptId: orgId });
@@ -50,4 +49,4 @@ export const searchProjectMember = ({ projectId, keywords = '' }: { projectId: I
 
 /** Those who inspect the project, under their departments. */
 export const statisticProjectInspectionsMembers = (projectId: Id) =>
-  requestJSON<Firm[]>(`/statistic/projectInspections/${projectId}/members`, { method: 'GET' });
+  read<Firm[]>(`/statistic/projectInspections/${projectId}/members`);

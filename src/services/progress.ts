@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { requestJSON } from './request';
+import { read } from './ask';
 
 /** A stage of construction, or a group of them. */
 export interface Stage {
@@ -9,4 +9,4 @@ export interface Stage {
 }
 
 export const statisticGraphicProgressInspectionTypes = () =>
-  requestJSON<Stage[]>('/statistic/graphicProgress/inspectionTypes', { method: 'GET' });
+  read<Stage[]>('/statistic/graphicProgress/inspectionTypes');

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
+import { read } from '../ask';
 import { query } from '../query';
-import { requestJSON } from '../request';
 import type { DocItem } from './documents';
 
 /** A drawing or a model, or a folder of them. */
@@ -21,14 +21,12 @@ export interface BimModule {
   extData?: { baseUrl?: string };
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
-
 /** The modules of a kind, "DRAWING" or "MODEL", that the user may open. */
 export const getAvailableModulesCode = (tags: string) =>
-  get<{ moduleCodes?: string[] }>(`/uaa/auths/availableModules?${query({ tags })}`);
+  read<{ moduleCodes?: string[] }>(`/uaa/auths/availableModules?${query({ tags })}`);
 
 export const getDrawdingInfoWithModuleCode = (moduleCodes: readonly string[] = []) =>
-  get<BimModule[]>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
+  read<BimModule[]>(`/app/modules?codes=${moduleCodes.map(encodeURIComponent).join(',')}`);
 
 /** What lies in a folder, the oldest first. */
 export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, base: string, fileId: Id) => {
@@ -40,5 +38,5 @@ export const getDocsRootChildrensWithFileId = (projectId: Id, versionId: Id, bas
     withTag: true,
     withFilePath: true,
   });
-  return get<BimFile[]>(`${base}/${projectId}/docs/versions/${versionId}/files/children?${tail}`);
+  return read<BimFile[]>(`${base}/${projectId}/docs/versions/${versionId}/files/children?${tail}`);
 };

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
+import { read, send } from '../ask';
 import { query } from '../query';
-import { requestJSON } from '../request';
 
 /** What markups lie on: a file of a version, or the integrated model of a building. */
 export interface MarkupPlace {
@@ -84,49 +84,45 @@ const markupsPath = ({ containerId, sourceId, isIntegration }: MarkupPlace): str
 
 const markupPath = (place: MarkupPlace, markupId: Id) => `${markupsPath(place)}/${markupId}`;
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
-const change = (method: 'PUT' | 'DELETE', path: string) => requestJSON<unknown>(path, { method, online: true });
-
-/** Sent again under the same key, a comment does not stand there twice. */
-const post = (path: string, body: object, idempotencyKey: string) =>
-  requestJSON<MarkupComment>(path, { method: 'POST', body: JSON.stringify(body), online: true, idempotencyKey });
-
 export const getModelMarkups = (place: MarkupPlace, filter: MarkupFilter) => {
   const sourceId = place.isIntegration ? place.sourceId : undefined;
-  return get<Markup[]>(`${markupsPath(place)}?${query({ ...filter, sourceId })}`);
+  return read<Markup[]>(`${markupsPath(place)}?${query({ ...filter, sourceId })}`);
 };
 
 export const getModelMarkupComments = (place: MarkupPlace, markupId: Id, page: number, size: number) =>
-  get<CommentPage>(`${markupPath(place, markupId)}/comments?${query({ page, size })}`);
+  read<CommentPage>(`${markupPath(place, markupId)}/comments?${query({ page, size })}`);
 
+/** Sent again under the same key, a comment does not stand there twice. */
 export const addModelMarkupComment = (place: MarkupPlace, markupId: Id, comment: NewComment, key: string) => {
   const ofModel = place.isIntegration && { sourceId: place.sourceId, sourceSubtype: 'integrating.model' };
-  return post(`${markupPath(place, markupId)}/comments`, { ...comment, ...ofModel }, key);
+  return send<MarkupComment>('POST', `${markupPath(place, markupId)}/comments`, { ...comment, ...ofModel }, key);
 };
 
 export const addMarkupCommentReply = (commentId: Id, reply: NewComment, key: string) => {
   const { content, receiverIds, moduleCode } = reply;
-  return post(`/kelvo/markups/comments/${commentId}/reply`, { content, receiverIds, moduleCode }, key);
+  const path = `/kelvo/markups/comments/${commentId}/reply`;
+  return send<MarkupComment>('POST', path, { content, receiverIds, moduleCode }, key);
 };
 
 export const closeModelMarkup = (place: MarkupPlace, markupId: Id) =>
-  change('PUT', `${markupPath(place, markupId)}/close`);
+  send<unknown>('PUT', `${markupPath(place, markupId)}/close`);
 
-export const deleteModelMarkup = (place: MarkupPlace, markupId: Id) => change('DELETE', markupPath(place, markupId));
+export const deleteModelMarkup = (place: MarkupPlace, markupId: Id) =>
+  send<unknown>('DELETE', markupPath(place, markupId));
 
 export const deleteModelMarkupComment = (place: MarkupPlace, markupId: Id, commentId: Id) =>
-  change('DELETE', `${markupPath(place, markupId)}/comments/${commentId}`);
+  send<unknown>('DELETE', `${markupPath(place, markupId)}/comments/${commentId}`);
 
 export const getModelMarkupScreenUrl = (containerId: Id, markupId: Id) =>
-  get<{ data?: string }>(`${container(containerId)}/markups/${markupId}/screenshot`);
+  read<{ data?: string }>(`${container(containerId)}/markups/${markupId}/screenshot`);
 
 export const getModelMarkupInfo = (containerId: Id, markupId: Id) =>
-  get<Markup>(`${container(containerId)}/markups/${markupId}`);
+  read<Markup>(`${container(containerId)}/markups/${markupId}`);
 
 export const docMarkupCommentUserSearch = (deptId: Id, containerId: Id, keywords: string) =>
-  get<MentionUser[]>(`${container(containerId)}/markups/users?${query({ deptId, keywords })}`);
+  read<MentionUser[]>(`${container(containerId)}/markups/users?${query({ deptId, keywords })}`);
 
-export const getMarkupCommentDetail = (commentId: Id) => get<CommentDetail>(`/kelvo/markups/comments/${commentId}`);
+export const getMarkupCommentDetail = (commentId: Id) => read<CommentDetail>(`/kelvo/markups/comments/${commentId}`);
 
 /** Succeeds as long as the comment can be answered. */
-export const markupCommentCheck = (commentId: Id) => get<unknown>(`/kelvo/markups/comments/${commentId}/check`);
+export const markupCommentCheck = (commentId: Id) => read<unknown>(`/kelvo/markups/comments/${commentId}/check`);

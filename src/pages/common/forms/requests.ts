@@ -55,15 +55,17 @@ const member = () => storage.loadTenant();
 
 const listOf = async <Item>(request: Promise<JsonReply<Item[]> | null | undefined>): Promise<Item[]> =>
   requireData(await request) ?? [];
+/** A server that has none may answer nothing. */
+const orNone = async <Item>(request: Promise<Item[]>): Promise<Item[]> => (await request) ?? [];
 
 export const loadSegments = async (): Promise<Segment[]> => {
-  const segments = await listOf(buildings.getMaximumSegments(project()));
+  const segments = await orNone(buildings.getMaximumSegments(project()));
   return segments.map((segment) => ({ ...segment, sectionName: segment.name }));
 };
 
-export const loadBuildings = () => listOf(buildings.getPmbasicBuildings(project()));
+export const loadBuildings = () => orNone(buildings.getPmbasicBuildings(project()));
 
-export const loadBuilding = async (id: Id) => (await buildings.getBuilding(project(), id))?.data;
+export const loadBuilding = (id: Id) => buildings.getBuilding(project(), id);
 
 export const loadDictionary = (dicKey: string): Promise<Coded[]> => listOf(dictQueryFlatJson(dicKey));
 
@@ -124,9 +126,9 @@ export const loadUnits = async (): Promise<Unit[]> => {
   ];
 };
 
-export const loadStages = () => listOf(statisticGraphicProgressInspectionTypes());
+export const loadStages = () => orNone(statisticGraphicProgressInspectionTypes());
 
-export const loadFlows = (moduleCode: string, projectId: Id) => listOf(getFlowsForStart(moduleCode, projectId));
+export const loadFlows = (moduleCode: string, projectId: Id) => orNone(getFlowsForStart(moduleCode, projectId));
 
 /** What is to be checked for the hazards of a site; another service for other kinds of patrol. */
 export const loadHazardItems = (service?: string) => listOf(getSafetyLurkingPerilItems(service));

@@ -34,8 +34,9 @@ export async function loadOwnFirm(projectId: Id, { config = {} }: UserListItem):
 
 async function load(projectId: Id, { userTypes, config = {} }: UserListItem): Promise<Firm[]> {
   if (userTypes?.includes(DEPT)) {
-    const ask = config.statisticProjectInspectionsMembersData ?? statisticProjectInspectionsMembers;
-    return (requireData(await ask(projectId)) ?? []).map(asFirm);
+    const ask = config.statisticProjectInspectionsMembersData;
+    const departments = ask ? requireData(await ask(projectId)) : await statisticProjectInspectionsMembers(projectId);
+    return (departments ?? []).map(asFirm);
   }
   if (!config.getCoperationCorpsListData) return loadFirms(projectId, userTypes);
   return requireData(await config.getCoperationCorpsListData(projectId, userTypes ?? unitTypes, true)) ?? [];

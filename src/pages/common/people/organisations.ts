@@ -26,7 +26,7 @@ const toGroup = (node: TreeNode<Organisation>, untitled: boolean, isRoot = false
   unit: isRoot ? 'ORG' : undefined,
   untitled,
   groups: node.children.map((child) => toGroup(child, untitled)),
-  ask: async () => branchOf(requireData(await getTenantAllOrgsMembers(node.id))),
+  ask: async () => branchOf(await getTenantAllOrgsMembers(node.id)),
 });
 
 async function loadOrganisations(untitled: boolean): Promise<Branch> {
@@ -70,9 +70,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     open: isProjectFirst,
     untitled: hideGroup,
     ask: async () =>
-      showCorps || isOffline
-        ? loadFirmGroups(projectId, params)
-        : branchOf(requireData(await getProjectAllMembers(projectId))),
+      showCorps || isOffline ? loadFirmGroups(projectId, params) : branchOf(await getProjectAllMembers(projectId)),
   };
   const organisations: PeopleGroup = {
     key: 'organisations',
@@ -84,7 +82,7 @@ export function sourcesOf(params: ChoosePersonParams, isProjectFirst: boolean): 
     key: `found:${key}`,
     name: '',
     untitled: true,
-    ask: async () => branchOf(requireData(await find()) ?? []),
+    ask: async () => branchOf((await find()) ?? []),
   });
   const ofTenant = (params.showOrgs ?? true) && !isOffline ? [organisations] : [];
   const ofProject = hideCorps ? [] : [project];

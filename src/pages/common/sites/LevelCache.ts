@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
 import { getFloorsByBuilding } from '#/services/projects';
+import { requireData } from '#/services/request';
 import { Toast } from '#/widgets/Toast';
 import type { Levels } from './levels';
 
@@ -22,7 +23,7 @@ export class LevelCache {
     const projectId = storage.loadProject();
     const requests = [
       getUnitsByBuildingId(projectId, building.id),
-      getFloorsByBuilding(building.id),
+      getFloorsByBuilding(building.id).then(requireData),
       getRoomList(0, projectId, building.id),
     ] as const;
     const [units, floors, rooms] = await Promise.allSettled(requests);
@@ -42,5 +43,4 @@ export class LevelCache {
   }
 }
 
-const dataOf = <T>(result: PromiseSettledResult<{ data: T[] } | null | undefined>): T[] =>
-  (result.status === 'fulfilled' && result.value?.data) || [];
+const dataOf = <T>(result: PromiseSettledResult<T[]>): T[] => (result.status === 'fulfilled' && result.value) || [];

@@ -3,7 +3,6 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
-import { requireData } from '#/services/request';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { chooseSite } from './chooseSite';
 import { LevelCache } from './LevelCache';
@@ -34,7 +33,7 @@ function useBuildings(isGiven: boolean): () => Promise<Building[]> {
   const loading = useRef<Promise<Building[]>>(undefined);
   const load = useCallback(() => {
     loading.current ??= getPmbasicBuildings(storage.loadProject())
-      .then((reply) => requireData(reply) ?? [])
+      .then((buildings) => buildings ?? [])
       .catch((error) => {
         loading.current = undefined;
         throw error;

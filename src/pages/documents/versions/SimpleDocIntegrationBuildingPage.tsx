@@ -49,7 +49,7 @@ const telling = async <T,>(request: Promise<T>, text: string): Promise<T> => {
 
 const load = async ({ versionItem: { versionId }, moduleCode }: Item): Promise<Loaded[]> => {
   const projectId = storage.loadProject();
-  const buildings = requireData(await telling(getPmbasicBuildings(projectId), t('获取单体失败'))) ?? [];
+  const buildings = (await telling(getPmbasicBuildings(projectId), t('获取单体失败'))) ?? [];
   const { baseUrl } = (getModuleInfoByCode(moduleCode)?.extData ?? {}) as { baseUrl?: string };
   const asking = Promise.all([
     getIntegrationStatus(versionId),

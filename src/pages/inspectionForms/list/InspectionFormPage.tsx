@@ -19,7 +19,7 @@ interface Props {
 export default function InspectionFormPage({ navigation, route }: Props) {
   const { id: typeId = '', name } = route.params?.item ?? {};
   const list = useRecords({
-    load: async () => (await getMaximumSegments(storage.loadProject()))?.data,
+    load: async () => await getMaximumSegments(storage.loadProject()),
     query: null,
   });
   const [opened, setOpened] = useState<ReadonlySet<string>>();

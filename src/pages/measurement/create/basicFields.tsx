@@ -50,7 +50,7 @@ const checkType = (): Field =>
 const siteText = ({ selectedBuilding, selectedUnit, selectedFloor, selectedRoom }: Site): string =>
   [selectedBuilding, selectedUnit, selectedFloor, selectedRoom].flatMap((one) => one?.name ?? []).join('_');
 
-const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject()))?.data ?? [];
+const loadBuildings = async () => (await getPmbasicBuildings(storage.loadProject())) ?? [];
 
 interface AreaRowProps {
   site: Site;

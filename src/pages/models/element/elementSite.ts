@@ -6,6 +6,7 @@ import type { BillPlace } from '#/services/bills';
 import { getRoomList, getUnitsByBuildingId, type Room, type Unit } from '#/services/buildings';
 import { floorMappingsJobsResult } from '#/services/models';
 import { getFloorsByBuilding } from '#/services/projects';
+import { requireData } from '#/services/request';
 import { roomOf, type Selection } from './place';
 
 /** What the project calls the parts of a building, and what its model calls the floors. */
@@ -17,9 +18,9 @@ export interface BuildingParts {
 }
 
 /** What cannot be had is missing: the user can still choose by hand. */
-const listOf = async <T>(request: Promise<{ data: T[] } | null | undefined>): Promise<T[]> => {
+const listOf = async <T>(request: Promise<T[] | null | undefined>): Promise<T[]> => {
   try {
-    return (await request)?.data ?? [];
+    return (await request) ?? [];
   } catch (error) {
     logError('parts of a building', error);
     return [];
@@ -30,9 +31,9 @@ const loadParts = async (versionId: Id, buildingId: Id): Promise<BuildingParts> 
   const projectId = storage.loadProject();
   const [units, floors, rooms, mappings] = await Promise.all([
     listOf(getUnitsByBuildingId(projectId, buildingId)),
-    listOf(getFloorsByBuilding(buildingId)),
+    listOf(getFloorsByBuilding(buildingId).then(requireData)),
     listOf(getRoomList(0, projectId, buildingId)),
-    listOf(floorMappingsJobsResult(projectId, versionId, buildingId)),
+    listOf(floorMappingsJobsResult(projectId, versionId, buildingId).then(requireData)),
   ]);
   return { units, floors, rooms, modelFloors: mappings.flatMap(({ floorMappings = [] }) => floorMappings) };
 };

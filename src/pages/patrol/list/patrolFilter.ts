@@ -7,7 +7,6 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { hasPatrolInspectionBrowseAuthority } from '#/rights/predicates/companyPatrol';
 import { getMaximumSegments } from '#/services/buildings';
-import { requireData } from '#/services/request';
 import { type FilterAction, type FilterGroup, type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { Toast } from '#/widgets/Toast';
 
@@ -16,7 +15,7 @@ const buildingGroup = async (earlier?: FilterGroup): Promise<FilterGroup> => {
   const group: FilterGroup = { name: t('单体'), key: 'buildingIds', items: [] };
   Toast.loading('', 10);
   try {
-    const segments = requireData(await getMaximumSegments(storage.loadProject())) ?? [];
+    const segments = (await getMaximumSegments(storage.loadProject())) ?? [];
     const items = segments.flatMap(({ simpleName, buildings = [] }) =>
       buildings.map(({ id, name, segmentName }) => ({ name: `${simpleName || segmentName}-${name}`, value: id })),
     );
