@@ -27,7 +27,8 @@ pre{white-space:pre-wrap;overflow-wrap:anywhere;margin:0;font:inherit}img{displa
 table{border-collapse:collapse;background:#fff}td{border:1px solid #ccc;padding:4px 10px;white-space:nowrap}
 section{margin:0 auto 12px;max-width:960px;overflow:hidden;background:#fff}.note,body[data-file]:not([data-state]):not(:has(.note))::before{display:block;text-align:center;padding:30vh 0}
 body[data-file]:not([data-state]):not(:has(.note))::before{content:'正在加载…'}
-article,.docx{padding:16px!important;background:#fff;max-width:900px;margin:auto;min-height:0!important}`;
+article,.docx{padding:16px!important;background:#fff;max-width:900px;margin:auto;min-height:0!important}
+.docx article{width:100%;box-sizing:border-box;padding:0!important;overflow-x:auto}.docx img{max-width:100%;height:auto!important}`;
 
 const pageOf = (
   file: string,

@@ -91,7 +91,7 @@ export function PhotoEditor({ path, url, photo, mode: firstMode, onDone, onLeave
   };
 
   return (
-    <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
+    <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom + 8 }]}>
       <View style={styles.room} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout)}>
         {box && (
           <View style={box}>

@@ -14,7 +14,7 @@ const tools = [
 export function DrawTools({ onEdit }: { onEdit: (mode: EditMode) => void }) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={[styles.tools, { bottom: bottom + 60 }]}>
+    <View style={[styles.tools, { bottom: bottom + 16 }]}>
       {tools.map(([mode, label, icon]) => (
         <Pressable key={mode} role="button" aria-label={t(label)} style={styles.tool} onPress={() => onEdit(mode)}>
           <Image source={loadIcon(icon)} style={styles.icon} tintColor={color.white} />
@@ -25,7 +25,8 @@ export function DrawTools({ onEdit }: { onEdit: (mode: EditMode) => void }) {
 }
 
 const styles = StyleSheet.create({
-  tools: { position: 'absolute', left: 20, flexDirection: 'row', gap: 16 },
+  // The watermark begins at the other side.
+  tools: { position: 'absolute', right: 20, flexDirection: 'row', gap: 16 },
   tool: {
     width: 48,
     height: 48,
