@@ -171,7 +171,7 @@ describe('the rights of a module', () => {
   });
 
   test('are dropped when they come after a switch', async () => {
-    await server.delay('/uaa/auths/moduleAuthTargets/:code', 300);
+    await server.delay('/uaa/auths/moduleAuthTargets/:code', 2000);
     const late = client.getModuleAuthTargets('2001', quality);
     await client.changeTenantAndProject('101', '2002');
     await late;
