@@ -38,16 +38,14 @@ export const addPhoto = async (page: Page, colour: [number, number, number]) => 
 };
 
 export const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
-  // Whoever is usual at the place stands there already.
-  if ((await row(page, field).textContent())?.includes(name)) return;
   await row(page, field).click();
-  const person = page.getByText(name, { exact: true }).last();
-  // The firm that is wanted stands open.
+  const person = page.getByRole('radio', { name }).or(page.getByRole('checkbox', { name })).last();
+  // The firm that is wanted stands open, and whoever is usual at the place is chosen already.
   await button(page, firm).waitFor();
   if (!(await person.isVisible())) await button(page, firm).click();
-  await person.click();
-  // One person is chosen with one press.
-  if (await button(page, '确定').isVisible()) await button(page, '确定').click();
+  const isSingle = (await person.getAttribute('role')) === 'radio';
+  if (isSingle || !(await person.isChecked())) await person.click();
+  if (!isSingle) await button(page, '确定').click();
   await expect(heading(page, '选择人员')).toBeHidden();
 };
 
