@@ -160,6 +160,17 @@ test('models on the device are listed, searched and opened with their trees, unt
   expect([await client.modelsSize(), await client.filesIn(`${client.rootPath}/bimcache`)]).toEqual([0, []]);
 }, 30_000);
 
+test('who ticks many drawings and goes on to another project finds them where he ticked them', async () => {
+  const client = start();
+  const files = await list(client, '601', 0);
+  const ready = files.filter(({ folder, convertStatus }) => !folder && convertStatus === 'success');
+  const queueing = new client.BlueprintPackageDownloader().downloadMultiItems(files, '601');
+  client.storage.saveProject(2002, '');
+  await queueing;
+  expect(client.queue.taskItems).toHaveLength(ready.length);
+  expect(client.packageQueue().taskItems).toEqual([]);
+});
+
 test.each([
   ['the newest', [3, 1], undefined, { isDownloaded: true, isNeedUpdate: false, versionIndex: 3 }, 3],
   ['an older one', [1], undefined, { isDownloaded: true, isNeedUpdate: true, versionIndex: 1 }, 1],

@@ -2,10 +2,11 @@ import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
+import { serverMessage } from '#/services/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { WayBack } from '#/widgets/header/WayBack';
 import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import type { Records } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 
@@ -23,7 +24,8 @@ export function EntryFrame({ navigation, title, list, empty }: Props) {
   const hasHeader = use(WayBack);
   let content = <NoDataView text={empty} onPress={list.reload} />;
   if (list.loading !== undefined) content = <LoadingView />;
-  else if (list.error) content = <PreviewFailedView error={list.error} onRetry={list.retry} />;
+  else if (list.error)
+    content = <FailedView error={list.error} reason={serverMessage(list.error, '')} onRetry={list.retry} />;
   return (
     <View style={styles.page}>
       {hasHeader && <PageHeader title={title} onBack={() => storage.goBack(navigation)} />}
