@@ -18,6 +18,7 @@ import { inspectionForms } from '#/pages/inspectionForms';
 import { login } from '#/pages/login';
 import { markups } from '#/pages/markups';
 import { measurement } from '#/pages/measurement';
+import { messages } from '#/pages/messages';
 import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
 import { offlineModels } from '#/pages/offlineModels';
@@ -49,6 +50,7 @@ export const features: FeatureRegistry[] = [
   markups,
   measurement,
   media,
+  messages,
   models,
   offline,
   offlineModels,

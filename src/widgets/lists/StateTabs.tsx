@@ -25,13 +25,15 @@ interface Props<Tab extends StateTab> {
   tabs: Tab[];
   start?: number;
   loadCounts?: () => Promise<Counts | undefined>;
+  /** Told which tab the user now sees. */
+  onShow?: (tab: Tab) => void;
   renderList: (tab: Tab, pane: Pane) => ReactNode;
 }
 
 const ignore = () => undefined;
 
 /** A list for each state of the records. One that nobody has looked at does not exist yet. */
-export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, renderList }: Props<Tab>) {
+export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, onShow, renderList }: Props<Tab>) {
   const [active, setActive] = useState(start);
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([start]));
   const [counts, onReload] = useCounts(loadCounts);
@@ -47,9 +49,10 @@ export function StateTabs<Tab extends StateTab>({ tabs, start = 0, loadCounts, r
             tabs={tabs}
             activeIndex={start}
             getBadgeNum={({ state }) => counts[state] ?? 0}
-            onTabChange={(_, index) => {
+            onTabChange={(tab, index) => {
               setActive(index);
               show(index);
+              onShow?.(tab);
             }}
           />
         </View>

@@ -1,0 +1,16 @@
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+
+const pages = lazyParts(() => import('./MessagePages'));
+
+/** What the server and colleagues tell the user. */
+export const messages: FeatureRegistry = {
+  pages: {
+    MessageCenterPage: pages('MessageCenterPage'),
+    MessageDataListPage: pages('MessageCenterPage'),
+    NotificationMessageListPage: pages('NotificationMessageListPage'),
+    MarkupMessageListPage: pages('MarkupMessageListPage'),
+    MessageDetailPage: lazyPage(() => import('./MessageDetailPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,39 @@
+import { MESSAGE_TYPE_MARK_UP } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { perform } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { MESSAGE_COUNTS, messageAllRead } from '#/services/messages';
+import { RequestError } from '#/services/request';
+import { MESSAGES_READ, type MessageType } from './MessageList';
+
+/** The server refuses where nothing is left to read. */
+const nothingLeft = (error: unknown): boolean => {
+  try {
+    const body = error instanceof RequestError ? JSON.parse(error.body) : undefined;
+    return Object(body).code === 'ERROR_DATA_CONSTRAINT';
+  } catch {
+    return false;
+  }
+};
+
+/** Marks all messages of a kind as read. */
+export async function readAll(projectId: Id, type: MessageType): Promise<void> {
+  const work = async () => {
+    try {
+      await messageAllRead(projectId, type);
+    } catch (error) {
+      if (!nothingLeft(error)) throw error;
+    }
+  };
+  if (!(await perform(work, { busy: t('正在执行...'), done: t('操作成功'), failed: t('操作失败') }))) return;
+  // The numbers that the device keeps are those of the project in which the user stands.
+  if (sameId(projectId, storage.loadProject(null, true))) {
+    const counts = storage.getMessageNumberInfo();
+    const next = { ...counts, [type === MESSAGE_TYPE_MARK_UP ? 'markupCount' : 'noticeCount']: 0 };
+    storage.saveMessageNumberInfo(next);
+    emit(MESSAGE_COUNTS, next);
+  }
+  emit(MESSAGES_READ);
+}
