@@ -12,6 +12,10 @@ interface Props {
   objectId?: string;
 }
 
+let lastRetry = Number.NEGATIVE_INFINITY;
+/** The pager takes the press on the button for a tap on the picture, too, and tells of it a moment later. */
+export const hasJustRetried = (): boolean => performance.now() - lastRetry < 600;
+
 function Picture({ url, objectId, onRetry }: Props & { onRetry: () => void }) {
   const [broken, setBroken] = useState<string>();
   const [loaded, setLoaded] = useState(false);
@@ -47,7 +51,11 @@ function Picture({ url, objectId, onRetry }: Props & { onRetry: () => void }) {
 /** A picture as large as its place allows. One that could not be loaded is tried again once the network is back. */
 export function FullPicture(props: Props) {
   const [attempt, setAttempt] = useState(0);
-  return <Picture key={attempt} {...props} onRetry={() => setAttempt(attempt + 1)} />;
+  const retry = () => {
+    lastRetry = performance.now();
+    setAttempt(attempt + 1);
+  };
+  return <Picture key={attempt} {...props} onRetry={retry} />;
 }
 
 const styles = StyleSheet.create({

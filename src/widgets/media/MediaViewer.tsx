@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { ActionModal } from '../ActionModal';
+import { hasJustRetried } from './FullPicture';
 import { MediaCountHeaderView } from './MediaCountHeaderView';
 import { MediaPager } from './MediaPager';
 import type { PagerProps } from './pagerProps';
@@ -18,7 +19,8 @@ interface Props extends PagerProps {
 
 /** Pictures and videos as large as the screen. */
 export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: Props) {
-  const { count, index, goBack } = pager;
+  const { count, index, goBack, onTap } = pager;
+  const tap = (page: number) => hasJustRetried() || onTap?.(page);
   const askToDelete = () =>
     ActionModal.alertConfirm(
       isVideo?.(index) ? t('您确认删除此视频么？') : t('您确认删除此图片么？'),
@@ -31,7 +33,11 @@ export function MediaViewer({ isVideo, onDelete, onSave, children, ...pager }: P
     );
   return (
     <View style={styles.page}>
-      {count > 0 ? <MediaPager {...pager} /> : <ActivityIndicator color={color.white} style={styles.waiting} />}
+      {count > 0 ? (
+        <MediaPager {...pager} onTap={tap} />
+      ) : (
+        <ActivityIndicator color={color.white} style={styles.waiting} />
+      )}
       {children}
       <MediaCountHeaderView
         total={count}
