@@ -372,6 +372,7 @@ test('a form whose network is lost waits, can be corrected, and goes out by itse
   await press(page, '提交');
   await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
   await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+  await expect(button(page, '整改')).toBeHidden();
   await goBack(page);
   await goBack(page);
 

@@ -62,6 +62,8 @@ const save = async (
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
     page: formPages.of(id),
+    // The server knows nothing of it yet.
+    updateTime: 0,
     taskItemState: TaskItemStates.formPending,
   });
   await written(queues.formDataTask.addTask(item));

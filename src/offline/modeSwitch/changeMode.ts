@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
 import { isAnswered } from '#/platform/network';
 import { isConnected } from '#/services/network/connectivity';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -75,10 +76,11 @@ export const changeOfflineModal = async (rights: Rights, force = false): Promise
   const todos = isOffline || !isConnected() ? [] : await missingTodos();
   const isWanted = await new Promise<boolean>((answer) => {
     if (!todos.length) return confirmAction(question, () => answer(true));
-    const { style_normal, style_confirm } = ActionModal.buttonStyles();
+    const { style_normal } = ActionModal.buttonStyles();
+    const style_main = [style_normal, { color: AppTheme.btnPrimaryColor }];
     const tip = t('有{{count}}条待办未下载，没有网络时无法处理', { count: todos.length });
     const actions = [
-      { text: t('下载待办后切换'), style: style_confirm, onPress: () => answer(downloadTodos(todos)) },
+      { text: t('下载待办后切换'), style: style_main, onPress: () => answer(downloadTodos(todos)) },
       { text: t('直接切换'), style: style_normal, onPress: () => answer(true) },
       { text: t('取消'), style: style_normal },
     ];

@@ -1,5 +1,6 @@
 import '../testing/localServer';
 import type { MenuItem } from '#/core/records';
+import * as client from '#/platform/client';
 import { requestSlots } from '../request';
 import { buildAvailableMenus } from './menuTree';
 
@@ -46,6 +47,13 @@ test.each<[string, boolean, Partial<MenuItem>]>([
   expect(Boolean(menus.a)).toBe(isShown);
   // A folder goes with the last of its entries.
   expect(menus.root?.children).toEqual(isShown ? ['home'] : []);
+});
+
+test('the web edition has no way to what only phones do', () => {
+  const settings = entry('a', { moduleCode: undefined, type: 'OffineDataManagerPage' });
+  expect(built(settings).menus.a).toBeDefined();
+  jest.spyOn(client, 'isWebClient').mockReturnValue(true);
+  expect(built(settings).menus.a).toBeUndefined();
 });
 
 test('a folder that lists itself and those above it keeps its other entries', () => {

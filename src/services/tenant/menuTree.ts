@@ -1,5 +1,6 @@
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
 import { requestSlots } from '../request';
 import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
 
@@ -47,6 +48,11 @@ const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean =>
   return isShown;
 };
 
+/** Pages of work without a network, which browsers of the web edition do not offer. */
+const phonePages = ['OffineDataManagerPage', 'OfflineFormDataTaskPage'];
+
+const isForPhones = ({ type = '' }: MenuItem): boolean => isWebClient() && phonePages.includes(type);
+
 const onlineOnlyName = ({ code, extData, name }: MenuItem): string | undefined =>
   ONLINE_ONLY_MENU_NAMES[code ?? ''] ?? (extData?.onlineOnly === false ? undefined : name || 'online');
 
@@ -61,10 +67,11 @@ export const buildAvailableMenus = (list: readonly MenuItem[], heldModules: read
   for (const item of items) {
     menus[item.id] = item;
     if (!item.parentId) menus.root = item;
-    if (!item.moduleCode) continue;
-    if (isUsable(item, held.has(item.moduleCode))) {
-      held.add(item.moduleCode);
-      moduleCodes.push(item.moduleCode);
+    const { moduleCode } = item;
+    if (!isForPhones(item) && (!moduleCode || isUsable(item, held.has(moduleCode)))) {
+      if (!moduleCode) continue;
+      held.add(moduleCode);
+      moduleCodes.push(moduleCode);
     } else {
       item.unavailable = true;
       for (const id of item.children ?? []) removed.add(String(id));

@@ -1,9 +1,10 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useReducer, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { inColumn } from '#/core/tokens';
 import type { TaskQueue } from '#/offline/tasks';
 import type { MenuNavigation } from '#/pages/common/menu';
+import { FootBar } from '#/pages/common/records';
 import { BarItems } from '#/widgets/BarItems';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -24,19 +25,39 @@ interface PaneProps {
   onShown: () => void;
   /** Hears that the queue has changed. */
   onChange: () => void;
+  /** Asks for the queue again. */
+  reload: () => void;
 }
 
-function TaskPane({ tab, queue, navigation, active, onShown, onChange }: PaneProps) {
+function TaskPane({ tab, queue, navigation, active, onShown, onChange, reload }: PaneProps) {
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
   useEffect(() => {
     if (active) onShown();
   }, [active, onShown]);
   useEffect(() => {
     onChange();
-    return queue.addListenerNoticeChange(onChange);
+    return queue.addListenerNoticeChange(() => {
+      onChange();
+      redraw();
+    });
   }, [queue, onChange]);
   const loadData = () => queue.taskItems.filter(tab.shows);
   const config = { viewType: tab.cell, cellActions: tab.cellActions };
-  return <TaskListView menuItem={{ taskQuene: queue, loadData, config }} {...{ active, navigation }} />;
+  const shown = loadData();
+  const isIdle = shown.length > 0 && !queue.isRunning && !queue.nextTask();
+  const main = isIdle ? tab.actions?.filter((action) => action.isMain && isOffered(action)) : undefined;
+  return (
+    <View style={styles.pane}>
+      <TaskListView menuItem={{ taskQuene: queue, loadData, config }} {...{ active, navigation }} />
+      <FootBar
+        actions={(main ?? []).map((action) => ({
+          text: t(action.title),
+          tone: 'main',
+          onPress: () => runBulkAction(action, queue, shown, reload),
+        }))}
+      />
+    </View>
+  );
 }
 
 /** A queue by the states of its items, with what can be done with all of a state. */
@@ -73,7 +94,7 @@ export function OfflineTaskPage({
         loadCounts={countTabs}
         renderList={(tab, { active, onReload }) => (
           <TaskPane
-            {...{ tab, queue, active }}
+            {...{ tab, queue, active, reload }}
             onChange={onReload}
             navigation={page.navigation}
             onShown={() => {
@@ -96,7 +117,7 @@ export function OfflineTaskPage({
   );
 }
 
-const styles = StyleSheet.create({ column: { flex: 1, ...inColumn.form } });
+const styles = StyleSheet.create({ column: { flex: 1, ...inColumn.form }, pane: { flex: 1 } });
 
 const pageOf = (settings: TaskPageSettings) => (props: OfflinePageProps) => (
   <OfflineTaskPage {...props} settings={settings} />

@@ -4,9 +4,9 @@ import { t } from '#/core/i18n';
 import { color, font, lineHeight, radius, space } from '#/core/tokens';
 import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/tasks';
 import { AppText } from '#/widgets/AppText';
-import { fileIcon } from '#/widgets/documents/fileIcon';
 import { loadIcon } from '#/widgets/icons';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { taskIcon } from '../taskIcon';
 import type { TaskCellProps } from './TaskListView';
 import { TaskStateView } from './TaskStateView';
 
@@ -16,6 +16,7 @@ const { isEqual, taskPending } = TaskItemStates;
 type Details = Partial<Pick<FormTask, 'formId' | 'title' | 'content' | 'body'>> & {
   name?: string;
   icon?: string;
+  moduleCode?: string;
   size?: number;
 };
 
@@ -30,7 +31,7 @@ const photoOf = ({ body }: Details) => (body as { files?: { objectId?: string }[
 /** A task with its times, what went wrong, and its state. */
 export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
   const task = item.value as TaskItem & Details;
-  const { mtime, updateTime, size, errorMsg, icon, taskItemState } = task;
+  const { mtime, updateTime, size, errorMsg, taskItemState } = task;
   const photo = photoOf(task);
   const tell = (actionType: 'itemClick' | 'itemLongClick' | 'onMore') => () => onCellAction({ actionType, item });
   const lines = [
@@ -50,7 +51,7 @@ export function TaskListCellView({ item, onCellAction }: TaskCellProps) {
         {photo ? (
           <ThumbnailImage objectId={photo} style={styles.icon} />
         ) : (
-          <Image source={loadIcon(icon) ?? fileIcon(icon ?? 'json')} style={styles.icon} />
+          <Image source={loadIcon(taskIcon(task))} style={styles.icon} />
         )}
         <View style={styles.texts}>
           <AppText style={styles.content}>{textOf(task)}</AppText>

@@ -7,6 +7,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import type { RowInfo } from '#/widgets/lists/SectionedList';
 import type { ListRow } from '#/widgets/lists/sections';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
 import { type CellActions, type CellActionType, usualActions } from './cellActions';
 
 /** The list of one tab. */
@@ -73,5 +74,5 @@ export function TaskListView({ ref, menuItem, active, navigation }: Props) {
     ({ item, index }: RowInfo<ListRow<TaskItem>>) => Cell && <Cell {...{ item, index, onCellAction, navigation }} />,
     [Cell, onCellAction, navigation],
   );
-  return <RecordList list={list} renderRow={renderRow} contentStyle={{ paddingTop: 10 }} />;
+  return <RecordList list={list} renderRow={renderRow} empty={<NoDataView />} contentStyle={{ paddingTop: 10 }} />;
 }

@@ -15,6 +15,8 @@ import { Toast } from '#/widgets/Toast';
 /** What the menu of a tab does with all that the tab shows. */
 export interface BulkAction {
   title: string;
+  /** What the user has come for: it also stands under his thumb. */
+  isMain?: true;
   /** Asked first. */
   question?: string;
   /** Also while the project works offline. */

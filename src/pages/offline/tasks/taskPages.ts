@@ -64,7 +64,7 @@ const basicData: TaskPageSettings = {
       shows: isOpen,
       cell: 'PendingTaskListCellView',
       cellActions: online({ onMore: start }),
-      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, resetAll],
+      actions: [{ title: '全部下载', isMain: true, run: starting(taskPending, stoped) }, resetAll],
     },
     {
       name: '已成功',
@@ -80,7 +80,7 @@ const basicData: TaskPageSettings = {
       shows: isIn(failed),
       cell: 'ErrorTaskListCellView',
       cellActions: online(retryActions),
-      actions: [{ title: '全部重试', run: starting(failed) }, reset],
+      actions: [{ title: '全部重试', isMain: true, run: starting(failed) }, reset],
     },
   ],
 };
@@ -95,7 +95,7 @@ const todoData: TaskPageSettings = {
       shows: isOpen,
       cell: 'PendingTaskListCellView',
       cellActions: online(todoActions.waiting),
-      actions: [{ title: '全部下载', run: starting(taskPending, stoped) }, resetAll],
+      actions: [{ title: '全部下载', isMain: true, run: starting(taskPending, stoped) }, resetAll],
     },
     {
       name: '已离线',
@@ -115,7 +115,7 @@ const todoData: TaskPageSettings = {
       cell: 'ErrorTaskListCellView',
       cellActions: online(todoActions.failed),
       actions: [
-        { title: '全部重试', run: starting(failed) },
+        { title: '全部重试', isMain: true, run: starting(failed) },
         { title: '清空日志', run: clearing, reloads: true, offline: true },
       ],
     },
@@ -146,7 +146,7 @@ const formData: TaskPageSettings = {
       shows: (item) => !isIn(synchronized, syncFailed)(item),
       cell: 'TaskListCellView',
       cellActions: formActions.waiting,
-      actions: [{ title: '全部同步', run: () => sendForms(formPending) }, removeAll],
+      actions: [{ title: '全部同步', isMain: true, run: () => sendForms(formPending) }, removeAll],
     },
     {
       name: '已同步',
@@ -162,7 +162,7 @@ const formData: TaskPageSettings = {
       shows: isIn(syncFailed),
       cell: 'TaskListCellView',
       cellActions: formActions.failed,
-      actions: [{ title: '全部重试', run: () => sendForms(syncFailed), offline: true }, removeAll],
+      actions: [{ title: '全部重试', isMain: true, run: () => sendForms(syncFailed), offline: true }, removeAll],
     },
   ],
 };

@@ -2,13 +2,13 @@ import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { storage } from '#/core/session';
 import { color, font, space, stateTag } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/tasks';
 import { RecordCard, type StateColours, StateTag } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
+import { taskIcon } from '../taskIcon';
 import type { TaskCellProps } from '../tasks/TaskListView';
 import { openTodo, type TodoAction } from './openTodo';
 
@@ -36,9 +36,6 @@ function StateTip({ state }: Pick<TodoTask, 'state'>) {
   );
 }
 
-const iconOf = ({ icon, moduleCode = '' }: TodoTask) =>
-  [icon, storage.moduleIcon?.[moduleCode], 'icon_setting_offline_list'].find((name) => loadIcon(name)) ?? undefined;
-
 /** The client's word for the state, else the server's own. */
 const stateTagOf = ({ qcState }: TodoTask): ReactNode => {
   const { title, color: text = stateTag.waiting.text } = typeof qcState === 'object' ? qcState : {};
@@ -62,7 +59,7 @@ export function MyOfflineTaskListCellView({ item, onCellAction, navigation }: Ta
   return (
     <RecordCard
       isName
-      icon={iconOf(todo)}
+      icon={taskIcon(todo)}
       title={`${name || taskName} ${formId ?? ''}`}
       state={stateTagOf(todo)}
       label={title}

@@ -1,0 +1,7 @@
+import { storage } from '#/core/session';
+import type { TodoTask } from '#/offline/tasks';
+import { loadIcon } from '#/widgets/icons';
+
+/** The icon of an item, else that of the module for which it is. */
+export const taskIcon = ({ icon, moduleCode = '' }: Pick<TodoTask, 'icon' | 'moduleCode'>): string =>
+  [icon, storage.moduleIcon?.[moduleCode]].find((name) => loadIcon(name)) ?? 'icon_setting_offline_list';
