@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, heading, notice, press } from './billSteps';
+import { button, heading, notice } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 // Each of them walks a long way.
@@ -157,6 +157,9 @@ test('markups that were read before can be read without a network, and only read
   await expect(button(page, '评论')).toBeHidden();
   await page.context().setOffline(false);
   await expect(button(page, '评论')).toBeVisible();
+  await page.context().setOffline(true);
+  await expect(button(page, '评论')).toBeHidden();
+  await page.context().setOffline(false);
 
   // The way there from the home page is open, too.
   for (const title of ['批注', '一层平面图.dwg', 'V2.0', '施工图纸', '滨江花园一期']) {

@@ -5,14 +5,14 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, radius, size } from '#/core/tokens';
-import { getModelMarkupComments, type Markup, type MarkupComment, reachesServer } from '#/services/markups';
+import { getModelMarkupComments, type Markup, type MarkupComment } from '#/services/markups';
+import { useReachesServer } from '#/services/useReachesServer';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { loadIcon } from '#/widgets/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { useReconnects } from '#/widgets/media/useReconnects';
 import { RowMenu } from '#/widgets/RowMenu';
 import { CommentRow } from './CommentRow';
 import { closeMarkup, deleteComment, deleteMarkup } from './changes';
@@ -50,8 +50,7 @@ export default function DocMarkupDetailPage({
   const [total, setTotal] = useState(markup.commentCount ?? 0);
   const [draft] = useState(() => new CommentDraft('', [], document.mentioned));
   const place = placeOf(document);
-  useReconnects();
-  const isOnline = reachesServer();
+  const isOnline = useReachesServer();
   const isOwn = (creatorId: Markup['creatorId']) => isOnline && sameId(creatorId, storage.loadTenant());
 
   const list = useRecords({

@@ -2,10 +2,10 @@ import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, stateTag } from '#/core/tokens';
 import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
-import { type Markup, reachesServer } from '#/services/markups';
+import type { Markup } from '#/services/markups';
+import { useReachesServer } from '#/services/useReachesServer';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
-import { useReconnects } from '#/widgets/media/useReconnects';
 import { AuthorLine } from './AuthorLine';
 import { MarkupPicture } from './MarkupPicture';
 import type { MarkupDocument } from './target';
@@ -20,8 +20,7 @@ interface Props {
 
 /** A markup in the list of its document. */
 export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: Props) {
-  // Draws the card again when the network is back.
-  useReconnects();
+  const isOnline = useReachesServer();
   const { markupId, description = '', closed, commentCount = 0 } = markup;
   const flag = (
     <View style={styles.state}>
@@ -39,7 +38,7 @@ export function MarkupCard({ markup, document, onPress, onReply, onShowPlace }: 
       foot={
         <CardFoot flag={flag}>
           {onShowPlace && <CardAction record={description} action={{ text: t('查看位置'), onPress: onShowPlace }} />}
-          {!closed && reachesServer() && (
+          {!closed && isOnline && (
             <CardAction record={description} action={{ text: t('发表评论'), tone: 'main', onPress: onReply }} />
           )}
         </CardFoot>

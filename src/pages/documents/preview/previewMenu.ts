@@ -50,7 +50,7 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
       },
     mayShare && reachesServer() && { key: 'share', title: t('分享'), icon: 'icon_preview_menu_share', run: share },
     download &&
-      userPrivilege?.download !== false &&
+      (!userPrivilege || userPrivilege.download) &&
       reachesServer() && { key: 'download', title: t('下载'), icon: 'icon_download', run: download },
     !!filePath && {
       key: 'path',

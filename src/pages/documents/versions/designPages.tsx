@@ -36,10 +36,11 @@ export function DocDesignMainPage({ navigation, route, ...props }: LayoutPagePro
   const isOnline = useReachesServer();
   const tabs = useMemo(() => designTabs(menuId, isOnline), [menuId, isOnline]);
   const start = useMemo(() => indexOf(tabs, storage.selectedDesignMenuId), [tabs]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: opened once, however often the network comes and goes
   useEffect(() => {
     const first = tabs[start];
     if (first) usage(first);
-  }, [tabs, start]);
+  }, []);
   const remember = (tab: DesignTab) => {
     storage.selectedDesignMenuId = String(tab.id);
     usage(tab);
