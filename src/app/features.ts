@@ -26,6 +26,7 @@ import { patrol } from '#/pages/patrol';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
+import { search } from '#/pages/search';
 import { settings } from '#/pages/settings';
 import { tasks } from '#/pages/tasks';
 import { tenants } from '#/pages/tenants';
@@ -59,6 +60,7 @@ export const features: FeatureRegistry[] = [
   projects,
   quality,
   safety,
+  search,
   settings,
   signature,
   tasks,

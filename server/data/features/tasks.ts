@@ -18,6 +18,7 @@ export const feature: Feature = {
       'MyToDoListPage',
       { ...app('icon_main_todo'), config: { pageType: 'PAGE_TYPE_TODO' } },
     ],
+    ['1906', '1900', 'search', '综合搜索', 'SearchPage', app('icon_main_find')],
     ['1920', '110', 'right', '右侧', 'rightBarItem'],
     ['1921', '1920', 'message', '消息', 'MainRightMessageBarItemView'],
   ],

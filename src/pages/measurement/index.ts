@@ -1,4 +1,6 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+
+const card = lazyParts(() => import('./list/MeasurementListItem'));
 
 /** Actual measurements of finished work: what is out of tolerance is rectified and measured again. */
 export const measurement: FeatureRegistry = {
@@ -21,6 +23,9 @@ export const measurement: FeatureRegistry = {
     MeasurementReviewResultPage: lazyPage(() => import('./review/MeasurementReviewResultPage')),
     MeasurementRectificationCreatePage: lazyPage(() => import('./rectification/MeasurementRectificationCreatePage')),
   },
-  views: {},
+  views: {
+    /** A search in all features draws it too. */
+    MeasurementListItem: card('MeasurementListItem'),
+  },
   reducers: {},
 };

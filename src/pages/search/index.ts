@@ -1,0 +1,11 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** Where a thing is, in all features or among drawings and models. */
+export const search: FeatureRegistry = {
+  pages: {
+    SearchPage: lazyPage(() => import('./SearchPage')),
+    BimSearchPage: lazyPage(() => import('./BimSearchPage')),
+  },
+  views: {},
+  reducers: {},
+};
