@@ -60,7 +60,7 @@ const choosePerson = async (page: Page, field: string, firm: string, name: strin
   if (!(await person.isVisible())) await press(page, button(page, firm));
   await checkAccess(page);
   const isSingle = await page.getByRole('radio', { name }).isVisible();
-  await press(page, person);
+  if (isSingle || !(await person.isChecked())) await press(page, person);
   if (!isSingle) await press(page, button(page, '确定'));
   await expect(page.getByText(name).last()).toBeVisible();
   // The field has the focus again, so that the way to the next one is short.
@@ -95,7 +95,7 @@ test('a bill is created, rectified and closed with the keyboard alone, and a scr
   await checkAccess(inspector);
   await press(inspector, button(inspector, '提交'));
   // What a screen reader says of the card: date, state, problem and place.
-  const card = (page: Page) => page.getByRole('button', { name: /键盘记录/ });
+  const card = (page: Page) => page.getByRole('button', { name: /^\d{4}.*键盘记录/ });
   await expect(card(inspector)).toHaveAccessibleName(/^\d{4}-\d\d-\d\d .*待整改.*键盘记录.*1号楼/);
 
   for (const [account, step, send] of [

@@ -111,6 +111,8 @@ test('five thousand people are searched and chosen with few rows in the page', a
   await button(page, '全选').click();
   await search(page, '');
   await button(page, '全选').click();
+  // The buttons of a bar take a press so soon after another for its echo.
+  await page.waitForTimeout(600);
   await button(page, '确定').click();
   await chosen(page, 5001);
 });

@@ -76,7 +76,7 @@ test('a problem goes from creation over a review that sends it back to its closi
   await openBills(responsible);
   await openBill(responsible, '三层梁底露筋');
   for (const text of ['一标段', '主体结构/钢筋保护层', '1号楼', '业主工程部', '凿除后修补', '一般']) {
-    await expect(responsible.getByText(text, { exact: true })).toBeVisible();
+    await expect(responsible.getByText(text, { exact: true }).first()).toBeVisible();
   }
   await button(responsible, '整改').click();
   await addPhoto(responsible, [60, 120, 90]);
@@ -126,7 +126,7 @@ test('the next problem of a round begins with the place and the people of the la
   await createBill(page);
   await addPhoto(page, [160, 90, 60]);
   await fillBill(page, '一层露筋');
-  await button(page, '提交并创建下一个').click();
+  await press(page, '提交并创建下一个');
   await expect(notice(page, '提交成功')).toBeVisible();
   await expect(row(page, '部位')).toContainText('1号楼');
   await expect(row(page, '责任人')).toContainText('李工');
@@ -279,9 +279,9 @@ test('concealed work is accepted at once, or mended first', async ({ as }) => {
     await inspector.getByLabel('现场情况描述').fill(description);
     if (description === '桩头未清理') {
       await inspector.getByRole('switch', { name: '需要整改' }).click();
-      await button(inspector, '整改期限 增加').click();
       await press(inspector, '提交');
-      await expect(inspector.getByRole('alert')).toHaveText(['您还未选择责任人！']);
+      await expect(inspector.getByRole('alert')).toHaveText(['您还未选择整改期限!']);
+      await button(inspector, '整改期限 增加').click();
       await choosePerson(inspector, '责任人', '建工一公司', '李工');
       await choosePerson(inspector, '复查人', '监理公司', '王监');
     }

@@ -41,14 +41,16 @@ interface Props {
   note?: string;
   /** As wide as the page above it. */
   column?: keyof typeof widths;
+  /** The sheet around it keeps clear of the window's edge itself. */
+  inSheet?: boolean;
 }
 
 /** What can be done with the page above it, where a thumb reaches it. Without actions there is no bar. */
-export function FootBar({ actions, note, column = 'form' }: Props) {
+export function FootBar({ actions, note, column = 'form', inSheet }: Props) {
   const { bottom } = useSafeAreaInsets();
   if (!actions.length) return null;
   return (
-    <View style={[styles.bar, { paddingBottom: bottom }]}>
+    <View style={[styles.bar, { paddingBottom: inSheet ? 0 : bottom }]}>
       <View style={[styles.buttons, { maxWidth: widths[column] }]}>
         {!!note && (
           <AppText role="status" style={styles.note}>

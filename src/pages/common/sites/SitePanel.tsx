@@ -108,6 +108,7 @@ export function SitePanel({ buildings, start, startLevels, cache, onCancel, onDo
         />
       </View>
       <FootBar
+        inSheet
         actions={[
           { text: t('取消'), onPress: onCancel },
           { text: t('确定'), tone: 'main', onPress: () => onDone(site) },

@@ -28,7 +28,7 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
     { leftTitle: `${t(hazardTypeTitle(inspectionType))}：`, content: bill.lurkingPerilTypeName },
     ...itemRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
-    { leftTitle: t('现场描述：'), content: bill.description, strong: true },
+    { leftTitle: t('现场描述：'), content: bill.description },
     { leftTitle: t('提交时间：'), content: formatUnixtimestamp(bill.commitTime) },
     ...placeRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_INSPECTION

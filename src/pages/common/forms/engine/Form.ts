@@ -148,6 +148,8 @@ export class Form {
 
   /** Shows for a moment that a field has changed by itself. Where the user has been already, the page moves there. */
   mark = (field: Field, moves = false): void => {
+    // What a form begins with is no change.
+    if (!this.isChanged()) return;
     if (moves) this.reveal(field);
     this.marked.add(field);
     this.draw([field]);

@@ -68,13 +68,14 @@ export function PersonField({ open, requiredText, getShowName, ...props }: Picke
 
   const [first] = people;
   const name = single && first ? nameOf(first) : '';
+  const note = name && props.nameNote && `（${props.nameNote}）`;
   const hasTags = people.length > 0 && !name;
   return (
     <>
       <DetailLinkRow
         title={title}
         titleStyle={props.titleStyle}
-        content={name && props.nameNote ? `${name}（${props.nameNote}）` : name}
+        content={hasTags ? t('{{count}}人', { count: people.length }) : [name, note].filter(Boolean).join('')}
         placeholder={editable ? (required && !first ? requiredText : placeholder) : ''}
         showStar={props.showStar}
         topSeparator={props.topSeparator}
