@@ -1,3 +1,4 @@
+import { button } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 interface Client {
@@ -50,4 +51,28 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await inspector.getByRole('button', { name: '审批待办' }).click();
   await inspector.getByRole('button', { name: '复查三层梁底露筋' }).click();
   await expect(inspector.getByText('已核对')).toBeVisible();
+});
+
+test('a drawing is sent on with a task, which leads back to it', async ({ as }) => {
+  test.slow();
+  const page = await as('zhanggong');
+  await button(page, '施工图纸').first().click();
+  await page.getByRole('button', { name: 'V2.0' }).click();
+  await button(page, '一层平面图.dwg').first().click();
+  await button(page, '更多').last().click();
+  await page.getByRole('menuitem', { name: '创建任务' }).click();
+  await expect(page.getByText('请选择任务模板')).toBeVisible();
+  await button(page, '工程管理').click();
+  await expect(page.getByRole('tab', { name: '请选择模板' })).toBeVisible();
+  await expect(button(page, '方案交底')).toBeDisabled();
+  await button(page, '图纸会审').click();
+  await expect(page.getByRole('link', { name: '一层平面图.dwg' })).toBeVisible();
+  await button(page, '发送').click();
+  await expect(page.getByText('发起成功')).toBeVisible();
+
+  const reviewer = await as('wangjian');
+  await button(reviewer, '审批待办').click();
+  await reviewer.getByRole('button', { name: '图纸会审' }).click();
+  await reviewer.getByRole('link', { name: '一层平面图.dwg' }).click();
+  await expect(reviewer.getByRole('heading', { name: '一层平面图.dwg' })).toBeVisible();
 });

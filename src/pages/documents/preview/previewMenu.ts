@@ -2,6 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
+import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
 import { copyText } from '#/platform/clipboard';
 import { reachesServer } from '#/services/reachesServer';
 import { ActionModal } from '#/widgets/ActionModal';
@@ -26,6 +27,18 @@ const showPath = (path: string) => {
 const hasMarkups = ({ type, name = '', containerId }: PreviewedFile): boolean =>
   !!containerId && (type !== 'doc' || isPDF(name) || isWord(name) || isDrawing(name));
 
+const COMPANY_DOCUMENTS = 'Tellan_Document_For_Mobile';
+
+/** The task carries a copy of the file, and leads back to it. */
+function createTask(navigation: Navigator, file: PreviewedFile): void {
+  const { containerId = '', fileId = '', name = '', size = 0, userPrivilege, versionIndex, moduleCode, baseUrl } = file;
+  const docParams = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
+  void TaskCreateLauncher.show({
+    navigation,
+    taskParams: { docParams, type: file.type, file: { workspaceId: containerId, fileId, name, length: size } },
+  });
+}
+
 /** What can be done with the file on show. A file that shows a markup offers nothing else. */
 export function getMenus(navigation: Navigator, file: PreviewedFile, download?: () => void): Entry[] {
   const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
@@ -49,6 +62,15 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
         run: openMarkups,
       },
     mayShare && reachesServer() && { key: 'share', title: t('分享'), icon: 'icon_preview_menu_share', run: share },
+    EditionConfig.hasCreateTask?.(moduleCode) &&
+      moduleCode !== COMPANY_DOCUMENTS &&
+      !!containerId &&
+      reachesServer() && {
+        key: 'task',
+        title: t('创建任务'),
+        icon: 'icon_doc_task_create',
+        run: () => createTask(navigation, file),
+      },
     download &&
       (!userPrivilege || userPrivilege.download) &&
       reachesServer() && { key: 'download', title: t('下载'), icon: 'icon_download', run: download },
