@@ -1,13 +1,12 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { color, font, inColumn, lineHeight, space, stateTag } from '#/core/tokens';
+import { color, font, inColumn, lineHeight, size as sizes, space, stateTag } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import { TaskManager } from '#/offline/tasks';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { ActionButton } from '#/widgets/Buttons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { OfflinePage, type OfflinePageProps } from '../OfflinePage';
 import { countsOf, type QueueCounts, useQueue } from '../useQueue';
@@ -93,13 +92,13 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
           </View>
         )}
         <OfflineChangeRowItemView />
-        <View style={styles.button}>
-          <ActionButton
-            text={size ? `${t('清理缓存')}（${size}）` : t('清理缓存')}
-            isDisabled={() => false}
-            onPress={askToClear}
-          />
-        </View>
+        <Pressable
+          role="button"
+          style={({ pressed }) => [styles.clear, pressed && styles.pressed]}
+          onPress={askToClear}
+        >
+          <AppText style={styles.clearText}>{size ? `${t('清理缓存')}（${size}）` : t('清理缓存')}</AppText>
+        </Pressable>
       </ScrollView>
     </OfflinePage>
   );
@@ -110,5 +109,7 @@ const styles = StyleSheet.create({
   card: { marginHorizontal: space.card, padding: space.card, borderRadius: 8, backgroundColor: color.white },
   line: { color: color.text, fontSize: font.body, lineHeight: lineHeight(font.body) + 6 },
   warning: { color: stateTag.waiting.text },
-  button: { paddingHorizontal: space.settings },
+  clear: { minHeight: sizes.target, alignSelf: 'center', justifyContent: 'center', paddingHorizontal: space.settings },
+  pressed: { opacity: 0.5 },
+  clearText: { color: color.textSecond, fontSize: font.body },
 });
