@@ -9,7 +9,7 @@ const onlyOne = () => '';
 
 /** One record, loaded and loaded again as `useRecords` does with a list. It stays in sight meanwhile. */
 export function useRecord<T, Query>({ load, ...options }: Options<T, Query>) {
-  const { records, loading, error, retry } = useRecords<T, Query>({
+  const { records, loading, error, retry, reload } = useRecords<T, Query>({
     ...options,
     load: async (_page, query) => {
       const record = await load(query);
@@ -17,5 +17,5 @@ export function useRecord<T, Query>({ load, ...options }: Options<T, Query>) {
     },
     keyOf: onlyOne,
   });
-  return { record: records[0], isLoading: loading !== undefined, error, retry };
+  return { record: records[0], isLoading: loading !== undefined, error, retry, reload };
 }

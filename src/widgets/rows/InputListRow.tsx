@@ -22,6 +22,8 @@ interface Props {
   extraText?: string;
   editable?: boolean;
   autoFocus?: boolean;
+  /** The keyboard corrects nothing and begins with no capital. */
+  asTyped?: boolean;
 }
 
 /** A row with a title and a text field. */
@@ -41,6 +43,7 @@ export function InputListRow(props: Props) {
         maxFontSizeMultiplier={maxFontScale}
         readOnly={!editable}
         autoFocus={props.autoFocus}
+        {...(props.asTyped && { autoCorrect: false, autoCapitalize: 'none' })}
         onChangeText={(typed) => {
           setText(typed);
           props.onChangeText?.(typed);

@@ -1,8 +1,8 @@
 import { type ComponentType, type ReactNode, useEffect, useReducer, useRef, useState } from 'react';
-import { Image, Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, inColumn, size, space } from '#/core/tokens';
+import { color, font, size, space } from '#/core/tokens';
 import { isUnanswered, serverMessage } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -14,7 +14,7 @@ import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { type Field, type Form, FormFields, type FormNavigation, FormScrollView, type Values } from '../forms/engine';
 import { FootBar } from './FootBar';
-import { Notice } from './Notice';
+import { PassedRecord } from './PassedRecord';
 import { type HeadEntry, RecordHead } from './RecordHead';
 import type { RecordAction } from './recordActions';
 import { submission } from './submission';
@@ -98,9 +98,16 @@ interface FormProps<Detail> extends StepPageProps {
   settings: Omit<StepSettings<Detail>, 'title'>;
   detail: Detail;
   onTaken: () => void;
+  /** Gets what is left of the form once it has closed. */
+  onClosed: (rest: Rest) => void;
 }
 
-function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: FormProps<Detail>) {
+interface Rest {
+  keptForm?: string;
+  typed?: string;
+}
+
+function StepForm<Detail>({ navigation, route, settings, detail, onTaken, onClosed }: FormProps<Detail>) {
   const { head, fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
   const refusesStep = (values: Values): boolean => {
@@ -124,6 +131,13 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken }: Form
       return isTaken;
     },
   });
+  useEffect(
+    () => () => {
+      const { description } = form.loadData().values;
+      onClosed({ keptForm: form.submitKey, typed: typeof description === 'string' ? description : '' });
+    },
+    [form, onClosed],
+  );
   if (!isReady) return <LoadingView />;
 
   const close = () => {
@@ -176,6 +190,7 @@ export function StepView<Detail>({
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
   const { reloadOn, passedTo, Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
+  const [rest, setRest] = useState<Rest>({ keptForm: route.params.keptForm });
   const { about } = route.params.reopened ?? {};
   const load = () =>
     settings.load().catch((error) => {
@@ -190,14 +205,14 @@ export function StepView<Detail>({
     return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
   const state = isTaken ? undefined : passedTo?.(detail);
   if (state === undefined) {
-    return <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} />;
+    return (
+      <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} onClosed={setRest} />
+    );
   }
-  // Nothing is left to do for this user, who sees what has happened instead.
   return (
-    <ScrollView contentContainerStyle={styles.passed}>
-      <Notice text={t('该单据已更新为“{{state}}”，无需再提交', { state })} />
+    <PassedRecord state={state} {...rest}>
       {Details && <Details detail={detail} />}
-    </ScrollView>
+    </PassedRecord>
   );
 }
 
@@ -217,5 +232,4 @@ const styles = StyleSheet.create({
   fold: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
   foldText: { flex: 1, color: color.text, fontSize: font.title },
   arrow: { width: 16, height: 16 },
-  passed: { ...inColumn.form, paddingBottom: 24, backgroundColor: color.row },
 });
