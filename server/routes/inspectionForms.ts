@@ -151,6 +151,7 @@ function addRecord(context: Context) {
   if (!ticked.length || ticked.length !== sent.checkedProcedureItems.length)
     throw new Refusal(403, '检查内容已更新，请刷新后重试');
   if (!sent.checkUsers?.length) throw new Refusal(400, '缺少必填字段：checkUsers');
+  if (dayOf(sent.checkDate) > Date.now()) throw new Refusal(400, '检查日期不能晚于今天');
   const last = lastCompletion(form);
   if (last && dayOf(sent.checkDate) < dayOf(last)) throw new Refusal(403, '检查日期不能早于上一工序的关闭日期');
   form.records.push({

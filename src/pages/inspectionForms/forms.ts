@@ -1,11 +1,24 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
-import type { CheckState, FormType, InspectionForm } from '#/services/inspectionForms';
+import {
+  type CheckState,
+  type FormType,
+  getInspectionFormDetail,
+  getInspectionFormTypes,
+  type InspectionForm,
+} from '#/services/inspectionForms';
 
-/** The name that forms of every type bear on their pages. */
-export const formName = () => t('地下室防水层（涂料）见证点检查表');
+/** A form with the name of its type, which it bears on its pages. */
+export const loadForm = async (id: Id): Promise<InspectionForm & { name: string }> => {
+  const [form, types] = await Promise.all([
+    getInspectionFormDetail(storage.loadProject(), id),
+    getInspectionFormTypes().catch((error) => logError('types of inspection forms', error)),
+  ]);
+  return { ...form, name: types?.find((type) => sameId(type.id, form.typeId))?.name ?? t('停止点见证点') };
+};
 
 const states = {
   todo: { text: '未开始', colours: stateTag.draft },

@@ -28,7 +28,9 @@ export function useProcedureSteps(count: number) {
   };
   const next = () => {
     const index = shown + 1;
-    view.current?.scrollTo({ y: topOf(index), animated: true });
+    // The last procedure may be taller than the screen.
+    if (index >= count) view.current?.scrollToEnd({ animated: true });
+    else view.current?.scrollTo({ y: topOf(index), animated: true });
     // A short form has nowhere to go.
     if (index >= count - 1) setIsAtEnd(true);
   };

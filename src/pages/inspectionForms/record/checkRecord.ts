@@ -1,4 +1,5 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
+import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Values } from '#/pages/common/forms/engine';
@@ -38,6 +39,7 @@ export function problemOf(values: Values, procedure: CurrentProcedure) {
   if (checkDate && last && midnight(checkDate) < midnight(last)) {
     return `${t('检查日期不能早于上一工序的关闭日期：')}${formatUnixtimestampSimple(last)}`;
   }
+  if (checkDate && daysFromToday(checkDate) > 0) return t('检查日期不能晚于今天');
   const missing = [
     !procedureId && t('工序信息'),
     !tickedIn(input, procedure).length && t('检查内容'),

@@ -14,6 +14,7 @@ import type { CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { offeredIn } from './checkRecord';
 import { InspectionFormCheckItemView } from './InspectionFormCheckItemView';
 
@@ -64,7 +65,7 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
   viewField('TextareaView', {
     dataKey: 'description',
     value: description,
-    props: { title: t('检查记录'), placeholder: t('检查记录(必填项)...'), maxLength: 255 },
+    props: { title: t('检查记录'), placeholder: t('检查记录(必填项)...'), maxLength: 255, showStar: true },
     convert: (text) => ({ description: text }),
   }),
   {
@@ -91,6 +92,7 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
     render: (field, change) => (
       <PersonField
         title={t('检查人')}
+        showStar
         requiredText={t('必填项')}
         value={field.value as readonly Person[]}
         topSeparator="full"
@@ -110,13 +112,17 @@ export const recordFields = ({ description = '' }: CurrentProcedure): Field[] =>
     dataKey: 'checkDate',
     value: Date.now(),
     render: (field, change) => (
-      <QRNDatePicker
-        title={t('检查日期')}
-        date={field.value as number | undefined}
-        showDefaultDate={false}
-        placeHolder={t('必填项')}
-        onDateChange={(date) => change(date?.getTime())}
-      />
+      <RequiredStarView showStar>
+        <QRNDatePicker
+          title={t('检查日期')}
+          date={field.value as number | undefined}
+          showDefaultDate={false}
+          placeHolder={t('必填项')}
+          // The next procedure can't be checked before this day.
+          configDateScope={{ maxDate: new Date() }}
+          onDateChange={(date) => change(date?.getTime())}
+        />
+      </RequiredStarView>
     ),
     convert: (checkDate) => ({ checkDate }),
   },
