@@ -49,6 +49,15 @@ test('a point is visited by its code, and what is wrong there becomes a safety b
   await card(page, '基坑东侧').click();
   await expect(description(page)).toHaveValue('护栏松动');
   await expect(photos(page)).toHaveCount(1);
+  // A colleague at the same point has recorded something since.
+  const task = '/safety/2001/fixedPointInspectionTasks/8001';
+  await (await server.as('ligong'))(task, { method: 'PUT', body: { description: '栏杆已加固', files: [] } });
+  await press(page, '保存');
+  const question = page.getByRole('dialog', { name: '该任务的记录已被他人修改，是否覆盖？' });
+  await expect(question).toContainText('栏杆已加固');
+  await question.getByRole('button', { name: '覆盖' }).click();
+  await expect(notice(page, '保存成功')).toBeVisible();
+
   await button(page, '删除照片').click();
   await button(page, '删除').click();
   await press(page, '发现隐患');
@@ -65,7 +74,8 @@ test('a point is visited by its code, and what is wrong there becomes a safety b
   await button(page, '确认').click();
   await expect(page.getByText('巡视结果提交成功')).toBeVisible();
   const sent = (await server.requests()).filter(({ method, path }) => method === 'PUT' && path.endsWith('/8001'));
-  expect(sent.map(({ body }) => JSON.parse(body ?? '').qualified)).toEqual([undefined, false]);
+  const results = sent.map(({ body }) => JSON.parse(body ?? '').qualified);
+  expect(results).toEqual([undefined, undefined, undefined, false]);
 
   await button(page, '+ 安全检查').click();
   await expect(heading(page, '新建安全检查单')).toBeVisible();
@@ -250,7 +260,7 @@ test('a patroller makes unplanned visits, reports broken codes and hands tasks t
   await expect(page.getByText('赵工')).toBeVisible();
   for (const name of ['李工', '王监']) await expect(page.getByText(name, { exact: true })).toBeHidden();
   await page.getByText('王五', { exact: true }).click();
-  await button(page, '确定').click();
+  await button(page, '分派').click();
   await expect(notice(page, '提交成功')).toBeVisible();
 
   const colleague = await browser.newPage({ baseURL: server.phoneUrl });

@@ -31,6 +31,8 @@ const columns = ['item', 'detail', 'saveInfo', 'state', 'updateTime', 'submitSta
 interface Visit {
   inspectionId: Id;
   props: PointRecord;
+  /** What was recorded when the user began; unknown of a record that was refused, which he corrects knowingly. */
+  opened?: PointRecord;
 }
 
 /** A record that was made without a network, with its photos. */
@@ -162,7 +164,9 @@ export class FixPointOfflineStore {
       if (!row || shownTask(row, JSON.parse(row.item) as FixPointTask).committed) return false;
       const revision = randomKey();
       const submitState = isHandedIn(props) ? String(props.qualified) : '';
-      await setRecord(this.recordKey(id, revision), { ...submission, props: withOwnFiles(props) });
+      const earlier = row.saveInfo ? await getRecord<Submission>(this.recordKey(id, row.saveInfo)) : undefined;
+      const opened = row.errorMsg ? undefined : (earlier ?? submission).opened;
+      await setRecord(this.recordKey(id, revision), { ...submission, opened, props: withOwnFiles(props) });
       await this.change(id, { saveInfo: revision, submitState, errorMsg: '' });
       await removeRecord(this.recordKey(id, row.saveInfo));
       return true;

@@ -111,6 +111,20 @@ test('what the server refuses stays with its photos until the user gives it up; 
   expect(await waiting()).toEqual([]);
 });
 
+test('a visit never silently takes the place of what a colleague has recorded meanwhile', async () => {
+  const opened = { description: '', files: [] };
+  const made = visit(8001, { description: '东侧正常' });
+  await (await open()).saveFixPointInfoById({ ...made, opened });
+  await (await server.as('ligong'))(`${tasks}/8001`, { method: 'PUT', body: { description: '西侧松动', files: [] } });
+  await offline.asyncFixPoint();
+  expect(await waiting()).toMatchObject([{ problem: expect.stringContaining('已被他人修改') }]);
+  expect(await onServer(8001)).toMatchObject({ description: '西侧松动' });
+  // Whoever has read that decides.
+  await (await open()).saveFixPointInfoById({ ...made, opened });
+  await offline.asyncFixPoint();
+  expect(await onServer(8001)).toMatchObject({ description: '东侧正常' });
+});
+
 test('the photos of a waiting visit outlive the forms in which they were taken and looked at', async () => {
   const { removeRecord, setRecord } = require('#/platform/keptRecord') as typeof import('#/platform/keptRecord');
   const closeForm = async (files: unknown) => {

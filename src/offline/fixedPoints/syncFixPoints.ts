@@ -19,6 +19,7 @@ import { isOfflineModal } from '../mode';
 import { serverRequests } from '../tasks/serverRequests';
 import { tasksChanged } from './changes';
 import { FixPointOfflineStore, type Submission, type WaitingVisit } from './FixPointOfflineStore';
+import { holdsOthersRecord } from './otherRecord';
 
 type Requests = ReturnType<typeof serverRequests>;
 
@@ -47,6 +48,9 @@ const hasFilesOf = (task: FixPointDetail, { props }: Submission): boolean =>
   !!props.files?.length &&
   props.files.every(({ objectId }) => task.files?.some((file) => !!objectId && file.objectId === objectId));
 
+const loadTask = ({ projectId, inspectionId }: Submission, server: Requests) =>
+  server.ask((options) => getFixPointInspectionDetail({ projectId, inspectionId }, options)).then(({ data }) => data);
+
 /** Sends one record. A refused one stays, and its user is answered why. */
 async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Requests): Promise<string> {
   const submission = await store.loadSubmission(visit);
@@ -57,18 +61,24 @@ async function send(store: FixPointOfflineStore, visit: WaitingVisit, server: Re
   }
   const { projectId, inspectionId, submitKey } = submission;
   const props = await storeFiles(store, visit, submission, server);
+  if (submission.opened) {
+    const task = await loadTask(submission, server);
+    if (!task.committed && holdsOthersRecord(task, submission.opened, props)) {
+      const problem = t('该任务的记录已被他人修改，请核对后重新提交');
+      await store.refuse(visit, problem, task);
+      return problem;
+    }
+  }
   try {
     await server.ask((options) => createFixPointInspection({ projectId, inspectionId, props }, submitKey, options));
   } catch (error) {
     const problem = refusalOf(error);
     if (!problem) throw error;
     logError('a refused visit', error);
-    const task = await server
-      .ask((options) => getFixPointInspectionDetail({ projectId, inspectionId }, options))
-      .catch(() => undefined);
+    const task = await loadTask(submission, server).catch(() => undefined);
     // An earlier try may have arrived whose answer was lost.
-    if (!task?.data.committed || !hasFilesOf(task.data, submission)) {
-      await store.refuse(visit, problem, task?.data);
+    if (!task?.committed || !hasFilesOf(task, submission)) {
+      await store.refuse(visit, problem, task);
       return problem;
     }
   }

@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { holdsOthersRecord } from '#/offline/fixedPoints/otherRecord';
 import { getParamFromUrl } from '#/pages/common/camera/scan/codeText';
 import type { Reading } from '#/pages/common/camera/scan/reading';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
@@ -15,7 +16,9 @@ import { isConnected } from '#/services/network/connectivity';
 import { RequestError } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
 import { presentPlace } from '#/services/tenant/place';
+import { isUnanswered } from '#/services/transport/RequestError';
 import { Toast } from '#/widgets/Toast';
+import { askToReplace } from './askToReplace';
 import { SOURCE_TASK, visitOf } from './openPages';
 import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
@@ -56,6 +59,17 @@ const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
   }
 };
 
+/** Asks the server, and the device's own tasks where no answer comes. */
+async function orKept<T>(ask: () => Promise<T>, kept: () => Promise<T>): Promise<T> {
+  if (isLocal()) return kept();
+  try {
+    return await ask();
+  } catch (error) {
+    if (!keepsTasks() || !isUnanswered(error)) throw error;
+    return kept().catch(() => Promise.reject(error));
+  }
+}
+
 const SIZE = 200;
 
 /** The lists in which a visit that nobody has handed in is looked for. */
@@ -93,18 +107,20 @@ export const FixPointService = {
     }
   },
 
-  async getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
-    if (isLocal()) {
+  getFixPointInspectionPageList(query: server.TaskQuery): Promise<server.TaskPage | undefined> {
+    const kept = async () => {
       const store = await openStore(query.projectId);
       if (await store.isDownloaded()) return store.queryList(query);
       throw Object.assign(new Error(t('本机没有该项目的巡视任务，请联网后重试')), { OffNetWork: true });
-    }
-    const ask = EditionConfig.isFixpointPageSize()
-      ? server.getFixPointInspectionPageList
-      : server.getFixPointInspectionList;
-    const page = (await ask(query))?.data;
-    const unsent = await (await openBesides(query.projectId))?.unsentTasks();
-    return page && unsent?.length ? withUnsent(page, unsent, query) : page;
+    };
+    return orKept(async () => {
+      const ask = EditionConfig.isFixpointPageSize()
+        ? server.getFixPointInspectionPageList
+        : server.getFixPointInspectionList;
+      const page = (await ask(query))?.data;
+      const unsent = await (await openBesides(query.projectId))?.unsentTasks();
+      return page && unsent?.length ? withUnsent(page, unsent, query) : page;
+    }, kept);
   },
 
   /** All tasks in one of the states that still wait for a visit, whoever owes it. */
@@ -123,37 +139,47 @@ export const FixPointService = {
   },
 
   async getFixPointInspectionDetail(projectId: Id, inspectionId: Id): Promise<server.FixPointDetail | undefined> {
-    if (isLocal()) return (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
+    const kept = async () => (await openStore(projectId)).getFixPointInspectionDetail(inspectionId);
     const store = await openBesides(projectId);
-    if (store?.unsentOf(inspectionId)) return store.getFixPointInspectionDetail(inspectionId);
-    const task = (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
+    if (store?.unsentOf(inspectionId)) return kept();
+    const task = await orKept(
+      async () => (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data,
+      kept,
+    );
     // A form over an empty record would put nothing in the place of what was saved.
     return task?.id === undefined ? undefined : task;
   },
 
   /**
-   * Keeps the record of a task; with a result it is handed in. Answers whether the server has it, or this device. What
-   * waits here already goes on in its place in the queue, so that nothing older follows it.
+   * Keeps the record of a task; with a result it is handed in. Answers whether the server has it, or this device, or
+   * nobody: the user leaves what a colleague has recorded since he `opened` the task. What waits here already goes on in
+   * its place in the queue, so that nothing older follows it.
    */
   async createFixPointInspection(
     { projectId, inspectionId }: { projectId: Id; inspectionId: Id },
     input: VisitInput,
     submitKey: string,
-  ): Promise<'server' | 'device'> {
+    opened: { current?: server.PointRecord } = {},
+  ): Promise<'server' | 'device' | 'nobody'> {
     const store = await openBesides(projectId);
     lastDownload.time = 0;
     if (!isLocal() && !store?.unsentOf(inspectionId)) {
       try {
         const props = await storedRecord(input);
+        const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
+        const isOthers = now && !isSubmitted(now) && holdsOthersRecord(now, opened.current ?? {}, props);
+        if (isOthers && !(await askToReplace(now))) return 'nobody';
         await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
+        opened.current = props;
         await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));
         return 'server';
       } catch (error) {
         // The network has gone meanwhile: the record waits here, under the same key.
-        if (!store || !isLocal()) throw error;
+        if (!store || !(isLocal() || isUnanswered(error))) throw error;
       }
     }
-    const submission = { projectId, inspectionId, props: input as server.PointRecord, submitKey };
+    const props = input as server.PointRecord;
+    const submission = { projectId, inspectionId, props, submitKey, opened: opened.current };
     if (!(await store?.saveFixPointInfoById(submission))) {
       throw new RequestError(
         store?.unsentOf(inspectionId) ? t('该任务已提交') : t('本机没有该任务的数据，请联网后重试'),

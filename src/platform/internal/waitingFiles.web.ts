@@ -14,9 +14,15 @@ const inStore = async <T>(mode: IDBTransactionMode, use: (store: IDBObjectStore)
   }
 };
 
+/** The browser's database would keep only a reference to one of the client's own files, which are soon tidied away. */
+const copyOf = async (path: string): Promise<File> => {
+  const file = await readBlob(path);
+  return new File([await file.arrayBuffer()], file.name, { type: file.type });
+};
+
 /** Keeps the file itself: what the user chose may be gone from his disk, and what he took never was there. */
 export const keepFile = async (key: string, { file, path = '' }: FileSource): Promise<void> => {
-  const content = file ?? (await readBlob(path));
+  const content = file ?? (await copyOf(path));
   await inStore('readwrite', (store) => store.put(content, key));
 };
 

@@ -18,8 +18,10 @@ export default function FixPointInspectionDetailPage({ navigation, route }: Prop
   const { inspectionId, projectId } = route.params.params;
   const {
     record: task,
+    isLoading,
     error,
     retry,
+    reload,
   } = useRecord({
     load: () => FixPointService.getFixPointInspectionDetail(projectId, inspectionId),
     query: null,
@@ -32,8 +34,10 @@ export default function FixPointInspectionDetailPage({ navigation, route }: Prop
       title={t('定点巡视')}
       headerColor={tint}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={task ? undefined : error}
+      error={error}
       onRetry={retry}
+      onRefresh={reload}
+      isLoading={isLoading}
       actions={task ? pageActions(navigation, task) : []}
     >
       {task && (

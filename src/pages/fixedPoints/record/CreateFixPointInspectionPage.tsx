@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
@@ -11,7 +11,7 @@ import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { ownFile } from '#/pages/common/media/sources';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
-import { getFixPointInfo } from '#/services/fixedPoints';
+import { getFixPointInfo, type PointRecord } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
 import { ActionModal } from '#/widgets/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
@@ -88,7 +88,11 @@ function VisitForm({ navigation, route }: Props) {
   /** The record belongs to the project of its point, whatever project is opened before it is sent. */
   const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
-  const send = async ({ qualified, ...values }: Values, submitKey: string) => {
+  /** What the server had when the form was opened, or has of it by now. */
+  const opened = useRef<PointRecord>(undefined);
+
+  const send = async ({ qualified, ...values }: Values, { record: before }: Loaded, submitKey: string) => {
+    opened.current ??= before;
     Toast.loading(t('正在执行'), 0, undefined, true);
     const isSubmitted = typeof qualified === 'boolean';
     const record: VisitInput = {
@@ -99,12 +103,14 @@ function VisitForm({ navigation, route }: Props) {
     let { inspectionId } = visit;
     let keeper = 'server';
     if (inspectionId) {
-      keeper = await FixPointService.createFixPointInspection({ projectId, inspectionId }, record, submitKey);
+      const place = { projectId, inspectionId };
+      keeper = await FixPointService.createFixPointInspection(place, record, submitKey, opened);
     } else {
       const place = { projectId, pointId };
       inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(place, record, submitKey);
     }
     Toast.hide();
+    if (keeper === 'nobody') return false;
     tasksChanged();
     if (keeper === 'device') {
       Toast.info(t('网络未连接，已保存在本机，联网后自动提交'));
@@ -127,7 +133,7 @@ function VisitForm({ navigation, route }: Props) {
       passedTo={({ task }) => (task && isSubmitted(task) ? getStateText(task.state) : undefined)}
       fields={(_form, loaded) => visitFields(loaded, isSafetyRecord)}
       check={(values) => (typeof values.qualified === 'boolean' ? missing(values) : undefined)}
-      send={(values, _loaded, submitKey) => send(values, submitKey)}
+      send={send}
       buttons={() => [
         ...(visit.inspectionId && !isSafetyRecord ? [{ text: t('保存') }] : []),
         { text: t('发现隐患'), tone: 'return', sets: { qualified: false }, question: question() },

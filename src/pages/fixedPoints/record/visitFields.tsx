@@ -17,17 +17,17 @@ const MAX_PHOTOS = 3;
 
 const counter = (dataKey: 'cleanVehicleNum' | 'postNoteNum', title: string, unit: string, value?: number): Field => ({
   dataKey,
-  value,
+  // What the form shows is what is meant.
+  value: value ?? 0,
   render: (field, change) => (
     <NumericStepperRow
       title={title}
       extTitle={unit}
-      value={(field.value as number | undefined) ?? 0}
+      value={field.value as number}
       max={MOST}
       selectCallback={(count) => change(count)}
     />
   ),
-  // What nobody has counted is not zero.
   convert: (count) => ({ [dataKey]: count }),
 });
 
@@ -73,7 +73,7 @@ export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boo
   viewField('TextareaView', {
     dataKey: 'description',
     value: record.description ?? '',
-    props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255 },
+    props: { title: t('现场情况描述'), placeholder: t('现场情况描述(必填项)'), maxLength: 255, showStar: true },
     convert: (description) => ({ description }),
   }),
   // What was saved before goes first where there is no room for both.
