@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
-import { query } from './query';
-import { requestJSON } from './request';
+import { read } from './ask';
 import type { ApprovalTask } from './tasks';
 import { forTenant } from './tenantHeader';
 
@@ -29,17 +28,15 @@ interface PageOfProject extends OfProject {
   size?: number;
 }
 
-const get = <T>(path: string, tenantId?: Id) => requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId) });
-
 export const getTaskApprovalList = ({ projectId, tenantId, page = 0, size = 20 }: PageOfProject & { tenantId?: Id }) =>
-  get<Page<ApprovalTask>>(`/task/${projectId}/tasks/processingbyme?${query({ page, size })}`, tenantId);
+  read<Page<ApprovalTask>>(`/task/${projectId}/tasks/processingbyme`, { page, size }, forTenant(tenantId));
 
 export const getSafetyToDoList = ({ projectId, page = 0, size = 500 }: PageOfProject) =>
-  get<PendingInspection[]>(`/safety/${projectId}/safetyInventory/todo?${query({ page, size })}`);
+  read<PendingInspection[]>(`/safety/${projectId}/safetyInventory/todo`, { page, size });
 
 export const getStatisticToDoList = ({ projectId }: OfProject) =>
-  get<PendingInspection[]>(`/statistic/projectInspections/todo/list?${query({ deptId: projectId })}`);
+  read<PendingInspection[]>('/statistic/projectInspections/todo/list', { deptId: projectId });
 
 /** The nodes of the project's plan that are late. */
 export const getProjectNodeList = ({ projectId }: OfProject) =>
-  get<PlanNode[]>(`/plan/${projectId}/plans/latest/tasks/delay`);
+  read<PlanNode[]>(`/plan/${projectId}/plans/latest/tasks/delay`);

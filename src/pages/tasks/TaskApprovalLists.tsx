@@ -2,7 +2,6 @@ import { StyleSheet } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { requireData } from '#/services/request';
 import { type ApprovalTask, getDoneTaskApprovalList } from '#/services/tasks';
 import { getTaskApprovalList } from '#/services/todo';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -51,10 +50,7 @@ export const TaskApprovalListPage = ({ navigation, route }: Props) => (
       )
     }
   >
-    <TaskApprovalListView
-      navigation={navigation}
-      load={async (place) => requireData(await getTaskApprovalList(place))}
-    />
+    <TaskApprovalListView navigation={navigation} load={(place) => getTaskApprovalList(place)} />
   </Page>
 );
 

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
+import { read } from '../ask';
 import { query } from '../query';
-import { requestJSON } from '../request';
 
 /** A floor, a category, a specialty …, and what belongs to it. */
 export interface ModelTreeNode {
@@ -49,8 +49,6 @@ interface Tree {
   items?: ModelTreeNode[];
 }
 
-const get = <T>(path: string) => requestJSON<T>(path, { method: 'GET' });
-
 const modelFile = (containerId: Id, fileId: Id) => `/kelvo/doc/model/containers/${containerId}/files/${fileId}`;
 const integration = (versionId: Id, integrateId: Id) =>
   `/kelvo/model/modelVersions/${versionId}/integrations/${integrateId}`;
@@ -59,12 +57,12 @@ const levels = (name: string, codes: string[]) =>
   ['treeType=CUSTOMIZED', ...codes.map((code) => `${name}=${code}`)].join('&');
 
 const modelTree = (containerId: Id, fileId: Id, versionIndex: Id, codes: string[]) =>
-  get<Tree>(
+  read<Tree>(
     `${modelFile(containerId, fileId)}/tree?${query({ versionIndex })}&${levels('desiredHierarchyList', codes)}`,
   );
 
 const integratedTree = (versionId: Id, integrateId: Id, codes: string[]) =>
-  get<Tree>(`${integration(versionId, integrateId)}/tree?${levels('desiredHierarchy', codes)}`);
+  read<Tree>(`${integration(versionId, integrateId)}/tree?${levels('desiredHierarchy', codes)}`);
 
 export const getDocModelTreeFloor = (containerId: Id, fileId: Id, versionIndex: Id) =>
   modelTree(containerId, fileId, versionIndex, ['FLOOR']);
@@ -75,12 +73,12 @@ export const getDocModelTreeBuild = (containerId: Id, fileId: Id, versionIndex: 
 
 /** Floors with their rooms and areas. */
 export const getDocModelFloors = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  get<ModelFloor[]>(
+  read<ModelFloor[]>(
     `${modelFile(containerId, fileId)}/floors?${query({ versionIndex, includeRoom: true, includeArea: true })}`,
   );
 
 export const getDocModelDrawings = (containerId: Id, fileId: Id, versionIndex: Id) =>
-  get<DrawingSheet[]>(`${modelFile(containerId, fileId)}/drawings?${query({ versionIndex })}`);
+  read<DrawingSheet[]>(`${modelFile(containerId, fileId)}/drawings?${query({ versionIndex })}`);
 
 export const getIntegrationsTreeFloor = (modelVersionId: Id, integrateId: Id) =>
   integratedTree(modelVersionId, integrateId, ['FLOOR']);
@@ -92,12 +90,12 @@ export const getIntegrationsTreeSystem = (modelVersionId: Id, integrateId: Id) =
   integratedTree(modelVersionId, integrateId, ['SPECIALTY', 'SYSTEM_TYPE']);
 
 export const getIntegrationsDrawings = (modelVersionId: Id, integrateId: Id) =>
-  get<IntegratedDrawings[]>(`${integration(modelVersionId, integrateId)}/drawings`);
+  read<IntegratedDrawings[]>(`${integration(modelVersionId, integrateId)}/drawings`);
 
 export const getIntegrationsFiles = (modelVersionId: Id, integrateId: Id) =>
-  get<IntegratedFile[]>(`${integration(modelVersionId, integrateId)}/files`);
+  read<IntegratedFile[]>(`${integration(modelVersionId, integrateId)}/files`);
 
 export const getIntegrationsFloors = (modelVersionId: Id, integrateId: Id) =>
-  get<ModelFloor[]>(
+  read<ModelFloor[]>(
     `${integration(modelVersionId, integrateId)}/floors?${query({ includeRoom: true, includeArea: true })}`,
   );

@@ -1,20 +1,19 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import * as models from '#/services/models';
-import type { JsonReply } from '#/services/request';
 import type { ModelTrees } from '../ModelTreeManager';
 
 const tries = 3;
 
 /** One list that cannot be had leaves the others. It stays missing, since an empty one would be taken for the answer. */
 const listOf = async <T, Entry>(
-  ask: () => Promise<JsonReply<T> | undefined>,
+  ask: () => Promise<T | undefined>,
   read: (data: T) => Entry[] | undefined,
 ): Promise<Entry[] | undefined> => {
   let failure: unknown;
   for (let attempt = 0; attempt < tries; attempt++) {
     try {
-      const data = (await ask())?.data;
+      const data = await ask();
       return (data && read(data)) ?? [];
     } catch (error) {
       failure = error;

@@ -10,7 +10,6 @@ import {
   getIntegrationsTreeSystem,
   type IntegratedDrawings,
 } from '#/services/models';
-import { requireData } from '#/services/request';
 import { openModelDrawing } from '../preview/openModelDrawing';
 import { TreeBuilder } from './TreeBuilder';
 import { groupFiles, itemsOf } from './treeData';
@@ -26,9 +25,9 @@ export class IntegrateTreeBuilder extends TreeBuilder {
         treeFloorList: async () => itemsOf(await getIntegrationsTreeFloor(...model)),
         treeSpecialtyList: async () => itemsOf(await getIntegrationsTreeSpecialty(...model)),
         treeSystemList: async () => itemsOf(await getIntegrationsTreeSystem(...model)),
-        fileList: async () => groupFiles(requireData(await getIntegrationsFiles(...model)) ?? []),
-        floorList: async () => requireData(await getIntegrationsFloors(...model)),
-        drawingList: async () => requireData(await getIntegrationsDrawings(...model)),
+        fileList: async () => groupFiles((await getIntegrationsFiles(...model)) ?? []),
+        floorList: () => getIntegrationsFloors(...model),
+        drawingList: () => getIntegrationsDrawings(...model),
       },
     });
   }

@@ -6,7 +6,6 @@ import { ModelTreeManager } from '#/offline/models';
 import { getDocsFilesMeta } from '#/services/documents';
 import { reachesServer } from '#/services/markups';
 import { getDocModelDrawings, getDocModelFloors, getDocModelTreeBuild, getDocModelTreeFloor } from '#/services/models';
-import { requireData } from '#/services/request';
 import { TreeBuilder } from './TreeBuilder';
 import { itemsOf, type TreeData, type TreeList } from './treeData';
 import { modelTabs } from './trees/tabs';
@@ -46,8 +45,8 @@ const loadersOf = (containerId: Id, fileId: Id, versionIndex?: Id | null) => {
   return {
     treeFloorList: loader('treeFloorList', async (...file) => itemsOf(await getDocModelTreeFloor(...file))),
     treeBuildList: loader('treeBuildList', async (...file) => itemsOf(await getDocModelTreeBuild(...file))),
-    floorList: loader('floorList', async (...file) => requireData(await getDocModelFloors(...file))),
-    drawingList: loader('drawingList', async (...file) => requireData(await getDocModelDrawings(...file))),
+    floorList: loader('floorList', (...file) => getDocModelFloors(...file)),
+    drawingList: loader('drawingList', (...file) => getDocModelDrawings(...file)),
   };
 };
 

@@ -1,5 +1,4 @@
 import type { DrawingSheet, IntegratedDrawings, IntegratedFile, ModelFloor, ModelTreeNode } from '#/services/models';
-import { type JsonReply, requireData } from '#/services/request';
 
 /** Something that the user hides or shows. */
 export interface CheckNode extends ModelTreeNode {
@@ -23,8 +22,7 @@ export interface TreeData {
 export type TreeList = keyof TreeData;
 
 /** What stands at the top of a tree. An empty answer is an empty tree. */
-export const itemsOf = (reply?: JsonReply<{ items?: CheckNode[] } | undefined>): CheckNode[] | undefined =>
-  requireData(reply)?.items;
+export const itemsOf = (tree?: { items?: CheckNode[] }): CheckNode[] | undefined => tree?.items;
 
 const sceneId = ({ databagId, linkedBy, fileId }: IntegratedFile): string => `${databagId}.${linkedBy?.[0] ?? fileId}`;
 

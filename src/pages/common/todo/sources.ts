@@ -2,7 +2,6 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { type FixPointTask, getFixPointInspectionList } from '#/services/fixedPoints';
-import { requireData } from '#/services/request';
 import type { ApprovalTask } from '#/services/tasks';
 import type { PendingInspection, PlanNode } from '#/services/todo';
 import * as api from '#/services/todo';
@@ -12,11 +11,11 @@ import { todoSlots } from './slots';
 const size = 500;
 
 export const safetyToDos = async (projectId: Id): Promise<PendingInspection[]> =>
-  AuthorityUtil.isSafetyBrowser() ? ((await api.getSafetyToDoList({ projectId, page: 0, size }))?.data ?? []) : [];
+  AuthorityUtil.isSafetyBrowser() ? ((await api.getSafetyToDoList({ projectId, page: 0, size })) ?? []) : [];
 
 export const statisticToDos = async (projectId: Id): Promise<PendingInspection[]> =>
   AuthorityUtil.hasPatrolInspectionSafetyBrowserAuthority()
-    ? ((await api.getStatisticToDoList({ projectId }))?.data ?? [])
+    ? ((await api.getStatisticToDoList({ projectId })) ?? [])
     : [];
 
 /** Open rounds, and late ones that have not been handed in. */
@@ -45,9 +44,8 @@ const orNothing = async <T>(load: () => Promise<T[] | undefined>): Promise<T[]> 
 };
 
 export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
-  requireData(await api.getTaskApprovalList({ projectId, page: 0, size })).content;
+  (await api.getTaskApprovalList({ projectId, page: 0, size })).content;
 
 export const taskToDos = (projectId: Id): Promise<ApprovalTask[]> => orNothing(() => loadTasks(projectId));
 
-export const planToDos = (projectId: Id): Promise<PlanNode[]> =>
-  orNothing(async () => (await api.getProjectNodeList({ projectId }))?.data);
+export const planToDos = (projectId: Id): Promise<PlanNode[]> => orNothing(() => api.getProjectNodeList({ projectId }));

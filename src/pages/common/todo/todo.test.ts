@@ -15,7 +15,7 @@ const rounds: Record<string, fixedPoints.FixPointTask[]> = {
     { id: 'handed in', taskEndDate: 1, committed: 1 },
   ],
 };
-const answer = <T>(data: T) => Promise.resolve({ data }) as never;
+const answer = <T>(data: T) => Promise.resolve(data) as never;
 
 let safety: jest.SpyInstance;
 beforeEach(() => {
@@ -33,7 +33,7 @@ beforeEach(() => {
   );
   jest
     .spyOn(fixedPoints, 'getFixPointInspectionList')
-    .mockImplementation(({ state }) => answer({ content: rounds[String(state)] ?? [] }));
+    .mockImplementation(({ state }) => answer({ data: { content: rounds[String(state)] ?? [] } }));
 });
 afterEach(() => {
   Toast.hide();

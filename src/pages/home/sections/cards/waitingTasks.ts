@@ -63,7 +63,7 @@ export const countTasks = async (): Promise<number | undefined> => {
     return new Promise((resolve) => void getStandardToDoListNum(projectId, resolve));
   }
   try {
-    return (await getTaskApprovalList({ projectId, page: 0, size: 1 }))?.data?.totalElements;
+    return (await getTaskApprovalList({ projectId, page: 0, size: 1 }))?.totalElements;
   } catch (error) {
     toastServerMessage(error, t('加载失败'));
     return undefined;
