@@ -138,3 +138,11 @@ test('a copy that only its own login may read is not for the next one', async ()
   client.storage.saveLoginToken('another', '9001');
   expect(await client.offline.requestJSON(user, options)).toBeNull();
 });
+
+test('a web module reads a kept reply as it came, and its own values as it wrote them', async () => {
+  const { keptValue, LocalDataFileLoader } = client.offline;
+  const local = client.LocalData();
+  await LocalDataFileLoader.keep(local, 'a reply', { data: [1] });
+  expect(keptValue(await local.loadData('a reply', null))).toEqual({ data: [1] });
+  expect(keptValue({ value: 1, token: 'mine' })).toEqual({ value: 1, token: 'mine' });
+});

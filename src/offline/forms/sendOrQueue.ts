@@ -44,7 +44,10 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
   /** The form that waits is another item by now, or sent by the queue. */
   const end = async (error?: unknown) => {
     const item = waits ? formDataTask.findTask(known.id) : null;
-    if (item && !isSent(item)) await formDataTask.endTask(item, error);
+    if (!item || isSent(item)) return;
+    // What the server has refused has to be corrected first.
+    item.sendsItself = false;
+    await formDataTask.endTask(item, error);
   };
   try {
     const reply = await send();

@@ -61,7 +61,10 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
   if (!wasOffline && !(await isBasicDataThere())) return refuse(t('基础数据未下载，请下载后重试'));
   if (wasOffline && !(await isAnswered())) return refuse(t('当前无法访问网络，无法切换至在线模式'));
   // A message may have led the user to another project, whose mode is not meant.
-  if (!storage.isCurrentProject(project)) return false;
+  if (!storage.isCurrentProject(project)) {
+    Toast.hide();
+    return false;
+  }
   setOfflineModal(!wasOffline);
   reload(rights, wasOffline, force);
   return true;

@@ -22,11 +22,12 @@ interface ModuleLookup {
 
 type Params = Record<string, unknown>;
 
+/** Menus are there from the start; the store and its tasks come with the first package. */
+const addressOf = async (page: CompletePage): Promise<string> => (await import('./pageAddress')).pageAddress(page);
+
 const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavigator, params: Params) => {
   Toast.loading(t('加载中...'), 0);
-  // Menus are there from the start; the store and its tasks come with the first package.
-  const { pageAddress } = await import('./pageAddress');
-  const source = { uri: await pageAddress(page).finally(Toast.hide) };
+  const source = { uri: await addressOf(page).finally(Toast.hide) };
   const { name, id: menuId, moduleCode, replacePage } = item;
   const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
   const type = String(params.type || page.type);

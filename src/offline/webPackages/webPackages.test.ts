@@ -32,6 +32,10 @@ test('a web package is fetched when it is missing, changed or damaged, and opens
   expect(twin.folder).toBe(first.folder);
   expect(await requests()).toBe(2);
   expect(await open()).toMatchObject({ isWhole: true, isNew: false });
+  // All projects share it.
+  client.storage.saveProject(2002, '');
+  expect(await open()).toMatchObject({ isWhole: true, isNew: false });
+  client.storage.saveProject(2001, '');
   expect(await open(true)).toMatchObject({ isWhole: true, isNew: true });
 
   await client.unlink(`${first.folder}/data/rules.json`);

@@ -37,7 +37,7 @@ export interface FormTask extends TaskItem {
   page?: FormPage;
   /** Written while the project was online: goes out by itself once there is a network, until the server refuses it. */
   sendsItself?: boolean;
-  /** A deletion that may have reached the server although no answer came: the next try then finds nothing to delete. */
+  /** It may have reached the server although no answer came: the next try of a deletion then finds nothing to delete. */
   isUnanswered?: boolean;
   /** Sent after the form. */
   notice?: Notice;
