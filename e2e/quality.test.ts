@@ -13,7 +13,7 @@ import {
   rectify,
   row,
 } from './billSteps';
-import { expect, test } from './fixtures';
+import { expect, keeps, test } from './fixtures';
 
 const chooseCheckpoint = async (page: Page, group: string, item: string) => {
   await row(page, '质检项目').click();
@@ -243,6 +243,22 @@ test('whoever comes second with a step reads what has become of the bill', async
   await expect(tablet.getByRole('alert')).toHaveText('该单据已更新为“待复查”，无需再提交');
   await expect(tablet.getByText('手机上的说明').last()).toBeVisible();
   await expect(button(tablet, '提交')).toBeHidden();
+});
+
+test('a step that was stored although no answer came is not offered again', async ({ as, server }) => {
+  const page = await as('ligong');
+  await openBills(page);
+  await openBill(page, '1层梁底露筋');
+  await button(page, '整改').click();
+  await page.getByLabel('现场情况描述').fill('已凿除，答复丢失');
+  await expect.poll(() => keeps(page, '答复丢失')).toBe(true);
+  await server.loseReply('/quality/:projectId/qualityRectification/commit', { always: true });
+  await press(page, '提交');
+  // Whoever doesn't want it to wait on the device learns that the server has it.
+  await page.getByRole('dialog', { name: '暂无网络' }).getByRole('button', { name: '取消' }).click();
+  await expect(page.getByRole('alert')).toHaveText('该单据已更新为“待复查”，无需再提交');
+  await server.clearFaults();
+  await expect.poll(() => keeps(page, '答复丢失')).toBe(false);
 });
 
 test('a rectification that fails keeps its text and its photo until it is through', async ({ as, server }) => {
