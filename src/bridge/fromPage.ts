@@ -1,12 +1,58 @@
+import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
 import type { RequestOptions } from '#/services/request';
 import type { UploadSourceFile } from '#/services/uploads';
+import { type PageData, Refusal } from './action';
 
 /*
  * The door between web pages and the client. What a page names is looked up here, and of its records only the members
  * listed here go on: a path, a header or an option that slipped through would read files and use logins for the page.
  */
+
+/** With these a page leaves something out on purpose, or hands on that there is nothing. */
+const nullCounts = ['camera', 'video', 'image', 'localImage', 'data'];
+
+/** What a page keeps, sends or tells another page is its own, with all nulls in it. */
+const own = ['data', 'params', 'parameters', 'navInfo', 'options', 'defaultConfig', 'formData', 'navigationData'];
+
+const lists = new Set([
+  ...['files', 'videos', 'keys', 'reqs', 'dataList', 'selectedDatas', 'selectedItems', 'defaultData', 'positionDatas'],
+  ...['buildings', 'dots', 'userTypes', 'excludeUsers', 'hideUsers', 'coperationTypes', 'mime', 'sourceType', 'groups'],
+]);
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
+
+const checkList = ([name, value]: [string, unknown]): void => {
+  if (lists.has(name) && value !== null && !Array.isArray(value)) throw new Refusal(t('参数错误'));
+};
+
+/** Lists of pages have gaps. Among numbers null stays, since readings are known by their places. */
+const withoutGaps = (value: unknown): unknown => {
+  if (Array.isArray(value)) {
+    return value.some((one) => typeof one === 'number') ? value : value.filter((one) => one !== null).map(withoutGaps);
+  }
+  if (!isRecord(value)) return value;
+  const members = Object.entries(value);
+  members.forEach(checkList);
+  return Object.fromEntries(members.map(([name, member]) => [name, withoutGaps(member)]));
+};
+
+/**
+ * What a page sends with an action, as the client's functions can rely on it. Pages fill what they do not know with null,
+ * which means as little as leaving it out; in records that they hand back it is part of what they were given.
+ */
+export const dataFromPage = (data: object): PageData => {
+  const members = Object.entries(data).filter(([name, value]) => value !== null || nullCounts.includes(name));
+  members.forEach(checkList);
+  return Object.fromEntries(
+    members.map(([name, value]) => {
+      if (own.includes(name)) return [name, value];
+      return [name, name === 'config' ? dataFromPage(Object(value)) : withoutGaps(value)];
+    }),
+  );
+};
 
 type Content = Pick<UploadSourceFile, 'path' | 'file' | 'url' | 'thumbnailPath'>;
 
@@ -39,9 +85,6 @@ export const fileFromPage = async (given: GivenFile): Promise<UploadSourceFile> 
   return { name: String(name ?? ''), length: Number(length ?? 0), ...facts, ...content };
 };
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
-
 /** Whether a member of a record stands for a file of the device that no page was given. */
 const isHidden = (name: string, value: unknown): boolean => {
   if (typeof value !== 'string' || !(/^file:/i.test(value) || (/path$/i.test(name) && value.includes('/')))) {
@@ -66,7 +109,9 @@ const recordFromPage = (value: unknown): unknown => {
 
 /** What a page wants another page to be opened with. Web modules may tell each other what they like. */
 export const paramsFromPage = <Params>(page: unknown, params: Params): Params =>
-  page !== 'ThirdPage' && Object.hasOwn(storage.screens, String(page)) ? (recordFromPage(params) as Params) : params;
+  page !== 'ThirdPage' && Object.hasOwn(storage.screens, String(page))
+    ? (recordFromPage(withoutGaps(params)) as Params)
+    : params;
 
 const flags = [
   'silent',
@@ -84,7 +129,7 @@ const flags = [
 ] as const;
 
 const text = (value: unknown): string | undefined =>
-  value === undefined || value === null || typeof value === 'string' ? (value ?? undefined) : JSON.stringify(value);
+  typeof value === 'string' ? value : JSON.stringify(value ?? undefined);
 
 /** How a page wants a request to be sent. Phones take a body that is no text for the name of a file. */
 export const requestFromPage = (given: object): RequestOptions => {

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { Unavailable } from '#/platform/unavailable';
 import { type Action, callbackOf, type PageData, type Plugin, Refusal } from './action';
+import { dataFromPage } from './fromPage';
 import { hooks } from './hooks';
 import type { PageView } from './PageView';
 import { plugins } from './plugins';
@@ -21,42 +22,11 @@ const messageOf = (error: unknown): string =>
   (typeof error === 'string' && error) ||
   t('未知错误');
 
-/** With these a page leaves something out on purpose, or hands on that there is nothing. */
-const nullCounts = new Set(['camera', 'video', 'image', 'localImage', 'data']);
-
-/** What a page keeps, sends or tells another page is its own, with all nulls in it. */
-const ownRecords = [
-  'data',
-  'params',
-  'parameters',
-  'navInfo',
-  'options',
-  'defaultConfig',
-  'formData',
-  'navigationData',
-];
-
-const lists = new Set([
-  ...['files', 'videos', 'keys', 'reqs', 'dataList', 'selectedDatas', 'selectedItems', 'defaultData', 'positionDatas'],
-  ...['buildings', 'dots', 'userTypes', 'excludeUsers', 'hideUsers', 'coperationTypes', 'mime', 'sourceType', 'groups'],
-]);
-
-/** Pages fill what they do not know with null, also in the middle of a list; that means as little as leaving it out. */
-const withoutNulls = (value: unknown): unknown => {
-  if (Array.isArray(value)) return value.filter((one) => one !== null).map(withoutNulls);
-  if (typeof value !== 'object' || value === null) return value;
-  const given = Object.entries(value).filter(([name, member]) => member !== null || nullCounts.has(name));
-  if (given.some(([name, member]) => lists.has(name) && !Array.isArray(member))) throw new Refusal(t('参数错误'));
-  return Object.fromEntries(
-    given.map(([name, member]) => [name, ownRecords.includes(name) ? member : withoutNulls(member)]),
-  );
-};
-
 const perform = async (name: string, action: Action, data: PageData, view: PageView): Promise<void> => {
   const { run, form, isHandedOn } = action;
   const answer = (...args: unknown[]) => view.call(callbackOf(data), ...args);
   try {
-    const result = await run(isHandedOn ? data : (withoutNulls(data) as PageData), view);
+    const result = await run(isHandedOn ? data : dataFromPage(data), view);
     if (form) answer(...form({ ok: true, result, reason: '' }, data));
   } catch (error) {
     if (!(error instanceof Refusal || error instanceof Unavailable)) logError(`web page, ${name}`, error);

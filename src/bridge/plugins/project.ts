@@ -42,11 +42,7 @@ const switchProject = ({ projectId, projectName, ...choice }: ProjectChoice): vo
 const chooseSite = async (data: Record<string, unknown>): Promise<object | undefined> => {
   // Nobody chooses a place that has nowhere to go.
   if (!callbackOf(data)) return;
-  const { buildings, ...site } = data;
-  if (buildings !== undefined && !Array.isArray(buildings)) throw new Refusal(t('参数错误'));
-  // Lists of pages have gaps.
-  const known = (buildings ?? []).filter(Boolean);
-  return new Promise((resolve) => (bridgeSlots.chooseSite ?? notYet)({ ...site, buildings: known }, resolve));
+  return new Promise((resolve) => (bridgeSlots.chooseSite ?? notYet)(data, resolve));
 };
 
 /** The session in which a page runs, and the client's shell around it. */

@@ -39,7 +39,7 @@ export const sendFor = async <Result>(
   view: PageView,
   send: Send<Result>,
 ): Promise<Result> => {
-  if (!req?.url) throw new Refusal(t('参数错误'));
+  if (typeof req?.url !== 'string' || !req.url) throw new Refusal(t('参数错误'));
   const { url, server, progressName, uploadProgressName } = req;
   const options = requestFromPage(req);
   // What other servers think of the login is no reason to end it.

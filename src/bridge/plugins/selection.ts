@@ -27,6 +27,9 @@ const organisationDefaults = {
   coperationTypes: ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'],
 };
 
+const titleOf = (config: Config | undefined, usual: string): string =>
+  typeof config?.title === 'string' && config.title ? config.title : usual;
+
 /** People of the tenant's organisations and of the project. */
 const chooseMembers = (name: 'pageName' | 'unfoldPageName', fallback: string): Action =>
   plain<Choice>(({ selectedDatas, config = organisationDefaults }, view) =>
@@ -135,7 +138,7 @@ export const selection: Plugin = {
   ),
   openSelectPage: plain<Choice & { dataList?: unknown[] }>(({ dataList = [], config }, view) =>
     askPage(view, 'CheckListPage', (callback) => ({
-      title: config?.title || t('请选择'),
+      title: titleOf(config, t('请选择')),
       loadData: () => dataList,
       callback,
     })),
@@ -143,7 +146,7 @@ export const selection: Plugin = {
   openTreeDataSelectPage: list<Choice>(({ config = treeDefaults as Config }, view) =>
     askPage(view, 'TreeDataSelectPage', (answer) => ({
       config: { ...config, options: requestFromPage(Object(config.options)) },
-      title: config.title || t('请选择'),
+      title: titleOf(config, t('请选择')),
       asNodes: true,
       // Leaving changes nothing, so the page gets back what it sent.
       callback: (...itemsAndConfirmed: unknown[]) => answer(itemsAndConfirmed),

@@ -2,6 +2,7 @@ import type { PageView } from '#/bridge/PageView';
 import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
+  ...(require('#/bridge/fromPage') as typeof import('#/bridge/fromPage')),
   ...(require('#/bridge/registry') as typeof import('#/bridge/registry')),
   ...(require('#/bridge/PageView') as typeof import('#/bridge/PageView')),
   ...(require('#/core/session') as typeof import('#/core/session')),
@@ -68,4 +69,21 @@ test.each<[string, object]>([
   expect(await uploads()).toBe(before);
   const everywhere = await Promise.all(['/documents', '/library', '/caches', '/temp', '/sdcard'].map(copies));
   expect(everywhere.flat()).toEqual([secret]);
+});
+
+test('a form of the client that a module opens gets its record without gaps and without files of others', () => {
+  const { storage, paramsFromPage } = client;
+  storage.screens = { NewPage: () => null };
+  const files = [null, { objectId: 'ob-1', path: secret, thumbnailPath: `file://${secret}` }];
+  const record = { item: { description: null, readings: [1, null, 3], files } };
+  expect(paramsFromPage('NewPage', record)).toEqual({
+    item: { description: null, readings: [1, null, 3], files: [{ objectId: 'ob-1' }] },
+  });
+  // What one module tells another is between them.
+  expect(paramsFromPage('ThirdPage', record)).toBe(record);
+});
+
+test('a module sends texts, and no file of the phone in place of a text', () => {
+  const { body } = client.requestFromPage({ method: 'POST', body: { uri: `file://${secret}` } });
+  expect(body).toBe(JSON.stringify({ uri: `file://${secret}` }));
 });

@@ -8,6 +8,7 @@ import { stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { request } from '#/platform/permissions';
 import { lostChoice, type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
+import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { askToDiscard } from './askToDiscard';
 import { openCamera, type Shot } from './cameraPage';
@@ -45,10 +46,13 @@ const mayRead = async (): Promise<boolean> => {
   return false;
 };
 
+/** Stays until it is read: the upload of the others would cover a passing notice. */
+const tellLeftOut = (reason: string) => ActionModal.alertTip(reason, undefined, { text: t('知道了') });
+
 const fromDevice =
   (kind: PickKind) =>
   async ({ max }: SourceRequest): Promise<NewFile[]> =>
-    (await mayRead()) ? pickFiles(kind, max) : [];
+    (await mayRead()) ? pickFiles(kind, max, tellLeftOut) : [];
 
 export const ownFile = async ({ path, thumbnailPath }: Shot): Promise<NewFile> => {
   const { name, size } = await stat(path);
@@ -63,7 +67,7 @@ const stamped = (file: NewFile): Promise<NewFile[]> =>
   });
 
 const takePhoto = async ({ stamp, shots, needSave = true }: SourceRequest): Promise<NewFile[]> => {
-  const photos = await takeWithSystem('image', shots);
+  const photos = await takeWithSystem('image', shots, tellLeftOut);
   const [photo] = photos;
   // The system's camera keeps no photo that it takes for another app. In a browser the user chose it from his own.
   if (needSave) for (const { url } of photos) void saveToCameraRoll(url, !isWebClient());
