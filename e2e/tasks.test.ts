@@ -76,3 +76,14 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
   await reviewer.getByRole('link', { name: '一层平面图.dwg' }).click();
   await expect(reviewer.getByRole('heading', { name: '一层平面图.dwg' })).toBeVisible();
 });
+
+test('all that waits for somebody stands in one list, and leads to its records', async ({ as }) => {
+  const page = await as('ligong');
+  await button(page, '待办事项').click();
+  await expect(page.getByText('基坑东侧').first()).toBeVisible();
+  const hazard = page.getByRole('button', { name: '待整改' }).first();
+  await expect(hazard).toBeVisible();
+  await checkAccess(page);
+  await hazard.click();
+  await expect(page.getByRole('heading', { name: '质量巡检详情' })).toBeVisible();
+});

@@ -1,5 +1,6 @@
+import { rectifies, reviews, shownBill } from '../bills/record';
 import { billRoutes } from '../bills/routes';
-import type { BillService } from '../bills/service';
+import { type BillService, billsOfProject } from '../bills/service';
 import { inspectionCompanies } from '../bills/units';
 import type { Context } from '../context';
 import { buildings, segments } from '../data/buildings';
@@ -71,11 +72,23 @@ export const safetyService: BillService = {
   bills: safetyBills,
 };
 
+/** What waits for the user: to be rectified, or to be looked at again. */
+const todo = (context: Context) => {
+  const { id } = context.member;
+  return billsOfProject(context, safetyService)
+    .filter(
+      (bill) =>
+        (bill.qcState === 'unrectified' && rectifies(bill, id)) || (bill.qcState === 'unreviewed' && reviews(bill, id)),
+    )
+    .map((bill) => shownBill(bill, id));
+};
+
 export const routes = [
   ...billRoutes(safetyService),
   get(items, () => hazardItems),
   get(`${items}/tree`, () => hazardItems),
   get(`${items}/:id`, (context) => need(hazardItems, context.param('id'))),
+  get('/safety/:projectId/safetyInventory/todo', todo),
   get('/safety/:projectId/safetyInventory/inspectionCompanys', inspectionCompanies),
   get('/statistic/:projectId/InspectionAssociations/safetyInspection', usualPeople),
   get('/safety/:projectId/hazards', (context) => registers(context).map(({ data: _data, ...rest }) => rest)),

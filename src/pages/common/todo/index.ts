@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { NetWorkUtil } from '#/services/network';
 import type { QueryValues } from '#/services/query';
 import * as rest from '#/services/restPlaceholders';
@@ -48,8 +49,26 @@ const hasNetwork = async (): Promise<boolean> => {
   return connected;
 };
 
+/** The rights by which the to-do list chooses what it loads. */
+const loadRights = async (): Promise<void> => {
+  const { Tellan_Safety_Check_For_Mobile, Tellan_FIX_POINT_INSPECTION, Tellan_Project_Patrol_Inspection_For_Mobile } =
+    AuthorityUtil;
+  try {
+    for (const code of [
+      Tellan_Safety_Check_For_Mobile,
+      Tellan_FIX_POINT_INSPECTION,
+      Tellan_Project_Patrol_Inspection_For_Mobile,
+    ]) {
+      await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), code, '0');
+    }
+  } catch (error) {
+    logError('rights of the to-do list', error);
+  }
+};
+
 const loadItems = async (projectId: Id): Promise<ToDoItem[]> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) return fromFixPoints(await localFixPointToDos(projectId));
+  await loadRights();
   const safety = fromSafety(await safetyToDos(projectId));
   const statistics = fromStatistics(await statisticToDos(projectId));
   const fixPoints = fromFixPoints(await fixPointToDos(projectId));

@@ -11,7 +11,6 @@ import {
   PAGE_TYPE_TODO,
   todoSlots,
 } from '#/pages/common/todo';
-import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
@@ -19,23 +18,6 @@ import { getData } from '#/services/restPlaceholders';
 import { toastServerMessage } from '#/services/tellFailure';
 import { getTaskApprovalList } from '#/services/todo';
 import { pageRefresh } from './SectionApprovalView';
-
-/** The rights by which the to-do list chooses what it loads. */
-const loadRights = async (): Promise<void> => {
-  const { Tellan_Safety_Check_For_Mobile, Tellan_FIX_POINT_INSPECTION, Tellan_Project_Patrol_Inspection_For_Mobile } =
-    AuthorityUtil;
-  try {
-    for (const code of [
-      Tellan_Safety_Check_For_Mobile,
-      Tellan_FIX_POINT_INSPECTION,
-      Tellan_Project_Patrol_Inspection_For_Mobile,
-    ]) {
-      await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), code, '0');
-    }
-  } catch (error) {
-    logError('rights of the to-do list', error);
-  }
-};
 
 /** The home page's own requests go first. */
 const later = () => new Promise((done) => setTimeout(done, 1000));
@@ -55,7 +37,6 @@ export const countTasks = async (): Promise<number | undefined> => {
   }
   if (EditionConfig.showToDoList?.()) {
     await later();
-    await loadRights();
     return new Promise((resolve) => void getToDoListNum(projectId, resolve));
   }
   if (EditionConfig.showStandardToDoList()) {
