@@ -1,7 +1,7 @@
 import { chromium } from '@playwright/test';
 import { startTestServer } from '../../server/testHelpers';
 import { measureList } from './list';
-import { measureFirstVisit, measureLoginScript } from './login';
+import { measureFirstVisit, measureLoginBlock, measureLoginScript, measureStart } from './login';
 import { measureLoading, measureModel } from './models';
 import { measureOffline } from './offline';
 import { measureOpening } from './open';
@@ -22,6 +22,8 @@ async function main() {
 
   const rows: [what: string, most: number, unit: string, measure: () => Promise<number>][] = [
     ['first visit, login page against an empty page', 1.1, ' times', () => measureFirstVisit(browser, server.phoneUrl)],
+    ['start when logged in, home against an empty page', 1.25, ' times', () => measureStart(browser, server.phoneUrl)],
+    ['login page silent on a slow phone', 200, ' ms', () => measureLoginBlock(browser, server.phoneUrl)],
     ['script before the login page can be used', 300, ' kB brotli', () => measureLoginScript(browser, server.phoneUrl)],
     ['script work from a tap on an icon to the first row', 300, ' ms', () => measureOpening(browser, server.phoneUrl)],
     ['rows in the page at a time, list of 5,000 records', 60, '', async () => list.rowsMounted],

@@ -1,11 +1,13 @@
 import { brotliCompressSync } from 'node:zlib';
-import type { Browser } from '@playwright/test';
+import type { Browser, BrowserContext } from '@playwright/test';
+import { logIn } from '../fixtures';
+
+const viewport = { width: 390, height: 844 };
 
 const median = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
-/** Milliseconds from the visit with an empty cache until the page draws what is waited for. */
-async function firstVisit(browser: Browser, url: string, selector: string): Promise<number> {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
+/** Milliseconds from the visit until the page draws what is waited for. */
+async function visit(context: BrowserContext, url: string, selector: string): Promise<number> {
   const page = await context.newPage();
   // As text, since the browser lacks what the compiler adds to a function.
   await page.addInitScript(`
@@ -16,19 +18,77 @@ async function firstVisit(browser: Browser, url: string, selector: string): Prom
   `);
   await page.goto(url);
   const time = (await (await page.waitForFunction('window.readyAt')).jsonValue()) as number;
+  await page.close();
+  return time;
+}
+
+/** The same with an empty cache. */
+async function firstVisit(browser: Browser, url: string, selector: string): Promise<number> {
+  const context = await browser.newContext({ viewport });
+  const time = await visit(context, url, selector);
   await context.close();
   return time;
 }
+
+const emptyPage = ['/?page=EmptyPage', '[data-testid="empty"]'] as const;
 
 /** How much longer the login page takes than a client that shows nothing, each visited in turn. */
 export async function measureFirstVisit(browser: Browser, url: string, visits = 15): Promise<number> {
   const login: number[] = [];
   const empty: number[] = [];
-  for (let visit = 0; visit < visits; visit++) {
+  const [address, sign] = emptyPage;
+  for (let count = 0; count < visits; count++) {
     login.push(await firstVisit(browser, url, 'input'));
-    empty.push(await firstVisit(browser, `${url}/?page=EmptyPage`, '[data-testid="empty"]'));
+    empty.push(await firstVisit(browser, url + address, sign));
   }
   return median(login) / median(empty);
+}
+
+/** How much longer the home page takes, until its icons are there, for a user who was logged in when he left. */
+export async function measureStart(browser: Browser, url: string, starts = 15): Promise<number> {
+  const context = await browser.newContext({ viewport });
+  const page = await context.newPage();
+  await page.goto(url);
+  await logIn(page, 'zhangjian');
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
+  await page.getByRole('button', { name: '质量检查' }).waitFor();
+  await page.waitForLoadState('networkidle');
+  await page.close();
+  const home: number[] = [];
+  const empty: number[] = [];
+  const [address, sign] = emptyPage;
+  for (let count = 0; count < starts; count++) {
+    home.push(await visit(context, url, '[role="button"] img'));
+    empty.push(await visit(context, url + address, sign));
+  }
+  await context.close();
+  return median(home) / median(empty);
+}
+
+/**
+ * The longest moment, in milliseconds of a phone with a quarter of this machine's speed, in which the login page answers
+ * nothing while it opens. Other work on the machine only ever lengthens it, so the best of some visits counts.
+ */
+export async function measureLoginBlock(browser: Browser, url: string, visits = 7): Promise<number> {
+  const longest: number[] = [];
+  for (let count = 0; count < visits; count++) {
+    const context = await browser.newContext({ viewport });
+    const page = await context.newPage();
+    const session = await context.newCDPSession(page);
+    await session.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await page.addInitScript(`
+      window.longest = 0;
+      new PerformanceObserver((list) => {
+        for (const { duration } of list.getEntries()) longest = Math.max(longest, duration);
+      }).observe({ type: 'longtask', buffered: true });
+    `);
+    await page.goto(url);
+    await page.locator('input').first().waitFor();
+    await page.waitForLoadState('networkidle');
+    longest.push(await page.evaluate<number>('longest'));
+    await context.close();
+  }
+  return Math.min(...longest);
 }
 
 /** Kilobytes of script, as sent, that a browser has fetched once the login page can be used. */

@@ -2,19 +2,14 @@
 import '#/platform/liveReload';
 // Dialogs and drawers must hear the back key before the navigator does.
 import '#/platform/shell';
-import './fillSlots';
-import { AppRegistry } from 'react-native';
-import { drawInPage } from '#/platform/page';
-import { AppRoot } from './AppRoot';
-import { preloadNextPages } from './preloadNextPages';
-import { wrapRoots } from './registerRoot';
+import { loadInPieces } from '#/platform/loadInPieces';
 
-const NAME = 'tellan';
-
-wrapRoots();
-AppRegistry.registerComponent(NAME, () => AppRoot);
-// The phone projects that the build tool makes start the client under this name.
-AppRegistry.registerComponent('main', () => AppRoot);
-
-drawInPage(NAME);
-preloadNextPages();
+// In one piece, all this code would keep a slow phone's browser from answering for half a second.
+loadInPieces([
+  () => require('react-native'),
+  () => require('#/widgets/Toast'),
+  () => require('#/platform/GestureRoot'),
+  () => require('@react-navigation/stack'),
+  () => require('#/services/request'),
+  () => require('./start'),
+]);

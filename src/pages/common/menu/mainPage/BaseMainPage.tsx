@@ -93,7 +93,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   componentDidMount() {
     this.mounted = true;
-    this.init();
+    // The apps answer first: the next frame is drawn before the timer runs.
+    requestAnimationFrame(() => setTimeout(() => this.mounted && this.init()));
   }
 
   componentDidUpdate(before: Props) {

@@ -1,0 +1,16 @@
+import './fillSlots';
+import { AppRegistry } from 'react-native';
+import { drawInPage } from '#/platform/page';
+import { AppRoot } from './AppRoot';
+import { preloadNextPages } from './preloadNextPages';
+import { wrapRoots } from './registerRoot';
+
+const NAME = 'tellan';
+
+wrapRoots();
+AppRegistry.registerComponent(NAME, () => AppRoot);
+// The phone projects that the build tool makes start the client under this name.
+AppRegistry.registerComponent('main', () => AppRoot);
+
+drawInPage(NAME);
+preloadNextPages();
