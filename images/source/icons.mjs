@@ -37,6 +37,10 @@ export const icons = {
   icon_delete: disc('x', pale),
   icon_close_circle_white: line('circle-x', white),
 
+  // Kinds of records
+  icon_facility_material: line('package', gray),
+  icon_facility_device: line('cog', gray),
+
   // Check boxes
   icon5_item_selected: cutOut('check', primary),
   icon5_item_half_selected: ring(primary, true),

@@ -13,6 +13,24 @@ function entries(context: Context): DictionaryEntry[] {
   return all[entityType];
 }
 
+interface Related {
+  /** The entries that belong to one of some others, or to what is below those. */
+  relationFilter?: { entityPropType: string; relationEntityIds: (number | string)[]; relationEntityType: string };
+}
+
+const propOf = (one: DictionaryEntry, name: string) => String((one.props as Record<string, unknown>)?.[name] ?? '');
+
+function search(context: Context) {
+  const { relationFilter } = context.request.body.length ? context.body<Related>() : {};
+  if (!relationFilter) return entries(context);
+  const { entityPropType, relationEntityIds, relationEntityType } = relationFilter;
+  const related = new Set(relationEntityIds.map(String));
+  // Those below stand behind their parents.
+  for (const one of context.state.of(dictionaries)[relationEntityType] ?? [])
+    if (related.has(propOf(one, 'parentId'))) related.add(String(one.id));
+  return entries(context).filter((one) => related.has(propOf(one, entityPropType)));
+}
+
 function entry(context: Context) {
   const found = need(entries(context), context.param('id'));
   return { props: { name: found.name ?? '' }, ...found };
@@ -28,7 +46,7 @@ const root = '/basis/masterData/basicData';
 
 export const routes = [
   get(`${root}/query`, entries),
-  post(`${root}/query`, entries),
+  post(`${root}/query`, search),
   post(`${root}/flatJson/list`, entries),
   post(`${root}/flatJson/query`, entries),
   get(`${root}/:id`, entry),

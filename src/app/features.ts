@@ -17,6 +17,7 @@ import { home } from '#/pages/home';
 import { inspectionForms } from '#/pages/inspectionForms';
 import { login } from '#/pages/login';
 import { markups } from '#/pages/markups';
+import { materials } from '#/pages/materials';
 import { measurement } from '#/pages/measurement';
 import { messages } from '#/pages/messages';
 import { models } from '#/pages/models';
@@ -49,6 +50,7 @@ export const features: FeatureRegistry[] = [
   inspectionForms,
   login,
   markups,
+  materials,
   measurement,
   media,
   messages,

@@ -21,6 +21,7 @@ import * as webPackage from './api/webPackage';
 import * as approvals from './approvals';
 import * as buildings from './buildings';
 import * as equipmentAcceptance from './equipmentAcceptance';
+import * as materials from './materials';
 import * as outsideInspection from './outsideInspection';
 import * as people from './people';
 import * as progress from './progress';
@@ -55,6 +56,7 @@ export const API = {
   ...approvals,
   ...tasks,
   ...equipmentAcceptance,
+  ...materials,
   ...outsideInspection,
   ...models,
   ...documents,

@@ -10,6 +10,7 @@ import * as events from './events';
 import * as fixedPoints from './fixedPoints';
 import * as inspectionForms from './inspectionForms';
 import * as markups from './markups';
+import * as materials from './materials';
 import * as measurement from './measurement';
 import * as messages from './messages';
 import * as models from './models';
@@ -55,6 +56,7 @@ export const SERVICE = {
   ...inspectionForms,
   ...outsideInspection,
   ...equipmentAcceptance,
+  ...materials,
   ...progress,
   ...approvals,
   ...tasks,

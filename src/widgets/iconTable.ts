@@ -124,6 +124,8 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_drawer_arrow_down: require('../../public/icons/icon_drawer_arrow_down.png'),
   icon_eye: require('../../public/icons/icon_eye.png'),
   icon_eye_off: require('../../public/icons/icon_eye_off.png'),
+  icon_facility_device: require('../../public/icons/icon_facility_device.png'),
+  icon_facility_material: require('../../public/icons/icon_facility_material.png'),
   icon_fail: require('../../public/icons/icon_fail.png'),
   icon_fav_apps_setting: require('../../public/icons/icon_fav_apps_setting.png'),
   icon_fav_apps_sort: require('../../public/icons/icon_fav_apps_sort.png'),

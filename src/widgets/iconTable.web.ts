@@ -125,6 +125,8 @@ icon_draw_arrow_up
 icon_drawer_arrow_down
 icon_eye
 icon_eye_off
+icon_facility_device
+icon_facility_material
 icon_fail
 icon_fav_apps_setting
 icon_fav_apps_sort

@@ -59,6 +59,8 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   head?: (detail: Detail) => readonly HeadEntry[];
   /** Draws all of the record, which is folded up below the fields at first. */
   Details?: ComponentType<{ detail: Detail }>;
+  /** Of the folded record. */
+  detailsTitle?: string;
 }
 
 export interface StepPageProps<Params = object> {
@@ -67,7 +69,7 @@ export interface StepPageProps<Params = object> {
 }
 
 /** A record that somebody may want to look up, below what he works on. */
-export function Folded({ children }: { children: ReactNode }) {
+export function Folded({ title = t('单据详情'), children }: { title?: string; children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false);
   const toggle = () => {
     Keyboard.dismiss();
@@ -76,7 +78,7 @@ export function Folded({ children }: { children: ReactNode }) {
   return (
     <View style={styles.details}>
       <Pressable role="button" aria-expanded={isOpen} style={styles.fold} onPress={toggle}>
-        <AppText style={styles.foldText}>{t('单据详情')}</AppText>
+        <AppText style={styles.foldText}>{title}</AppText>
         <Image
           source={loadIcon('icon_arrow_right_gray')}
           style={[styles.arrow, { transform: [{ rotate: isOpen ? '-90deg' : '90deg' }] }]}
@@ -108,7 +110,7 @@ interface Rest {
 }
 
 function StepForm<Detail>({ navigation, route, settings, detail, onTaken, onClosed }: FormProps<Detail>) {
-  const { head, fields, check, send, buttons, Details, question = 'editing', refuse } = settings;
+  const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
   const refusesStep = (values: Values): boolean => {
     const problem = check?.(values, detail);
@@ -172,7 +174,7 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken, onClos
         {head && <RecordHead entries={head(detail)} />}
         <FormFields form={form} />
         {Details && (
-          <Folded>
+          <Folded title={detailsTitle}>
             <Details detail={detail} />
           </Folded>
         )}

@@ -25,6 +25,10 @@ const chooseElement = {
     const place = [kdocFileId, elementId, buildingId, buildingName, markerInfo] as const;
     BimFileEntry.chooseModelFromSecurityNew(navigation, ...place, segment, createExtra);
   },
+  facility: (navigation: MaybeNavigator, element: ModelElement) => {
+    const { kdocFileId, elementId, buildingId, buildingName, markerInfo } = element;
+    BimFileEntry.chooseModelFromFacilityNew(navigation, kdocFileId, elementId, buildingId, buildingName, markerInfo);
+  },
 };
 
 interface LinkProps<Place> {
@@ -61,7 +65,8 @@ export function RelevantBlueprintRow({ relevantBlueprint, onSelectChange, disabl
   );
 }
 
-interface ModelProps extends LinkProps<ModelElement> {
+interface ModelProps extends Omit<LinkProps<ModelElement>, 'kind'> {
+  kind?: keyof typeof chooseElement;
   relevantModel?: ModelElement | null;
   selectedBuilding?: { id?: Id; name?: string } | null;
   selectedSegment?: unknown;

@@ -1,0 +1,118 @@
+import { useEffect, useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import {
+  EQUIPMENT_CLASSIFY_STATUS_LIST,
+  EQUIPMENT_CLASSIFY_STATUS_LIST_JL,
+  QC_STATE_MY_CREATED,
+  QC_STATE_MY_TODO,
+  QC_STATE_NOTIFICATION_ME,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { choice, stateTabs } from '#/pages/common/lists/listFilter';
+import { AboveBar, CreateBar, RecordCard, StateTag } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import { getMaximumSegments } from '#/services/buildings';
+import { type FacilityFilter, type FacilityInfo, getFacilityAcceptances, getFacilityCount } from '#/services/materials';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
+import { facilityActions } from './actions';
+import { FACILITIES_CHANGED, loadFacilityFilterInfo, plainDay, stateOf, toFacilityFilter } from './states';
+
+const SIZE = 20;
+
+const sources: Record<string, string> = {
+  [QC_STATE_MY_CREATED]: 'MINE',
+  [QC_STATE_MY_TODO]: 'TODO',
+  [QC_STATE_NOTIFICATION_ME]: 'CC',
+};
+
+const filterOfTab = ({ state, filterInfo }: StateTab): FacilityFilter => {
+  if (filterInfo) return toFacilityFilter(filterInfo.values ?? {});
+  const source = sources[state];
+  return source ? { sources: [source] } : {};
+};
+
+const loadCounts = async () => {
+  const { mineCount = 0, todoCount = 0 } = await getFacilityCount(storage.loadProject());
+  return { [QC_STATE_MY_CREATED]: mineCount, [QC_STATE_MY_TODO]: todoCount };
+};
+
+/** The tabs with their filter, which offers the sections of the site as soon as they are known. */
+function useTabs(): StateTab[] {
+  const tabs = useMemo(
+    () =>
+      stateTabs(
+        storage.isSGDW() ? EQUIPMENT_CLASSIFY_STATUS_LIST : EQUIPMENT_CLASSIFY_STATUS_LIST_JL,
+        loadFacilityFilterInfo(),
+      ),
+    [],
+  );
+  const { record: segments } = useRecord({ load: () => getMaximumSegments(storage.loadProject()), query: null });
+  useEffect(() => {
+    for (const { config, filterInfo } of tabs) {
+      for (const info of [config?.filterInfo, filterInfo]) {
+        const group = info?.groups[0];
+        if (group && !group.items.length) group.items = (segments ?? []).map(({ id, name = '' }) => choice(name, id));
+      }
+    }
+  }, [tabs, segments]);
+  return tabs;
+}
+
+interface ListProps {
+  navigation: Navigator;
+  filter: FacilityFilter;
+  active: boolean;
+  onReload: () => void;
+}
+
+function FacilityListView({ navigation, filter, active, onReload }: ListProps) {
+  const list = useRecords({
+    load: (page) => getFacilityAcceptances(storage.loadProject(), page, SIZE, filter),
+    query: filter,
+    reloadOn: [FACILITIES_CHANGED],
+    active,
+    onReload,
+  });
+  const renderCard = (info: FacilityInfo) => (
+    <RecordCard
+      label={info.name}
+      title={info.name ?? ''}
+      isName
+      icon={info.facilityType === '材料类型' ? 'icon_facility_material' : 'icon_facility_device'}
+      state={<StateTag {...stateOf(info.qcState)} />}
+      lines={[`${t('进场时间：')}${plainDay(info.approachDate)}`]}
+      actions={facilityActions(navigation, info)}
+      onPress={() =>
+        storage.pushNext(navigation, 'FacilityDetailPage', { item: { key: String(info.id), value: info } })
+      }
+    />
+  );
+  return (
+    <RecordList list={list} cardWidth={380} renderRow={({ item }) => renderCard(item)} contentStyle={styles.list} />
+  );
+}
+
+/** What comes to the site, and what is still to be done about it. */
+export default function EquipmentListPage({ navigation }: { navigation: Navigator }) {
+  const tabs = useTabs();
+  const mayApply = storage.isSGDW() && predicates.isEquipmentCreate();
+  return (
+    <Page navigation={navigation} title={t('材设清单')} column="full">
+      <AboveBar bar={mayApply && <CreateBar onPress={() => storage.pushNext(navigation, 'FacilityApplyPage')} />}>
+        <StateTabs
+          tabs={tabs}
+          start={2}
+          loadCounts={loadCounts}
+          renderList={(tab, pane) => <FacilityListView {...{ navigation, ...pane }} filter={filterOfTab(tab)} />}
+        />
+      </AboveBar>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, StateBand } from '#/pages/common/records';
+import { type FacilityInfo, getFacilityDetail } from '#/services/materials';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { facilityActions } from './actions';
+import { FacilityHistoryView } from './FacilityHistoryView';
+import { FACILITIES_CHANGED, stateOf } from './states';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { item: { value: FacilityInfo } } };
+}
+
+/** One delivery with all that was done about it, and the next step for whoever's turn it is. */
+export default function FacilityDetailPage({ navigation, route }: Props) {
+  const listed = route.params.item.value;
+  const { record, error, retry } = useRecord({
+    load: () => getFacilityDetail(storage.loadProject(), listed.id),
+    query: null,
+    reloadOn: [FACILITIES_CHANGED],
+  });
+  const info = record && { ...record.acceptanceInfo, sendUserId: record.supervisorConfirmInfo?.sendUserId };
+  const state = stateOf((info ?? listed).qcState);
+  const close = () => storage.goBack(navigation, route.key);
+  return (
+    <DetailFrame
+      title={info?.name ?? listed.name ?? t('材设进场')}
+      headerColor={state.colours.text}
+      onBack={close}
+      error={record ? undefined : error}
+      onRetry={retry}
+      actions={info && facilityActions(navigation, info, close)}
+    >
+      {record && (
+        <>
+          <StateBand text={state.text} tint={state.colours.text} />
+          <FacilityHistoryView detail={record} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,234 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { FacilityDetailRow } from '#/core/tenantConfig/facilityForm';
+import { color, font, space } from '#/core/tokens';
+import { AttachmentsView } from '#/pages/common/forms/media/AttachmentsView';
+import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
+import { BimFileEntry } from '#/pages/common/preview';
+import { InfoRows } from '#/pages/common/records';
+import type {
+  FacilityAcceptance,
+  FacilityInfo,
+  FacilityReport,
+  FacilitySample,
+  FacilityVerdict,
+} from '#/services/materials';
+import { AppText } from '#/widgets/AppText';
+import { ExpandableBar } from '#/widgets/ExpandableBar';
+import { loadIcon } from '#/widgets/icons';
+import { type ChecklistItem, convertAcceptanceContent, filesIn } from './checklist';
+import { plainDay } from './states';
+
+/** Specification and model as one text. */
+export const specificationOf = ({ specification, modelNum }: Pick<FacilityInfo, 'specification' | 'modelNum'>) =>
+  [specification, modelNum].filter(Boolean).join('_');
+
+export const quantityOf = ({ quantity, unit = '' }: FacilityInfo): string =>
+  quantity || quantity === 0 ? `${quantity} ${unit}` : '';
+
+/** A row that tenants can leave out or name otherwise. */
+const configured = (key: FacilityDetailRow, content: ReactNode) => {
+  const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail[key];
+  return { leftTitle: t(title ?? ''), content: enable === false ? '' : content };
+};
+
+type Files = FacilityVerdict['files'];
+
+/** Photos, videos and papers under their title. */
+export function Media({ title, files = [], videos = [], attachments }: MediaProps) {
+  const papers = filesIn(attachments);
+  if (!files.length && !videos.length && !papers.length) return null;
+  // Addresses in a record may have expired.
+  const named = (list: NonNullable<Files>) => list.map((file) => ({ ...file, url: undefined }));
+  return (
+    <View style={styles.media}>
+      {!!title && (files.length > 0 || videos.length > 0) && <AppText style={styles.title}>{title}</AppText>}
+      <SimpleNetImagesView files={named(files)} videos={named(videos)} />
+      <AttachmentsView title={t('附件')} files={papers} />
+    </View>
+  );
+}
+
+interface MediaProps {
+  title?: string;
+  files?: Files;
+  videos?: Files;
+  attachments?: string;
+}
+
+/** What was checked, and whether it was right. */
+export const FacilityChecklistResultView = ({ dataList }: { dataList: readonly ChecklistItem[] }) =>
+  dataList.map(({ id, name, checked, imageFiles = [] }) => (
+    <View key={id} style={styles.item}>
+      <Image
+        source={loadIcon(checked ? 'icon_choose_list_selected' : 'icon_doc_close')}
+        accessibilityLabel={checked ? t('合格') : t('不合格')}
+        style={styles.mark}
+        tintColor={checked ? color.good : color.bad}
+      />
+      <View style={styles.itemText}>
+        <AppText style={styles.text}>{name}</AppText>
+        <SimpleNetImagesView files={imageFiles.map((file) => ({ ...file, url: undefined }))} allowSingle={false} />
+      </View>
+    </View>
+  ));
+
+const Application = ({ info }: { info: FacilityInfo }) => {
+  const { enable: hasModels } = TenantCustomConfig.commonCustomConfig().model;
+  const { detail } = TenantCustomConfig.facilityCustomConfig();
+  return (
+    <>
+      <InfoRows
+        rows={[
+          { leftTitle: t('标段：'), content: info.segmentName },
+          { leftTitle: t('材设名称：'), content: info.facilityName },
+          configured('specification', specificationOf(info)),
+          configured('contractBrand', info.contractBrand),
+          configured('brand', info.brand),
+          configured('quantity', quantityOf(info)),
+          { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
+        ]}
+      />
+      <Media {...info} title={t('进场材料及运输车辆照片信息')} />
+      <InfoRows
+        rows={[
+          { leftTitle: t('补充说明：'), content: info.description },
+          { leftTitle: t('使用部位：'), content: detail.position.enable ? info.position : '' },
+          {
+            showType: 'link',
+            leftTitle: t('关联模型：'),
+            content: hasModels && detail.model.enable ? info.elementName : '',
+            onClick: () => BimFileEntry.showModelFromDetail(null, info.kdocFileId, info.elementId),
+          },
+          configured('manufacturer', info.manufacturer),
+          configured('supplier', info.supplier),
+          { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
+          { leftTitle: t('接收人：'), content: info.acceptanceUserName },
+          configured('supervisor', info.supervisorUserName),
+          configured('owner', (info.ownerUserNames ?? [info.ownerUserName]).filter(Boolean).join(',')),
+          { leftTitle: t('抄送：'), content: info.notificationUsers?.map(({ userName }) => userName).join(' ') },
+        ]}
+      />
+    </>
+  );
+};
+
+interface VerdictProps {
+  verdict: FacilityVerdict;
+  info: FacilityInfo;
+}
+
+const Checklist = ({ verdict, info }: VerdictProps) => {
+  const { enable, title } = TenantCustomConfig.facilityCustomConfig().detail.acceptanceContent;
+  const items = enable ? convertAcceptanceContent(info.acceptanceContent, verdict) : [];
+  if (!items.length) return null;
+  return (
+    <View style={styles.media}>
+      <AppText style={styles.title}>{t(title || '检查内容')}</AppText>
+      <FacilityChecklistResultView dataList={items} />
+    </View>
+  );
+};
+
+/** What the supervisor has found; the owner reads it before he confirms it. */
+export const SupervisorVerdict = ({ verdict, info }: VerdictProps) => {
+  const { certification, needTest } = TenantCustomConfig.facilityCustomConfig().detail;
+  const { sceneFiles, videos, attachments, sendUserId, sendUserName } = verdict;
+  return (
+    <>
+      <Checklist {...{ verdict, info }} />
+      {certification.enable && <Media title={t('材料出厂证明')} files={verdict.certificationFiles} />}
+      <Media title={t('现场验收情况')} files={sceneFiles} {...{ videos, attachments }} />
+      <InfoRows
+        rows={[
+          configured('firstBatch', verdict.firstBatch ? t('是') : t('否')),
+          { leftTitle: t('验收描述：'), content: verdict.description },
+          configured('needTest', sendUserId ? t('是') : t('否')),
+          { leftTitle: t('送检人：'), content: needTest.enable && sendUserId ? sendUserName : '' },
+        ]}
+      />
+    </>
+  );
+};
+
+const OwnerVerdict = ({ verdict, info }: VerdictProps) => (
+  <>
+    <Checklist {...{ verdict, info }} />
+    <Media title={t('现场验收情况')} files={verdict.files} videos={verdict.videos} attachments={verdict.attachments} />
+    <InfoRows rows={[{ leftTitle: t('验收描述：'), content: verdict.description }]} />
+  </>
+);
+
+/** What was sent to the laboratory. */
+export const sampleRows = (info: FacilityInfo, sample: FacilitySample) => [
+  { leftTitle: t('材设名称：'), content: info.facilityName },
+  { leftTitle: t('规格型号：'), content: specificationOf(info) },
+  { leftTitle: t('送检数量：'), content: `${sample.quantity ?? ''}${t('组')}` },
+  { leftTitle: t('送检时间：'), content: plainDay(sample.sendDate) },
+];
+
+interface SampleProps {
+  sample: FacilitySample;
+  record: FacilityAcceptance;
+}
+
+const Sample = ({ sample, record }: SampleProps) => (
+  <>
+    <InfoRows
+      rows={[
+        ...sampleRows(record.acceptanceInfo, sample),
+        { leftTitle: t('送检人：'), content: record.supervisorConfirmInfo?.sendUserName },
+      ]}
+    />
+    <Media title={t('送检照片')} files={sample.files} />
+  </>
+);
+
+const Report = ({ files, attachments }: FacilityReport) => <Media title={t('送检报告')} {...{ files, attachments }} />;
+
+const stage = (key: string, title: string, content: ReactNode) => (
+  <ExpandableBar key={key} title={t(title)} expand>
+    {content}
+  </ExpandableBar>
+);
+
+/** All that is known of a delivery, the newest first. */
+export function FacilityHistoryView({ detail }: { detail: FacilityAcceptance }) {
+  const { acceptanceInfo: info, supervisorConfirmInfo, ownerConfirmInfo, exitConfirmInfo } = detail;
+  const { ownerConfirmInfos = ownerConfirmInfo ? [ownerConfirmInfo] : [] } = detail;
+  const { testInfo, testReportInfo, retestInfo, retestReportInfo } = detail;
+  return (
+    <>
+      {retestReportInfo && stage('retestReport', '报告结果', <Report {...retestReportInfo} />)}
+      {retestInfo && stage('retest', '取样复检', <Sample sample={retestInfo} record={detail} />)}
+      {testReportInfo && stage('testReport', '报告结果', <Report {...testReportInfo} />)}
+      {testInfo && stage('test', '取样送检', <Sample sample={testInfo} record={detail} />)}
+      {exitConfirmInfo &&
+        stage(
+          'exit',
+          '材设退场',
+          <>
+            <InfoRows rows={[{ leftTitle: t('处理描述:'), content: exitConfirmInfo.description }]} />
+            <Media title={t('现场情况')} files={exitConfirmInfo.sceneFiles} videos={exitConfirmInfo.videos} />
+          </>,
+        )}
+      {ownerConfirmInfos.map((verdict) =>
+        stage(`owner${verdict.creatorId}`, '进场验收确认', <OwnerVerdict {...{ verdict, info }} />),
+      )}
+      {supervisorConfirmInfo &&
+        stage('supervisor', '进场验收', <SupervisorVerdict verdict={supervisorConfirmInfo} info={info} />)}
+      {stage('application', '材设申请', <Application info={info} />)}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  media: { paddingHorizontal: space.row, paddingVertical: 6, gap: 8 },
+  title: { color: color.textSecond, fontSize: font.body },
+  item: { flexDirection: 'row', gap: 8 },
+  itemText: { flex: 1, gap: 6 },
+  mark: { width: 18, height: 18 },
+  text: { color: color.text, fontSize: font.value },
+});

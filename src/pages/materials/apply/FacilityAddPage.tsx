@@ -1,0 +1,83 @@
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Field } from '#/pages/common/forms/engine';
+import { textLine } from '#/pages/common/forms/plainFields';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
+import { type FacilityProps, newFacility } from '#/services/materials';
+import { LoadingView } from '#/widgets/LoadingView';
+import { Page } from '#/widgets/Page';
+import { needed } from '../fields';
+import type { PickedFacility } from './application';
+
+/** A category with the uppermost one above it. */
+export interface PickedCategory {
+  id: Id;
+  name?: string;
+  grandParent?: string;
+}
+
+const category = (): Field =>
+  needed(
+    {
+      dataKey: 'categoryId',
+      render: (field, change) => (
+        <DetailLinkRow
+          title={t('材设类型')}
+          content={(field.value as PickedCategory | undefined)?.name}
+          placeholder={t('必填项')}
+          showStar
+          bottomSeparator="indent"
+          onPress={() => {
+            Keyboard.dismiss();
+            storage.pushNext(null, 'FacilityTypePage', { callback: (chosen: PickedCategory) => change(chosen, true) });
+          }}
+        />
+      ),
+      convert: (chosen) => {
+        const { id, grandParent } = chosen as PickedCategory;
+        return { categoryId: id, category: grandParent };
+      },
+    },
+    t('请选择材设类型'),
+  );
+
+const makeFields = (): Field[] => [
+  category(),
+  needed(textLine('code', { title: t('材设编码'), placeholder: t('必填项') }), t('请填写材设编码')),
+  needed(textLine('name', { title: t('材设名称'), placeholder: t('必填项') }), t('请填写材设名称')),
+  textLine('specification', { title: t('规格') }),
+  textLine('modelNum', { title: t('型号') }),
+  needed(textLine('unit', { title: t('计量单位'), placeholder: t('必填项') }), t('请填写计量单位')),
+];
+
+/** Adds a material or a device to the dictionary, and uses it at once. */
+export default function FacilityAddPage({
+  navigation,
+  route,
+}: StepPageProps<{ callback?: (entry: PickedFacility) => void }>) {
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    makeFields,
+    send: async (values, { submitKey, find }) => {
+      const props = values as FacilityProps;
+      const { id } = await newFacility({ props }, submitKey);
+      const { name: typeName, grandParent } = Object(find('categoryId')?.value) as PickedCategory;
+      route.params.callback?.({ ...props, id, typeName, grandParent });
+      return true;
+    },
+  });
+  return (
+    <Page navigation={navigation} title={t('新建材设名称')}>
+      {isReady ? (
+        <FormView form={form} actions={[{ text: t('保存并使用'), tone: 'main', onPress: () => void form.submit() }]} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

@@ -1,0 +1,215 @@
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { gap, textLine } from '#/pages/common/forms/plainFields';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import { RelevantModelRow } from '#/pages/common/forms/rows/linkRows';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { Person } from '#/pages/common/people/records';
+import { nameOf } from '#/pages/common/people/showName';
+import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
+import { commitFacilityAcceptance } from '#/services/materials';
+import { LoadingView } from '#/widgets/LoadingView';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+import { specificationOf } from '../FacilityHistoryView';
+import { attachments, description, needed, photos, video } from '../fields';
+import { facilitiesChanged } from '../states';
+import { facilityPart, isQuantity, type PickedFacility } from './application';
+
+const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomConfig().form[key];
+
+/** A line that tenants can leave out, name otherwise or ask for. */
+const line = (key: FacilityFormField, more: Partial<Parameters<typeof textLine>[1]> = {}): Field[] => {
+  const { enable, require, title = '', placeholder = '' } = setting(key);
+  if (!enable) return [];
+  const field = textLine(key, { title: t(title), placeholder: t(placeholder), ...more });
+  return [require ? needed(field, t('请填写{{title}}', { title: t(title) })) : field];
+};
+
+const segment = (): Field => {
+  const last = storage.getLastSegment();
+  const field = viewField('SegmentSelectView', {
+    dataKey: 'segmentId',
+    value: last && { id: last.id, name: last.name },
+    props: { title: t('标段'), showStar: true },
+    convert: ({ id }) => ({ segmentId: id }),
+  });
+  return needed(field, t('请选择标段'));
+};
+
+const facility = (): Field =>
+  needed(
+    {
+      dataKey: 'facilityId',
+      render: (field, change) => {
+        const picked = field.value as PickedFacility | undefined;
+        const choose = () => {
+          Keyboard.dismiss();
+          storage.pushNext(null, 'FacilityNameListPage', { callback: (entry: PickedFacility) => change(entry, true) });
+        };
+        return (
+          <DetailLinkRow
+            title={t('材设名称')}
+            content={picked && [picked.name, specificationOf(picked)].filter(Boolean).join(' ')}
+            placeholder={t('必填项')}
+            showStar
+            bottomSeparator="indent"
+            onPress={choose}
+          />
+        );
+      },
+      convert: (entry) => facilityPart(entry as PickedFacility),
+    },
+    t('请选择材设名称'),
+  );
+
+interface PersonOptions {
+  title: string;
+  userTypes: string[];
+  convert: (people: readonly Person[]) => Values | null;
+  single?: boolean;
+  isNeeded?: boolean;
+}
+
+const people = (dataKey: string, { title, userTypes, convert, single, isNeeded }: PersonOptions): Field => {
+  const field = viewField('SelectReviewersView', {
+    dataKey,
+    value: [],
+    props: { title, userTypes, single, section: userTypes.length > 1, showStar: isNeeded },
+    convert,
+  });
+  return isNeeded ? needed(field, t('请选择{{title}}', { title })) : field;
+};
+
+/** One person with the firm for which he stands there. */
+const named =
+  (role: 'acceptance' | 'supervisor') =>
+  ([person]: readonly Person[]): Values | null =>
+    person
+      ? {
+          [`${role}UserId`]: person.userId,
+          [`${role}UserName`]: nameOf(person),
+          [`${role}CompanyId`]: person.deptId,
+          [`${role}CompanyName`]: person.coperationName,
+        }
+      : null;
+
+function makeFields(): Field[] {
+  const { applyFiles, supervisor, owner, model } = TenantCustomConfig.facilityCustomConfig().form;
+  const quantity = line('quantity', {
+    keyboardType: 'decimal-pad',
+    check: (text) => (setting('quantity').require && !isQuantity(text) ? t('请填写合法的进场数量') : undefined),
+  });
+  return [
+    segment(),
+    facility(),
+    ...quantity,
+    ...(applyFiles.enable
+      ? [
+          photos('files', {
+            title: t(applyFiles.title ?? ''),
+            missing: applyFiles.require ? t('请填写{{title}}', { title: t(applyFiles.title ?? '') }) : undefined,
+          }),
+        ]
+      : []),
+    video(),
+    gap,
+    people('acceptanceUserId', {
+      title: t('接收人'),
+      userTypes: ['SGDW'],
+      single: true,
+      isNeeded: true,
+      convert: named('acceptance'),
+    }),
+    ...line('contractBrand'),
+    ...line('brand'),
+    ...(supervisor.enable
+      ? [
+          people('supervisorUserId', {
+            title: t(supervisor.title || '监理'),
+            userTypes: supervisor.userTypes ?? ['JLDW'],
+            single: true,
+            isNeeded: supervisor.require,
+            convert: named('supervisor'),
+          }),
+        ]
+      : []),
+    ...(owner.enable
+      ? [
+          people('ownerUserIds', {
+            title: t(owner.title ?? ''),
+            userTypes: owner.userTypes ?? ['NBDW'],
+            single: owner.single,
+            isNeeded: owner.require,
+            convert: (chosen) => ({
+              ownerUserIds: chosen.map(({ userId }) => userId),
+              ownerUserNames: chosen.map(nameOf),
+            }),
+          }),
+        ]
+      : []),
+    gap,
+    ...line('manufacturer'),
+    ...line('supplier'),
+    ...line('position'),
+    ...(model.enable
+      ? [
+          {
+            dataKey: 'element',
+            render: (field, change) => (
+              <RelevantModelRow
+                kind="facility"
+                relevantModel={Object(field.value)}
+                onSelectChange={(element) => change(element)}
+              />
+            ),
+            convert: (element) => {
+              const { elementId, elementName, kdocFileId } = Object(element);
+              return elementId ? { elementId, elementName, kdocFileId } : null;
+            },
+          } satisfies Field,
+        ]
+      : []),
+    description(t('补充说明'), t('补充说明')),
+    ...attachments(9),
+  ];
+}
+
+/** Announces a delivery, which the supervisor then inspects. */
+export default function FacilityApplyPage({ navigation, route }: StepPageProps) {
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    question: 'patrol',
+    makeFields,
+    send: async (values, { submitKey, find }) => {
+      Toast.loading(t('提交中...'), 0);
+      const [files, videos] = await Promise.all(
+        [values.files, values.videos].map((list) => sendFiles((list ?? []) as MediaFile[])),
+      );
+      const body = { notificationUsers: [], ...values, files, videos, approachDate: new Date().toISOString() };
+      await commitFacilityAcceptance(storage.loadProject(), body, submitKey);
+      Toast.hide();
+      const chosen = find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];
+      storage.setLastSegment({ id: chosen.id, name: chosen.name });
+      facilitiesChanged();
+      return true;
+    },
+  });
+  return (
+    <Page navigation={navigation} title={t('新增材设进场申请')}>
+      {isReady ? (
+        <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

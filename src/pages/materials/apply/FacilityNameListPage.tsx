@@ -1,0 +1,120 @@
+import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { AboveBar, CreateBar } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import { type FacilityCategory, getFacilities, getFacilityTypes } from '#/services/materials';
+import { serverMessage } from '#/services/request';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { ListRowItem } from '#/widgets/rows/ListRowItem';
+import { Toast } from '#/widgets/Toast';
+import { specificationOf } from '../FacilityHistoryView';
+import { categoryName, type PickedFacility, toPicked } from './application';
+import { FacilityCategoryListView } from './FacilityCategoryListView';
+
+interface Dictionary {
+  categories: FacilityCategory[];
+  entries: PickedFacility[];
+  /** Nothing where the tenant has no such category. */
+  rootId?: Id;
+}
+
+/** All entries below one of the uppermost categories; with a key only those that say something of that name. */
+async function loadDictionary(top: string, filterKey?: string): Promise<Dictionary> {
+  const categories = await getFacilityTypes();
+  const rootId = categories.find(({ props }) => props.category === top)?.id;
+  if (rootId === undefined) return { categories, entries: [] };
+  const found = await getFacilities({
+    relationFilter: {
+      entityPropType: 'categoryId',
+      relationEntityIds: [rootId],
+      relationEntityType: 'MaterialsFacilityCategory',
+      containChildren: true,
+    },
+  });
+  const isGroup = (id?: Id) => categories.some(({ props }) => props.parentId && sameId(props.parentId, id));
+  const entries = found.filter(
+    ({ deleted, extData = {}, props }) =>
+      !deleted && (!filterKey || (filterKey in extData && !isGroup(props.categoryId))),
+  );
+  return { categories, rootId, entries: entries.map((entry) => toPicked(entry, top)) };
+}
+
+interface ListProps {
+  top: string;
+  filterKey?: string;
+  onChoose: (entry: PickedFacility) => void;
+}
+
+function FacilityNameListView({ top, filterKey, onChoose }: ListProps) {
+  const { record, error, retry } = useRecord({ load: () => loadDictionary(top, filterKey), query: null });
+  if (!record)
+    return error ? <FailedView error={error} reason={serverMessage(error, '')} onRetry={retry} /> : <LoadingView />;
+  const { categories, entries, rootId } = record;
+  if (!entries.length) return <NoDataView text={t('暂无数据')} />;
+  return (
+    <FacilityCategoryListView
+      dataList={entries}
+      categoryList={categories}
+      categoryId={rootId}
+      renderItem={(entry) => (
+        <ListRowItem
+          title={entry.name ?? ''}
+          detail={entry.specification && entry.modelNum ? specificationOf(entry) : ''}
+          bottomSeparator="indent"
+          hideArrow
+          onPress={() => onChoose({ ...entry, typeName: categoryName(categories, entry.categoryId) })}
+        />
+      )}
+    />
+  );
+}
+
+const tops = ['材料类型', '设备类型'];
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params?: {
+      callback?: (entry: PickedFacility) => void;
+      /** Only entries that say something of this name. */
+      filterKey?: string;
+      pageTitle?: string;
+      hasDevice?: boolean;
+    };
+  };
+}
+
+/** Picks a material or a device from the dictionary, or adds one to it. */
+export default function FacilityNameListPage({ navigation, route }: Props) {
+  const { callback, filterKey, pageTitle = t('材料类型'), hasDevice = true } = route.params ?? {};
+  const [mayAdd, setMayAdd] = useState(false);
+  const [tabs] = useState(() => tops.map((top) => ({ title: t(top), state: top })));
+  useEffect(() => {
+    void predicates.isEquipmentModifyType(setMayAdd, () => Toast.info(t('材设字典权限获取失败')));
+  }, []);
+  const choose = (entry: PickedFacility) => {
+    callback?.(entry);
+    storage.goBack(navigation, route.key);
+  };
+  const list = (top: string) => <FacilityNameListView {...{ top, filterKey }} onChoose={choose} />;
+  const hasTabs = hasDevice && !filterKey;
+  return (
+    <Page navigation={navigation} title={hasTabs ? t('材设名称') : pageTitle}>
+      <AboveBar
+        bar={
+          mayAdd && <CreateBar onPress={() => storage.pushNext(navigation, 'FacilityAddPage', { callback: choose })} />
+        }
+      >
+        {hasTabs ? <StateTabs tabs={tabs} renderList={({ state }) => list(state)} /> : list('材料类型')}
+      </AboveBar>
+    </Page>
+  );
+}

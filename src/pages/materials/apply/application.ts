@@ -1,0 +1,38 @@
+import type { Id } from '#/core/ids';
+import type { FacilityCategory, FacilityEntry, FacilityProps } from '#/services/materials';
+
+/** A material or device as it is picked from the dictionary. */
+export interface PickedFacility extends FacilityProps {
+  id: Id;
+  /** The uppermost category: "材料类型" or "设备类型". */
+  grandParent?: string;
+  /** Of its own category. */
+  typeName?: string;
+  extData?: FacilityEntry['extData'];
+}
+
+export const toPicked = ({ props, id, extData }: FacilityEntry, grandParent: string): PickedFacility => ({
+  ...props,
+  id,
+  extData,
+  grandParent,
+});
+
+export const categoryName = (categories: readonly FacilityCategory[], id: Id | undefined): string | undefined =>
+  categories.find((one) => String(one.id) === String(id))?.props.category;
+
+const numeric = /^-?\d+(\.\d+)?$/;
+
+export const isQuantity = (text: string): boolean => numeric.test(text);
+
+/** What the application says of the picked entry. */
+export function facilityPart({ id, unit, grandParent, typeName, name, extData }: PickedFacility) {
+  const content = extData?.验收内容;
+  return {
+    facilityId: id,
+    unit,
+    facilityType: grandParent,
+    typeName: [typeName, name].filter(Boolean).join('-'),
+    ...(content !== undefined && { acceptanceContent: content === '空' ? '' : content }),
+  };
+}

@@ -1,0 +1,81 @@
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field } from '#/pages/common/forms/engine';
+import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { viewField } from '#/pages/common/forms/viewField';
+import { WaterMarkManager } from '#/services/photoWatermark';
+
+/** A field that has to be filled in, with what is said else. */
+export const needed = (field: Field, message: string): Field => ({
+  ...field,
+  valid: (converted, own) => {
+    const value = converted?.[field.dataKey];
+    const isThere = Array.isArray(value) ? value.length > 0 : !!value;
+    return isThere ? field.valid?.(converted, own) : message;
+  },
+});
+
+interface PhotoOptions {
+  title: string;
+  /** What is said where there are none. */
+  missing?: string;
+  /** Names the examples of such photos. */
+  placards?: string;
+}
+
+const MAX_PHOTOS = 9;
+
+export const photos = (dataKey: string, { title, missing, placards }: PhotoOptions): Field => {
+  const hasExamples = TenantCustomConfig.facilityCustomConfig().form.placards.enable;
+  const field = viewField('ImagesSelectView', {
+    dataKey,
+    props: {
+      title,
+      isTitled: true,
+      placards: hasExamples ? placards : undefined,
+      maxSelectedCount: MAX_PHOTOS,
+      watermarkSetting: WaterMarkManager.getQualityFacilityWatermarkSetting(),
+    },
+    convert: (files) => ({ [dataKey]: files }),
+  });
+  return missing ? needed(field, missing) : field;
+};
+
+export const video = (): Field =>
+  viewField('VideosSelectView', {
+    dataKey: 'videos',
+    props: { title: t('视频') },
+    convert: (videos) => ({ videos }),
+  });
+
+const MAX_TEXT = 250;
+
+export const description = (title: string, placeholder: string): Field =>
+  viewField('TextareaView', {
+    dataKey: 'description',
+    value: '',
+    props: { title, placeholder, maxLength: MAX_TEXT },
+    convert: (text) => ({ description: text.trim() }),
+  });
+
+/** Papers, which the record keeps as text. */
+export const attachments = (maxLength: number): Field[] => {
+  const { enable, title = '' } = TenantCustomConfig.facilityCustomConfig().form.attachments;
+  if (!enable) return [];
+  return [
+    {
+      dataKey: 'attachments',
+      value: [],
+      render: (field, change) => (
+        <AttachmentChooserView
+          title={t(title)}
+          maxLength={maxLength}
+          files={field.value as AttachmentFileEntry[]}
+          onChange={(files) => change(files)}
+        />
+      ),
+      convert: (files) => ({ attachments: JSON.stringify(files) }),
+    },
+  ];
+};

@@ -1,0 +1,23 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** Its name says which step it is. */
+const stepPage = lazyPage(() => import('./steps/FacilityStepPage'));
+
+/** Materials and devices, from the delivery at the gate to the laboratory's report. */
+export const materials: FeatureRegistry = {
+  pages: {
+    EquipmentListPage: lazyPage(() => import('./EquipmentListPage')),
+    FacilityApplyPage: lazyPage(() => import('./apply/FacilityApplyPage')),
+    FacilityNameListPage: lazyPage(() => import('./apply/FacilityNameListPage')),
+    FacilityAddPage: lazyPage(() => import('./apply/FacilityAddPage')),
+    FacilityTypePage: lazyPage(() => import('./apply/FacilityTypePage')),
+    FacilityAcceptancePage: stepPage,
+    FacilityTestPage: stepPage,
+    FacilityReportPage: stepPage,
+    FacilityExitConfirmPage: stepPage,
+    FacilityStandardsPage: lazyPage(() => import('./steps/FacilityStandardsPage')),
+    FacilityDetailPage: lazyPage(() => import('./FacilityDetailPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,49 @@
+import { isMe } from '#/rights/persons';
+import { predicates } from '#/rights/predicates';
+import type { FacilityInfo } from '#/services/materials';
+
+/** Who judges a delivery on its page. */
+export const ACCEPTANCE_TYPES_JLDW = 'JLDW';
+export const ACCEPTANCE_TYPES_JSDW = 'JSDW';
+
+interface Step {
+  text: string;
+  page: string;
+  who: 'supervisorUserId' | 'ownerUserId' | 'sendUserId' | 'creatorId';
+  acceptanceType?: string;
+}
+
+const sampling = { page: 'FacilityTestPage', who: 'sendUserId' } as const;
+const report: Step = { text: '报告结果', page: 'FacilityReportPage', who: 'sendUserId' };
+
+const steps: Record<string, Step> = {
+  unaccept: {
+    text: '进场验收',
+    page: 'FacilityAcceptancePage',
+    who: 'supervisorUserId',
+    acceptanceType: ACCEPTANCE_TYPES_JLDW,
+  },
+  unconfirm: {
+    text: '验收确认',
+    page: 'FacilityAcceptancePage',
+    who: 'ownerUserId',
+    acceptanceType: ACCEPTANCE_TYPES_JSDW,
+  },
+  untest: { text: '取样送检', ...sampling },
+  unretest: { text: '取样复检', ...sampling },
+  testing: report,
+  retesting: report,
+  unExitConfirm: { text: '材设退场', page: 'FacilityExitConfirmPage', who: 'creatorId' },
+};
+
+/** The step that a delivery waits for, if it is the user's. */
+export function nextStep(info: FacilityInfo) {
+  const { id, qcState = '' } = info;
+  const step = steps[qcState];
+  if (!step || !isMe(info[step.who])) return undefined;
+  // Whoever has announced a delivery also takes it away again; all others judge it.
+  const mayTake = step.who === 'creatorId' ? predicates.isEquipmentCreate() : predicates.isEquipmentModify();
+  if (!mayTake) return undefined;
+  const { text, page, acceptanceType } = step;
+  return { text, page, params: acceptanceType ? { id, acceptanceType } : { acceptanceId: id, qcState } };
+}

@@ -1,0 +1,94 @@
+import { formatDate, getDay, type Time } from '#/core/date';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { stateTag } from '#/core/tokens';
+import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
+import { emit } from '#/platform/events';
+import type { FacilityFilter } from '#/services/materials';
+import type { FilterInfo, FilterValues } from '#/widgets/FilterPaneView';
+
+interface FacilityState {
+  code: string;
+  name: string;
+  /** There is such a state only where the tenant has switched this stage on. */
+  type?: 'test' | 'exitConfirm';
+}
+
+/** From the gate to the laboratory's report; each key is its code in capitals. */
+export const FACILITY_STATES: Record<string, FacilityState> = {
+  UNACCEPT: { code: 'unaccept', name: '待验收' },
+  ACCEPTED: { code: 'accepted', name: '验收合格' },
+  UNCONFIRM: { code: 'unconfirm', name: '待确认' },
+  UNTEST: { code: 'untest', name: '待送检', type: 'test' },
+  TESTING: { code: 'testing', name: '送检中', type: 'test' },
+  UNRETEST: { code: 'unretest', name: '待复检', type: 'test' },
+  RETESTING: { code: 'retesting', name: '复检中', type: 'test' },
+  TESTED: { code: 'tested', name: '送检合格', type: 'test' },
+  UNEXITCONFIRM: { code: 'unExitConfirm', name: '待退场', type: 'exitConfirm' },
+  EXIT: { code: 'exit', name: '退场' },
+};
+
+export const toQcStateShow = (code = ''): string => FACILITY_STATES[code.toUpperCase()]?.name ?? '';
+
+const endings: Record<string, keyof typeof stateTag> = { exit: 'act', tested: 'done', accepted: 'done' };
+
+/** The word for a record's state, with its colours. */
+export const stateOf = (code = '') => ({
+  text: t(toQcStateShow(code)),
+  colours: stateTag[endings[code] ?? 'waiting'],
+});
+
+/** Days as these records write them: 2026-1-5. */
+export const plainDay = (time: Time): string => formatDate(time, 'yyyy-MM-dd').replaceAll('-0', '-');
+
+/** What the list can be narrowed down to. The sections of the site are filled in once they are known. */
+export function loadFacilityFilterInfo(): FilterInfo {
+  const { needTest, needExitConfirm } = TenantCustomConfig.facilityCustomConfig().form;
+  const isOff = { test: !needTest.enable, exitConfirm: !needExitConfirm.enable };
+  const only = { groupId: 'dateRange', single: true };
+  return filterOf(
+    group('标段', 'segments'),
+    group(
+      '单据状态',
+      'qcState',
+      ...Object.values(FACILITY_STATES).map(({ name, code, type }) =>
+        choice(name, code, { hide: !!type && isOff[type] }),
+      ),
+    ),
+    group(
+      '进场时间',
+      'days',
+      {
+        ...only,
+        name: t('时间范围'),
+        keys: ['startDate', 'endDate'],
+        items: [
+          { value: null, showName: t('起始时间') },
+          { value: null, showName: t('结束时间') },
+        ],
+      },
+      choice('近三天', 3, only),
+      choice('近一周', 7, only),
+      choice('近一个月', 30, only),
+    ),
+  );
+}
+
+/** The choices of the pane as the list request takes them. */
+export function toFacilityFilter({ days, startDate, endDate, ...chosen }: FilterValues): FacilityFilter {
+  const [count] = (days as number[] | undefined) ?? [];
+  return {
+    ...chosen,
+    // Today is one of the days, and the server leaves out the last one.
+    startDate: plainDay(count ? getDay(1 - count) : (startDate as Time)),
+    endDate: plainDay(count ? getDay(1) : (endDate as Time)),
+  };
+}
+
+/** Tells that a delivery was announced, judged or deleted. */
+export const FACILITIES_CHANGED = 'FACILITIES_CHANGED';
+
+export const facilitiesChanged = (): void => {
+  emit(FACILITIES_CHANGED);
+  emit('MY_TO_DO_LIST');
+};

@@ -1,0 +1,76 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
+import { getFacilityDetail } from '#/services/materials';
+import { Toast } from '#/widgets/Toast';
+import { FacilityHistoryView } from '../FacilityHistoryView';
+import { nextStep } from '../nextStep';
+import { FACILITIES_CHANGED, facilitiesChanged, toQcStateShow } from '../states';
+import { withChecklist } from './checklistFields';
+import { loadColleagues } from './sampleField';
+import { type Delivery, facilitySteps } from './steps';
+
+interface Params {
+  /** Of the delivery; the pages after its acceptance have it as `acceptanceId`. */
+  id?: Id;
+  acceptanceId?: Id;
+  /** "JLDW" for the supervisor's verdict, else the owner's. */
+  acceptanceType?: string;
+}
+
+const headOf = ({ acceptanceInfo: info }: Delivery): HeadEntry[] => [
+  { text: info.name, files: info.files, videos: info.videos, place: info.segmentName },
+];
+
+const lists = ['files', 'sceneFiles', 'certificationFiles', 'videos'];
+
+/** Somebody judges a delivery, has it tested or takes it away: the name of the page says how. */
+export default function FacilityStepPage({ navigation, route }: StepPageProps<Params>) {
+  const { id, acceptanceId = id ?? '', acceptanceType } = route.params;
+  const kind = route.name === 'FacilityAcceptancePage' ? (acceptanceType === 'JLDW' ? 'JLDW' : 'JSDW') : route.name;
+  const step = facilitySteps[kind];
+  if (!step) return null;
+
+  const load = async (): Promise<Delivery> => {
+    const [record, colleagues] = await Promise.all([
+      getFacilityDetail(storage.loadProject(), acceptanceId),
+      step.needsColleagues ? loadColleagues() : [],
+    ]);
+    const { acceptanceInfo, supervisorConfirmInfo } = record;
+    const sendUserId = supervisorConfirmInfo?.sendUserId;
+    return { ...record, acceptanceInfo: { ...acceptanceInfo, sendUserId }, colleagues };
+  };
+  const isDue = ({ acceptanceInfo }: Delivery) => {
+    const due = nextStep(acceptanceInfo);
+    return due?.page === route.name && (due.params.acceptanceType ?? kind) === kind;
+  };
+  return (
+    <StepPage<Delivery>
+      navigation={navigation}
+      route={route}
+      title={t(step.title)}
+      load={load}
+      reloadOn={[FACILITIES_CHANGED]}
+      passedTo={(record) => (isDue(record) ? undefined : t(toQcStateShow(record.acceptanceInfo.qcState)))}
+      head={headOf}
+      fields={(_form, record) => step.fields(record)}
+      buttons={step.buttons}
+      Details={FacilityHistoryView}
+      detailsTitle={t('材设单详情')}
+      send={async (values, record, submitKey) => {
+        Toast.loading(t('提交中...'), 0);
+        const body = { ...step.body?.(record), ...(await withChecklist(record, values)), acceptanceId };
+        for (const name of lists) {
+          if (name in body) Object.assign(body, { [name]: await sendFiles(Object(body)[name] as MediaFile[]) });
+        }
+        await step.send(storage.loadProject(), acceptanceId, body, submitKey);
+        Toast.hide();
+        facilitiesChanged();
+        return true;
+      }}
+    />
+  );
+}

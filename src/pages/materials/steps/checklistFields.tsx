@@ -1,0 +1,108 @@
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { PSK_STD_DATA } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { color, font, size, space } from '#/core/tokens';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { switchLine } from '#/pages/common/forms/plainFields';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import type { CheckEntry } from '#/pages/common/forms/texts/CheckListPage';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
+import { AppText } from '#/widgets/AppText';
+import { BarItems } from '#/widgets/header/BarItems';
+import { type ChecklistItem, convertAcceptanceContent } from '../checklist';
+import { photos } from '../fields';
+
+const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
+  Keyboard.dismiss();
+  storage.pushNext(null, 'FacilityStandardsPage', { id: facilityId, name: facilityName });
+};
+
+/** Above the list: how much is right so far, and what is asked of the material. */
+const Head = ({ info, passed, all }: { info: FacilityInfo; passed: number; all: number }) => (
+  <View style={styles.head}>
+    <AppText style={styles.title}>{t('验收内容')}</AppText>
+    <BarItems.RightBarItem text={t('验收要求')} onPress={() => openStandards(info)} />
+    <AppText style={styles.count}>{`${t('通过：')}${passed}/${all}`}</AppText>
+  </View>
+);
+
+/** What of a delivery is as it should be, ticked on a page of its own. */
+const selection = (info: FacilityInfo, names: readonly string[]): Field => {
+  const entries: CheckEntry[] = names.map((name) => ({ id: name, name }));
+  return {
+    dataKey: 'acceptanceContent',
+    value: [],
+    render: (field, change) => {
+      const ticked = field.value as string[];
+      const choose = () => {
+        Keyboard.dismiss();
+        storage.pushNext(null, 'CheckListPage', {
+          title: t('验收内容'),
+          search: false,
+          selectedList: entries.filter(({ name = '' }) => ticked.includes(name)),
+          loadData: () => entries,
+          header: (all: CheckEntry[], now: CheckEntry[]) => <Head info={info} passed={now.length} all={all.length} />,
+          callback: (now: CheckEntry[]) => change(now.map(({ name = '' }) => name)),
+        });
+      };
+      return (
+        <DetailLinkRow
+          title={t('验收内容')}
+          content={`${ticked.length}/${entries.length}`}
+          bottomSeparator="indent"
+          onPress={choose}
+        />
+      );
+    },
+    convert: (ticked) => ({ acceptanceContent: (ticked as string[]).join(';') }),
+  };
+};
+
+const CHECKED = 'checked:';
+const PHOTOS = 'photos:';
+
+/** One verdict with photos for each point. */
+const withPhotos = (items: readonly ChecklistItem[], isNeeded?: boolean): Field[] =>
+  items.flatMap(({ id, name, checked }) => [
+    switchLine(`${CHECKED}${id}`, { title: name, value: checked }),
+    photos(`${PHOTOS}${id}`, { title: t('合格照片'), missing: isNeeded ? t('请上传验收内容照片') : undefined }),
+  ]);
+
+/** The points that the material's dictionary asks for; the owner begins with what the supervisor has found. */
+const itemsOf = ({ acceptanceInfo, supervisorConfirmInfo }: FacilityAcceptance): ChecklistItem[] => {
+  const names = PSK_STD_DATA.splitData(acceptanceInfo.acceptanceContent);
+  const found = convertAcceptanceContent(acceptanceInfo.acceptanceContent, supervisorConfirmInfo);
+  return found.length ? found : names.map((name) => ({ id: name, name, checked: false }));
+};
+
+export function checklistFields(record: FacilityAcceptance): Field[] {
+  const { enable, require, hasImage } = TenantCustomConfig.facilityCustomConfig().form.acceptanceContent;
+  const { acceptanceInfo: info } = record;
+  const names = PSK_STD_DATA.splitData(info.acceptanceContent);
+  if (!enable || !info.facilityId || !names.length) return [];
+  return hasImage ? withPhotos(itemsOf(record), require) : [selection(info, names)];
+}
+
+/** Puts the points with their photos together again, as the record keeps them. */
+export async function withChecklist(record: FacilityAcceptance, values: Values): Promise<Values> {
+  const own = Object.entries(values).filter(([key]) => !key.startsWith(CHECKED) && !key.startsWith(PHOTOS));
+  const rest = Object.fromEntries(own);
+  if (own.length === Object.keys(values).length) return rest;
+  const items = itemsOf(record).map(async ({ id, name }) => ({
+    id,
+    name,
+    checked: !!values[`${CHECKED}${id}`],
+    imageFiles: await sendFiles((values[`${PHOTOS}${id}`] ?? []) as MediaFile[]),
+  }));
+  return { ...rest, acceptanceContent: JSON.stringify(await Promise.all(items)) };
+}
+
+const styles = StyleSheet.create({
+  head: { minHeight: size.row, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: space.row },
+  title: { color: color.text, fontSize: font.title },
+  count: { flex: 1, textAlign: 'right', color: color.textSecond, fontSize: font.body },
+});

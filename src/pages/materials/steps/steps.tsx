@@ -1,0 +1,211 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { dayLine, switchLine, textLine } from '#/pages/common/forms/plainFields';
+import { InfoHeading, InfoRows, type StepButton } from '#/pages/common/records';
+import {
+  type FacilityAcceptance,
+  facilityExitConfirm,
+  facilityOwnerConfirm,
+  facilityReport,
+  facilitySupervisorConfirm,
+  facilityTest,
+} from '#/services/materials';
+import { quantityOf, SupervisorVerdict, sampleRows, specificationOf } from '../FacilityHistoryView';
+import { attachments, description, needed, photos, video } from '../fields';
+import { plainDay } from '../states';
+import { checklistFields } from './checklistFields';
+import { type Colleague, sampleField } from './sampleField';
+
+export interface Delivery extends FacilityAcceptance {
+  /** Who may send a sample. */
+  colleagues: Colleague[];
+}
+
+export interface FacilityStep {
+  title: string;
+  fields: (record: Delivery) => Field[];
+  buttons: () => StepButton[];
+  /** What is sent beside the fields. */
+  body?: (record: FacilityAcceptance) => Values;
+  send: (projectId: Id, id: Id, body: object, submitKey: string) => Promise<unknown>;
+  /** Somebody of the user's firm is named. */
+  needsColleagues?: boolean;
+}
+
+const form = () => TenantCustomConfig.facilityCustomConfig().form;
+
+const drawn = (dataKey: string, render: Field['render']): Field => ({ dataKey, render });
+
+const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
+  drawn('basics', () => (
+    <>
+      <InfoHeading text={t('基本信息')} />
+      <InfoRows
+        rows={[
+          { leftTitle: t('规格型号：'), content: specificationOf(info) },
+          { leftTitle: t('进场数量：'), content: quantityOf(info) },
+          { leftTitle: t('供应商：'), content: info.supplier },
+          { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
+          { leftTitle: t('接收单位：'), content: info.acceptanceCompanyName },
+          { leftTitle: t('接收人：'), content: info.acceptanceUserName },
+          { leftTitle: t('补充说明：'), content: info.description },
+        ]}
+      />
+    </>
+  ));
+
+/** What was found is final: whoever says it is asked once. */
+const verdicts = (): StepButton[] => {
+  const { needExitConfirm } = form();
+  return [
+    {
+      text: t('验收不合格'),
+      tone: 'return',
+      sets: { qualified: false },
+      question: {
+        title: t('验收不合格确认'),
+        text: t('确认后将导致材设退场，且结果不可更改。'),
+        confirm: needExitConfirm.enable ? t('确认，材设退场') : t('确认不合格'),
+      },
+    },
+    {
+      text: t('验收合格'),
+      tone: 'main',
+      sets: { qualified: true },
+      question: { title: t('验收合格确认'), text: t('确认后结果不可更改。'), confirm: t('确认合格') },
+    },
+  ];
+};
+
+const verdictBody = () => (form().needExitConfirm.enable ? { qcState: 'unExitConfirm' } : {});
+
+const scenePhotos = (dataKey: string) =>
+  photos(dataKey, {
+    title: t('现场验收情况（必填项）'),
+    missing: t('请上传现场验收情况照片'),
+    placards: 'facility',
+  });
+
+const verdictText = () => description(t('验收描述'), t('验收描述...'));
+
+const supervisor: FacilityStep = {
+  title: '进场验收',
+  needsColleagues: true,
+  fields: (record) => {
+    const { certification, firstBatch, needTest } = form();
+    return [
+      basics(record),
+      ...checklistFields(record),
+      ...(certification.enable
+        ? [
+            photos('certificationFiles', {
+              title: t('材料出厂证明（必填项）'),
+              missing: certification.require ? t('请上传材料出厂证明') : undefined,
+            }),
+          ]
+        : []),
+      scenePhotos('sceneFiles'),
+      video(),
+      ...(firstBatch.enable ? [switchLine('firstBatch', { title: t(firstBatch.title || '是否首批') })] : []),
+      verdictText(),
+      ...(needTest.enable ? [sampleField(record.colleagues)] : []),
+    ];
+  },
+  buttons: verdicts,
+  body: () => ({ certificationFiles: [], needTest: false, sendUserId: '', sendUserName: '', ...verdictBody() }),
+  send: facilitySupervisorConfirm,
+};
+
+const owner: FacilityStep = {
+  title: '验收确认',
+  fields: (record) => [
+    basics(record),
+    drawn(
+      'supervisor',
+      () =>
+        record.supervisorConfirmInfo && (
+          <>
+            <InfoHeading text={t('进场验收')} />
+            <SupervisorVerdict verdict={record.supervisorConfirmInfo} info={record.acceptanceInfo} />
+          </>
+        ),
+    ),
+    ...checklistFields(record),
+    scenePhotos('files'),
+    video(),
+    verdictText(),
+  ],
+  buttons: verdicts,
+  body: verdictBody,
+  send: facilityOwnerConfirm,
+};
+
+/** A second sample is taken where the first one has failed. */
+const orders: Record<string, number> = { untest: 1, testing: 1, unretest: 2, retesting: 2 };
+const order = ({ acceptanceInfo: { qcState = '' } }: FacilityAcceptance) => ({ sendOrder: orders[qcState] ?? 0 });
+
+const sample: FacilityStep = {
+  title: '取样送检',
+  fields: (record) => [
+    basics(record),
+    needed(textLine('quantity', { title: t('送检数量'), extraText: t('组') }), t('请填写送检数量')),
+    photos('files', { title: t('送检照片（必填项）'), missing: t('请添加送检照片') }),
+    needed(dayLine('sendDate', { title: t('送检时间'), value: Date.now() }), t('请填写送检时间')),
+  ],
+  buttons: () => [{ text: t('提交送检记录'), tone: 'main' }],
+  body: order,
+  send: (projectId, id, body, submitKey) => {
+    const { sendDate } = body as { sendDate: number };
+    return facilityTest(projectId, id, { ...body, sendDate: new Date(sendDate).toISOString() }, submitKey);
+  },
+};
+
+const report: FacilityStep = {
+  title: '送检报告',
+  fields: (record) => {
+    const { acceptanceInfo: info, testInfo, retestInfo } = record;
+    const sent = info.qcState === 'retesting' ? retestInfo : testInfo;
+    return [
+      drawn('sample', () => (
+        <>
+          <InfoHeading text={t('基本信息')} />
+          <InfoRows rows={sampleRows(info, sent ?? {})} />
+        </>
+      )),
+      photos('files', { title: t('送检报告（必填项）'), missing: t('请添加送检报告照片') }),
+      ...attachments(1),
+    ];
+  },
+  buttons: () => [
+    { text: t('送检不合格'), tone: 'return', sets: { qualified: false } },
+    { text: t('送检合格'), tone: 'main', sets: { qualified: true } },
+  ],
+  body: order,
+  send: facilityReport,
+};
+
+const exit: FacilityStep = {
+  title: '材设退场',
+  fields: () => [
+    description(t('处理描述'), t('处理描述...')),
+    photos('sceneFiles', {
+      title: t('退场照片（必填项）'),
+      missing: t('请添加现场照片'),
+      placards: 'facilityConfirm',
+    }),
+    video(),
+  ],
+  buttons: () => [{ text: t('提交'), tone: 'main' }],
+  send: facilityExitConfirm,
+};
+
+/** The steps by the names of their pages, and that of the verdicts by who gives them. */
+export const facilitySteps: Record<string, FacilityStep> = {
+  JLDW: supervisor,
+  JSDW: owner,
+  FacilityTestPage: sample,
+  FacilityReportPage: report,
+  FacilityExitConfirmPage: exit,
+};
