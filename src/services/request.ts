@@ -130,7 +130,7 @@ const networkRequestJSON = async (
     return (await requestSlots.requestJSON(path, options, base)) ?? undefined;
   }
   if (!isConnected() && !options.isIot) {
-    console.warn(`当前设备无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
+    console.warn(`暂无网络: req: ${withoutQuery(path)}, ${base ?? ''}`);
     throw noNetwork();
   }
   const server = base ?? BASE_URL;
