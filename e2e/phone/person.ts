@@ -172,11 +172,20 @@ export const person = {
   reads: (text: Name) => library.screen.findAllByText(text),
 
   async choosePerson(field: string, firm: string, name: string) {
+    const { findAllByRole, queryAllByRole, queryByRole } = library.screen;
+    const named = { name: new RegExp(name) };
+    const several = () => queryAllByRole('checkbox', named);
+    const found = () => [...queryAllByRole('radio', named), ...several()];
     await person.press(new RegExp(`^${field}`));
-    await person.press(firm);
-    await person.tap(name);
-    await person.press('确定');
-    await library.waitFor(() => expect(library.screen.queryByRole('heading', { name: '选择人员' })).toBeNull());
+    // The firm that is wanted stands open, and whoever is usual at the place is chosen already.
+    await findAllByRole('button', { name: firm });
+    if (!found().length) await person.press(firm);
+    await library.waitFor(() => expect(found()).not.toEqual([]));
+    // A single person is chosen with one press.
+    const isSingle = !several().length;
+    if (!queryAllByRole('checkbox', { ...named, checked: true }).length) await person.choose(named.name);
+    if (!isSingle) await person.press('确定');
+    await library.waitFor(() => expect(queryByRole('heading', { name: '选择人员' })).toBeNull());
   },
 
   /** Chooses a photo of the phone's album in a photo field. */
