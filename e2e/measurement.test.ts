@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
+import { addPhoto } from './billSteps';
 import { expect, keeps, logIn, test } from './fixtures';
+import { confirm, findNetwork, loseNetwork, patience } from './offlineSteps';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, title: string) => page.getByRole('button', { name: new RegExp(`^${title}`) });
@@ -24,7 +26,6 @@ const openList = async (page: Page) => {
 const choosePlace = async (page: Page) => {
   await row(page, '实测区域').click();
   for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
-  await button(page, '确定').click();
   await expect(row(page, '实测区域')).toContainText('1号楼_1单元_3层_301');
 };
 
@@ -95,20 +96,25 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   // It is the whole floor above, and no longer one room.
   await row(inspector, '实测区域').click();
   await inspector.getByRole('radio', { name: '4层', exact: true }).click();
-  await button(inspector, '确定').click();
+  await press(inspector, '确定');
   await press(inspector, '开始测量');
   await expect(inspector.getByLabel('8 不合格')).toBeVisible();
 
   await press(inspector, '实测结果');
   await expect(heading(inspector, '测量结果')).toBeVisible();
   await expect(inspector.getByRole('img', { name: '不合格' })).toBeVisible();
-  await inspector.getByRole('switch', { name: '需要整改' }).click();
+  // What failed is to be mended, unless somebody says otherwise.
+  await expect(inspector.getByRole('switch', { name: '需要整改' })).toBeChecked();
   await press(inspector, '提交');
   await expect(notice(inspector, '您还未选择责任单位、责任人!')).toBeVisible();
   await row(inspector, '责任单位').click();
   await inspector.getByRole('radio', { name: '建工一公司' }).click();
   await row(inspector, '责任人').click();
   await inspector.getByRole('radio', { name: '李工' }).click();
+  // Who goes back to a reading loses nothing of that, and is not asked.
+  await button(inspector, '返回').click();
+  await press(inspector, '实测结果');
+  await expect(row(inspector, '责任人')).toContainText('李工');
   await press(inspector, '提交');
   await expect(notice(inspector, '提交成功')).toBeVisible();
   await expect(heading(inspector, '抽检清单')).toBeVisible();
@@ -126,7 +132,7 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   await expect(responsible.getByText('是否确认退出当前页面？')).toBeVisible();
   await button(responsible, '取消').last().click();
   await press(responsible, '提交');
-  await expect(notice(responsible, '提交成功')).toBeVisible();
+  await expect(heading(responsible, '检查单')).toBeVisible();
   await expect(button(responsible, '整改')).toBeHidden();
 
   await button(inspector, '刷新').click();
@@ -227,8 +233,9 @@ test('readings survive a reload, the end of the login and a failed request, unti
   await expect(reading(page, '测区1 1')).toHaveValue('3');
   await expect(reading(page, '测区1 2')).toHaveValue('-4');
 
-  // An answer that says nothing is no receipt.
-  await server.fail('/measurement/:projectId/measurementInspection/:id', { method: 'PUT', status: 200, body: '' });
+  // Not every answer is a receipt.
+  const refusal = { method: 'PUT', status: 200, body: { success: false } };
+  await server.fail('/measurement/:projectId/measurementInspection/:id', refusal);
   await press(page, '保存');
   await expect(notice(page, '保存测量数据失败')).toBeVisible();
   await button(page, '返回').click();
@@ -345,10 +352,10 @@ test('only what had failed is measured again, one item after the other', async (
   await press(page, '保存');
   await press(page, '下一步');
   await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
-  await page.getByRole('switch', { name: '需要整改' }).click();
   // The server takes the review, and the client never hears of it.
   await server.loseReply('/measurement/:projectId/measurementReviews/:id/commit', { always: true });
   await press(page, '提交');
+  await confirm(page, '暂无网络，是否存入待同步单据？', '取消');
   await expect(page.getByRole('alert')).toHaveText('该单据已更新为“待整改”，无需再提交');
   await server.clearFaults();
   await button(page, '返回').click();
@@ -363,4 +370,58 @@ test('only what had failed is measured again, one item after the other', async (
   await press(page, '复查');
   await expect(button(page, '添加测量记录 截面尺寸')).toBeVisible();
   await expect(button(page, '添加测量记录 平整度')).toBeHidden();
+});
+
+test('a measurement that was made without a network arrives once and as a whole, with its photo', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const page = await as('zhangjian');
+  await openList(page);
+  await button(page, '新建').click();
+  await row(page, '检查类型').click();
+  await page.getByRole('radio', { name: '过程检查' }).click();
+  await choosePlace(page);
+  await row(page, '分部分项').click();
+  await page.getByText('混凝土工程').click();
+  await chooseItems(page, '墙面', '垂直度');
+  await loseNetwork(page);
+  await press(page, '开始测量');
+  await button(page, '添加测量记录 垂直度').click();
+  // The first box is ready, and after the last one another area follows.
+  await expect(reading(page, '测区1 1')).toBeFocused();
+  for (const value of ['2', '3', '1', '4']) {
+    await page.keyboard.type(value);
+    await page.keyboard.press('Enter');
+  }
+  await expect(reading(page, '测区3 1')).toBeFocused();
+  await addPhoto(page, [120, 120, 120]);
+  await press(page, '保存');
+  await expect(page.getByText('测区2')).toBeVisible();
+  await expect(page.getByText('测区3')).toBeHidden();
+
+  // It stands in the list, though nobody else knows of it.
+  await button(page, '返回').click();
+  await button(page, '返回').click();
+  await card(page, '待提交', '1号楼_3层').click();
+  await press(page, '提交');
+  await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+
+  // The client ends, and begins again where there is a network.
+  await findNetwork(page);
+  await page.reload();
+  const ask = await server.as('zhangjian');
+  const found = async () => {
+    const all = await ask('/measurement/2001/measurementInventory/all?qcState=qualified&size=50');
+    const { content } = all.json<{ content: { id: number; floorName: string; roomName?: string }[] }>();
+    return content.filter(({ roomName }) => roomName === '301');
+  };
+  await expect.poll(async () => (await found()).length, patience).toBe(1);
+  const [{ id } = { id: 0 }] = await found();
+  const detail = await ask(`/measurement/2001/measurementInventory/${id}/detail`);
+  expect(detail.json<object>()).toMatchObject({
+    inspectionInfo: { items: [{ itemName: '垂直度', isOk: true, files: [{ objectId: expect.any(String) }] }] },
+  });
 });

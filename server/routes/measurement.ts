@@ -204,14 +204,22 @@ function checkResult(items: ItemRecord[], { needRectification, ...result }: Reco
   if (needRectification && isMissing) throw new Refusal(400, '请填写完整整改信息');
 }
 
-function submit(context: Context) {
-  const one = ownDraft(context);
+function submit(context: Context, one = ownDraft(context)) {
   const form = context.body<Form>('stateInfo');
   checkResult(withRecords(one.items, form.records ?? form.stateInfo?.records), form.stateInfo ?? {});
   lay(one, form);
   one.isOk = one.items.every((item) => item.isOk);
   one.qcState = one.isOk ? 'qualified' : failed(one);
   one.commitTime = one.updateTime;
+}
+
+/** A measurement that was made without a network comes as a whole. */
+function createSubmitted(context: Context) {
+  const { records = [], stateInfo = {} } = context.body<Form>('stateInfo');
+  checkResult(records, stateInfo);
+  const answer = create(context);
+  submit(context, bill(context, answer.id));
+  return answer;
 }
 
 function addProgress(
@@ -302,8 +310,19 @@ function keepReview(context: Context) {
   review.items = withRecords(review.items, context.body<Form>('records').records);
 }
 
+function createSubmittedReview(context: Context) {
+  const answer = createReview(context);
+  const one = bill(context, context.body<Form>('baseInfo').baseInfo?.inspectionId as Id);
+  if (one.review) finishReview(context, one, one.review);
+  return answer;
+}
+
 function submitReview(context: Context) {
   const { one, review } = ownReview(context);
+  finishReview(context, one, review);
+}
+
+function finishReview(context: Context, one: MeasurementBill, review: Review) {
   const { stateInfo = {}, records } = context.body<Form>('stateInfo');
   const items = withRecords(review.items, records);
   checkResult(items, {});
@@ -371,13 +390,15 @@ export const routes = [
   get(`${inventory}/:id/detail`, detail),
   post(inspection, create),
   put(`${inspection}/:id`, keep),
-  put(`${inspection}/:id/commit`, submit),
+  post(`${inspection}/commit`, createSubmitted),
+  put(`${inspection}/:id/commit`, (context) => submit(context)),
   put(`${inspection}/:id/qualified`, setQualified),
   del(`${inspection}/:id`, remove),
   post(`${root}/measurementRectification/commit`, rectify),
   post(`${root}/measurementRectification/assignment`, assign),
   get(`${reviews}/staged`, staged),
   post(reviews, createReview),
+  post(`${reviews}/commit`, createSubmittedReview),
   put(`${reviews}/:id`, keepReview),
   put(`${reviews}/:id/commit`, submitReview),
   del(`${reviews}/:id`, removeReview),

@@ -1,26 +1,51 @@
-import { checkTypes } from '../measureItems';
+import { checkTypes, measureTree } from '../measureItems';
 import type { Feature } from '.';
 
 const code = 'Tellan_Integration_Measurement_Manage_For_Mobile';
 /** The statistics behind the second tab, a web page of its own. */
 const statistics = 'homeMeasuredData';
 
+const dictionary = '/measurement/measurementDict';
+
 export const feature: Feature = {
   modules: [
-    { id: '14', code, name: '实测实量', extData: {}, levels: ['PROJECT'] },
+    {
+      id: '14',
+      code,
+      name: '实测实量',
+      levels: ['PROJECT'],
+      // What it takes to measure where there is no network.
+      extData: {
+        offlineDatas: [
+          { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
+          {
+            name: '检查类型',
+            method: 'POST',
+            dataUrl: '/basis/masterData/basicData/query?entityType=MeasurementCheckTypeDict',
+          },
+          { name: '分部分项', dataUrl: `${dictionary}/partials` },
+          { name: '实测细项', dataUrl: `${dictionary}/items` },
+          { name: '实测参与方', dataUrl: '/measurement/{projectId}/measurementDict/currentDeptType' },
+          ...measureTree
+            .flatMap((node) => ('items' in node ? node.items : []))
+            .map(({ id }) => ({ name: `实测标准${id}`, dataUrl: `${dictionary}/items/${id}` })),
+        ],
+      },
+    },
     { id: '15', code: statistics, name: '实测数据', extData: { businessCode: 'DEMO_BOARD' }, levels: ['PROJECT'] },
   ],
   menu: [
     [
       '1401',
       '120',
-      'measurement',
+      'measurement.offline',
       '实测实量',
       'MeasurementModulePage',
       { icon: 'icon_sets_progress', moduleCode: code, extData: { onlineOnly: false } },
     ],
-    // No tile of its own: the client loads only the modules that its menu names.
-    ['1402', '1401', 'measured', '实测数据', 'ThirdView', { moduleCode: statistics }],
+    // No tile of its own: the client loads only the modules that its menu names. Without a network, too, an entry whose
+    // children are all gone would go with them.
+    ['1402', '1401', 'measured.offline', '实测数据', 'ThirdView', { moduleCode: statistics }],
   ],
   rights: {
     [code]: {

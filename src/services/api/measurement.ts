@@ -274,8 +274,40 @@ export const createSaveMeasurementInspection = (projectId: Id, body: Measurement
 export const editSaveMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody) =>
   writeBill(`${inspections(projectId)}/${billId}`, { method: 'PUT', body });
 
-export const editSubmitMeasurementInspection = (projectId: Id, billId: Id, body: MeasurementBody, submitKey?: string) =>
-  writeBill(`${inspections(projectId)}/${billId}/commit`, { method: 'PUT', body, submitKey });
+/** What a form is called while it waits for a network; `words` tell it from others of its kind. */
+const waiting = (taskName: string, words = '', formId?: Id) => {
+  const content = `${taskName} ${words}`.trim();
+  return { dataType: 'measurement', formId, taskName, title: taskName, content };
+};
+
+/** Submits a measurement that was made without the server, which gets it as a whole. */
+export const createSubmitMeasurementInspection = (
+  projectId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill<{ id?: Id; code?: string }>(`${inspections(projectId)}/commit`, {
+    method: 'POST',
+    body,
+    submitKey,
+    proof: 'id',
+    waiting: waiting('实测实量检查单', words),
+  });
+
+export const editSubmitMeasurementInspection = (
+  projectId: Id,
+  billId: Id,
+  body: MeasurementBody,
+  submitKey?: string,
+  words?: string,
+) =>
+  writeBill(`${inspections(projectId)}/${billId}/commit`, {
+    method: 'PUT',
+    body,
+    submitKey,
+    waiting: waiting('实测实量检查单', words, billId),
+  });
 
 export const createDeleteMeasurementInspection = (projectId: Id, billId: Id) =>
   writeBill(`${inspections(projectId)}/${billId}`, { method: 'DELETE' });
@@ -285,10 +317,19 @@ export const qualifiedMeasurementInspection = (projectId: Id, billId: Id) =>
   writeBill(`${inspections(projectId)}/${billId}/qualified`, { method: 'PUT' });
 
 export const createSubmitMeasurementRectification = (projectId: Id, body: RectificationRecord, submitKey?: string) =>
-  writeBill(`${rectifications(projectId)}/commit`, { method: 'POST', body, submitKey });
+  writeBill(`${rectifications(projectId)}/commit`, {
+    method: 'POST',
+    body,
+    submitKey,
+    waiting: waiting('实测实量整改单', body.description, body.inspectionId),
+  });
 
 export const measurementRectificationAssignment = (projectId: Id, body: AssignmentRecord) =>
-  writeBill(`${rectifications(projectId)}/assignment`, { method: 'POST', body });
+  writeBill(`${rectifications(projectId)}/assignment`, {
+    method: 'POST',
+    body,
+    waiting: waiting('实测实量整改单指派', body.assignmentUsers[0]?.userNameTo, body.inspectionId),
+  });
 
 /** The review of a bill that has been begun and not submitted; nothing while there is none. */
 export const getMeasurementReviewInfo = (projectId: Id, inspectionId: Id) =>
@@ -305,8 +346,19 @@ export const editSaveMeasurementReview = (
     ? writeBill<{ id?: Id }>(`${reviews(projectId)}/${reviewId}`, { method: 'PUT', body })
     : writeBill<{ id?: Id }>(reviews(projectId), { method: 'POST', body, submitKey, proof: 'id' });
 
-export const editSubmitMeasurementReview = (projectId: Id, reviewId: Id, body: ReviewBody, submitKey?: string) =>
-  writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', body, submitKey });
+/** Submits a review; without an id the server gets it as a whole. */
+export const editSubmitMeasurementReview = (
+  projectId: Id,
+  reviewId: Id | undefined,
+  body: ReviewBody,
+  submitKey?: string,
+) => {
+  const { description, inspectionId } = body.stateInfo ?? {};
+  const form = { body, submitKey, waiting: waiting('实测实量复查单', description, inspectionId) };
+  return reviewId
+    ? writeBill(`${reviews(projectId)}/${reviewId}/commit`, { method: 'PUT', ...form })
+    : writeBill(`${reviews(projectId)}/commit`, { method: 'POST', ...form });
+};
 
 /** The catalogue changes rarely, so that a copy may answer first. */
 const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: false };
@@ -317,12 +369,13 @@ export const getPartials = () => get<{ id: Id; name: string }[]>(`${dictionary}/
 /** The whole item catalogue as a flat list. */
 export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
 
-/** An item with its standard. Never an old copy: tolerances decide what is rebuilt. */
-export const getMeasurementItem = (itemId: Id) => get<ItemStandard>(`${dictionary}/items/${itemId}`);
+/** An item with its standard. An old copy answers only where the server can't: tolerances decide what is rebuilt. */
+export const getMeasurementItem = (itemId: Id, isCopyEnough = false) =>
+  get<ItemStandard>(`${dictionary}/items/${itemId}`, isCopyEnough ? catalogue : { isBasicData: true });
 
 export const getMeasurementDictDeptTypes = (projectId: Id) =>
   get<Participant[]>(`${dictionaryOf(projectId)}/deptTypes`, catalogue);
 
 /** The part that the user's own firm takes. */
 export const getMeasurementDictCurrentDeptType = (projectId: Id) =>
-  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`);
+  get<Participant[]>(`${dictionaryOf(projectId)}/currentDeptType`, catalogue);

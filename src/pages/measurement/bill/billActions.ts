@@ -14,6 +14,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
 import {
   type ActionTable,
   actionsIn,
@@ -24,19 +25,21 @@ import {
 } from '#/pages/common/records';
 import { isMe, isRectificationAssignment } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
+import type { Written } from '#/services/bills/write';
 import {
   createDeleteMeasurementInspection,
-  editSubmitMeasurementInspection,
-  getMeasurementInventoryDetail,
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
-import { requireData, serverMessage } from '#/services/request';
+import { RequestError, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import { judgeBill } from '../judging';
 import { forgetReadings, hasUnsaved } from '../record/keptReadings';
+import { submitResult } from '../result/submitResult';
 import { measurementsChanged } from './changes';
+import { loadBill } from './loadBill';
+import { billsHere, isOnlyHere } from './onDevice';
 
 /** Does something with a bill while the page is held; answers whether it was done, and tells the user if not. */
 export async function change(work: () => Promise<unknown>, failure: string): Promise<boolean> {
@@ -57,10 +60,11 @@ export async function change(work: () => Promise<unknown>, failure: string): Pro
 }
 
 const removeBill = async ({ id, items }: MeasurementInfo, projectId?: Id): Promise<boolean> => {
-  const isGone = await change(
-    () => createDeleteMeasurementInspection(projectId ?? storage.loadProject(), id),
-    t('删除检查单失败'),
-  );
+  const erase = async () => {
+    if (!isOnlyHere(id)) await createDeleteMeasurementInspection(projectId ?? storage.loadProject(), id);
+    await billsHere.drop(id);
+  };
+  const isGone = await change(erase, t('删除检查单失败'));
   if (isGone) forgetReadings(id, items);
   return isGone;
 };
@@ -95,10 +99,13 @@ export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
   const person = { responsibleUserId, responsibleUserName, responsibleUserTitle };
   const stateInfo = { inspectionId: id, isOk, ...deadline, ...person };
   const submitKey = `measurement-${id}-${updateTime}`;
-  const submit = () => editSubmitMeasurementInspection(storage.loadProject(), id, { stateInfo }, submitKey);
+  let reply: Written = {};
+  const submit = async () => {
+    reply = await submitResult(bill, stateInfo, submitKey);
+  };
   if (!(await change(submit, t('提交测量数据失败')))) return false;
   forgetReadings(id, items);
-  Toast.success(t('提交成功'), 1);
+  tellSubmitted(reply);
   return true;
 }
 
@@ -106,7 +113,8 @@ export async function submitBill(bill: MeasurementInfo): Promise<boolean> {
 async function submitFromList(bill: MeasurementInfo): Promise<void> {
   if (judgeBill(bill.items) === null) return Toast.info(t('请填写完整测量信息'), 2);
   const load = async () => {
-    const detail = requireData(await getMeasurementInventoryDetail(storage.loadProject(), bill.id));
+    const detail = await loadBill(storage.loadProject(), bill.id);
+    if (!detail) throw new RequestError(t('加载失败'));
     return detail.inspectionInfo;
   };
   const send = async (): Promise<boolean> => {

@@ -9,4 +9,7 @@ export const titleOf = ({ buildingName, floorName, elementName }: MeasurementInf
 export const areaOf = ({ buildingName, buildingUnitName, floorName, roomName }: MeasurementInfo): string =>
   [buildingName, buildingUnitName, floorName, roomName].filter(Boolean).join('_');
 
+/** What was measured there, too. */
+export const placeOf = (bill: MeasurementInfo): string => [areaOf(bill), bill.partialName].filter(Boolean).join(' ');
+
 export const dayOf = ({ updateTime }: MeasurementInfo): string => formatUnixtimestamp(updateTime).slice(0, 10);

@@ -1,15 +1,14 @@
-import { type ReactNode, useEffect } from 'react';
-import { QC_STATE_STAGED } from '#/core/constants';
+import { type ReactNode, useEffect, useState } from 'react';
+import { QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { Field, Form, FormNavigation, Values } from '#/pages/common/forms/engine';
 import { loadDepartments, loadElementName } from '#/pages/common/forms/requests';
-import { FormView, runAction, useRecordForm } from '#/pages/common/records';
+import { FormView, PassedRecord, runAction, useRecordForm } from '#/pages/common/records';
 import {
   createSaveMeasurementInspection,
-  editSaveMeasurementInspection,
   getMeasurementDictCurrentDeptType,
   type MeasurementBaseInfo,
   type MeasurementBody,
@@ -22,8 +21,9 @@ import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
-import { measuredItems, savedBill, useMeasurement } from '../bill/useMeasurement';
-import { PassedBill } from '../detail/PassedBill';
+import { billsHere, isOnlyHere, staysHere } from '../bill/onDevice';
+import { measuredItems, saveChange, savedBill, useMeasurement } from '../bill/useMeasurement';
+import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { basicFields, type ChosenBefore } from './basicFields';
 import type { ChosenItem } from './catalogue';
 import { lastPlace } from './lastPlace';
@@ -67,6 +67,16 @@ const changesOf = (billId: Id, baseInfo: MeasurementBaseInfo): MeasurementBody =
   return { baseInfo: { ...nothingLinked, ...baseInfo }, ...(isRedrawn && { records: withoutMarks(before) }) };
 };
 
+/** Begins a bill on the server, or on this device while that cannot be reached. */
+const begin = async (projectId: Id, baseInfo: MeasurementBaseInfo, key: string): Promise<Id | undefined> => {
+  try {
+    return (await createSaveMeasurementInspection(projectId, { baseInfo }, key)).data?.id;
+  } catch (error) {
+    if (!staysHere(error)) throw error;
+    return billsHere.begin(baseInfo, key);
+  }
+};
+
 /** The bill that was begun. It is kept with the form, so that whoever comes back changes that one and makes no other. */
 const begunBill = (): Field => ({ dataKey: 'begun', render: () => null });
 const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
@@ -79,16 +89,23 @@ function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; ch
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
   if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
-  return isPassed ? <PassedBill bill={bill} /> : children;
+  if (!isPassed) return children;
+  return (
+    <PassedRecord state={toQcStateShow(bill.inspectionInfo)}>
+      <MeasurementDetailView bill={bill} readonly />
+    </PassedRecord>
+  );
 }
 
 /** Where a measurement begins: its place, the works and the items. */
 export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
+  // Asked for ahead: there may be no network when the measurement begins.
+  const [side] = useState(() => ownSide().catch(() => undefined));
   const isOpenedPlainly = !Object.keys(route.params ?? {}).length;
 
   const start = async (values: Values, submitKey: string) => {
     const projectId = storage.loadProject();
-    const own = await ownSide();
+    const own = (await side) ?? (await ownSide());
     if (!own.deptTypes.length) {
       missing([t('实测参与方')]);
       return false;
@@ -96,11 +113,8 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     const project = { projectId, projectName: storage.loadCurrentProjectName() };
     const baseInfo: MeasurementBaseInfo = { ...values, ...(await elementIn(values)), ...own, ...project };
     const begun = begunIn(form);
-    if (begun) await editSaveMeasurementInspection(projectId, begun, changesOf(begun, baseInfo));
-    else {
-      const reply = await createSaveMeasurementInspection(projectId, { baseInfo }, submitKey);
-      form.setValue('begun', reply.data?.id);
-    }
+    if (begun) await saveChange(begun, changesOf(begun, baseInfo));
+    else form.setValue('begun', await begin(projectId, baseInfo, `${submitKey}-bill`));
     return true;
   };
   const { form, isReady } = useRecordForm({
@@ -116,13 +130,14 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
       Toast.loading(t('加载中...'), 60);
       try {
         if (!(await start(values, submitKey))) return false;
+        Toast.hide();
+        if (isOnlyHere(begunIn(form) ?? '')) Toast.info(t('暂无网络，测量数据保存在本机'), 2);
       } catch (error) {
         logError('beginning of a measurement', error);
         Toast.hide();
         tellFailure(serverMessage(error, t('保存数据失败')));
         return false;
       }
-      Toast.hide();
       measurementsChanged();
       return () => storage.pushNext(navigation, 'MeasurementRecordListPage', { id: begunIn(form) });
     },
@@ -132,10 +147,10 @@ export default function MeasurementBasicInfoPage({ navigation, route }: Props) {
     () =>
       form.subscribe(() => {
         if (!form.isChanged()) return;
-        const [site, selectedPartial, relevantBlueprint] = ['area', 'partial', 'drawing'].map(
+        const [checkType, site, selectedPartial, relevantBlueprint] = ['checkType', 'area', 'partial', 'drawing'].map(
           (name) => form.find(name)?.value,
         );
-        lastPlace.set({ site, selectedPartial, relevantBlueprint } as ChosenBefore);
+        lastPlace.set({ checkType, site, selectedPartial, relevantBlueprint } as ChosenBefore);
       }),
     [form],
   );

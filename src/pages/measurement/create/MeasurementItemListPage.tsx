@@ -1,13 +1,13 @@
 import { useMemo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, inColumn } from '#/core/tokens';
+import { inColumn } from '#/core/tokens';
 import { GroupRow, ItemRow, StandardsAction } from '#/pages/common/checkpoints/rows';
-import { BarItems } from '#/widgets/BarItems';
-import { PageHeader } from '#/widgets/header/PageHeader';
+import { FootBar } from '#/pages/common/records';
 import { WindowList } from '#/widgets/lists/WindowList';
+import { Page } from '#/widgets/Page';
 import type { ChosenItem, Content } from './catalogue';
 
 export interface ItemListParams {
@@ -29,7 +29,7 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
   const [chosen, setChosen] = useState<readonly ChosenItem[]>(selectedItems);
   const isChosen = (item: ChosenItem) => chosen.some(({ id }) => sameId(id, item.id));
   const [open, setOpen] = useState<ReadonlySet<Content>>(
-    () => new Set(contents.filter(({ items }) => items.some(isChosen))),
+    () => new Set(contents.filter(({ items }) => contents.length === 1 || items.some(isChosen))),
   );
   const rows = useMemo(
     () =>
@@ -71,18 +71,16 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
       <GroupRow name={content.name} open={open.has(content)} onPress={() => toggleContent(content)} />
     );
   return (
-    <View style={styles.page}>
-      <PageHeader
-        title={t('实测细项')}
-        onBack={() => storage.goBack(navigation)}
-        right={<BarItems.RightBarItem text={t('确定')} onPress={done} />}
-      />
+    <Page navigation={navigation} title={t('实测细项')}>
       <WindowList entries={rows} render={render} style={styles.list} />
-    </View>
+      <FootBar
+        note={t('已选{{count}}项', { count: chosen.length })}
+        actions={[{ text: t('确定'), tone: 'main', onPress: done }]}
+      />
+    </Page>
   );
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: color.page },
   list: { flex: 1, ...inColumn.form },
 });

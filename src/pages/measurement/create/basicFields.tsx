@@ -10,6 +10,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { useChoices } from '#/pages/common/forms/choices/useChoices';
 import type { Field, Form } from '#/pages/common/forms/engine';
+import type { DataEntry } from '#/pages/common/forms/requests';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
 import { BimFileEntry, type DrawingPoint, type ModelElement } from '#/pages/common/preview/BimFileEntry';
@@ -20,8 +21,10 @@ import type { BillPlace } from '#/services/bills';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { getMeasurementItems, getPartials } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { Toast } from '#/widgets/Toast';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import { fetchStandards } from '../record/standards';
 import { type ChosenItem, contentsOf } from './catalogue';
 import { getIntegrationElementType } from './elementType';
 import type { ItemListParams } from './MeasurementItemListPage';
@@ -34,16 +37,24 @@ export interface Works {
 
 /** What the opener of the page has chosen already. */
 export interface ChosenBefore {
+  checkType?: DataEntry;
   site?: Site;
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
   selectedPartial?: Works;
 }
 
-const checkType = (): Field =>
+const checkType = (value?: DataEntry): Field =>
   viewField('DataDictionarySelectView', {
     dataKey: 'checkType',
-    props: { title: t('检查类型'), entityType: 'MeasurementCheckTypeDict', required: true, showRequired: true },
+    value,
+    props: {
+      title: t('检查类型'),
+      entityType: 'MeasurementCheckTypeDict',
+      required: true,
+      showRequired: true,
+      showStar: true,
+    },
     convert: ({ props }) => ({ checkTypeCode: props?.code, checkTypeName: props?.name }),
   });
 
@@ -69,6 +80,7 @@ function AreaRow({ site, onChange }: AreaRowProps) {
   return (
     <DetailLinkRow
       title={t('实测区域')}
+      showStar
       content={siteText(site)}
       placeholder={t('必填项')}
       problem={isEmpty ? t('单体楼层暂无数据，请联系管理员') : undefined}
@@ -118,6 +130,7 @@ const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
     return (
       <DetailLinkRow
         title={t('分部分项')}
+        showStar
         content={selectedItem?.name}
         placeholder={t('必填项')}
         bottomSeparator="indent"
@@ -204,7 +217,10 @@ async function chooseItems(form: Form, navigation: Navigator, selectedItems: rea
     if (!contents.length) return Toast.info(t('未获取到测量细项'), 2);
     Toast.hide();
     const items = form.find('items');
-    const callback = (chosen: ChosenItem[]) => items && form.change(items, chosen);
+    const callback = (chosen: ChosenItem[]) => {
+      if (items) form.change(items, chosen);
+      fetchStandards(chosen.map(({ id }) => id));
+    };
     storage.pushNext(navigation, 'MeasurementItemListPage', {
       contents,
       selectedItems,
@@ -222,7 +238,7 @@ const items = (form: Form, navigation: Navigator): Field => ({
   render: (field, change) => {
     const chosen = (field.value ?? []) as ChosenItem[];
     return (
-      <View style={styles.items}>
+      <RequiredStarView showStar style={styles.items}>
         <View style={styles.head}>
           <AppText style={styles.title}>{t('实测细项')}</AppText>
           <Pressable
@@ -239,7 +255,7 @@ const items = (form: Form, navigation: Navigator): Field => ({
           getText={({ name }: ChosenItem) => name ?? ''}
           onDelete={(item: ChosenItem) => change(chosen.filter((one) => one !== item))}
         />
-      </View>
+      </RequiredStarView>
     );
   },
   convert: (value) => {
@@ -250,7 +266,7 @@ const items = (form: Form, navigation: Navigator): Field => ({
 
 /** What a measurement is about. */
 export const basicFields = (form: Form, navigation: Navigator, before: ChosenBefore = {}): Field[] => [
-  checkType(),
+  checkType(before.checkType),
   element(before.relevantModel),
   area(before),
   partial(form, navigation, before.selectedPartial),

@@ -1,5 +1,18 @@
-import { makeShared } from '../bill/shared';
+import { LocalDataCacheProject } from '#/services/localDataCache';
 import type { ChosenBefore } from './basicFields';
 
-/** Where and what the user was about to measure. Until that is submitted, the next bill begins there. */
-export const lastPlace = makeShared<ChosenBefore>();
+const KEY = 'measurementPlace';
+
+const get = () => LocalDataCacheProject.getProjectData<ChosenBefore>(KEY, {});
+const set = (place: ChosenBefore): void => LocalDataCacheProject.setProjectData(KEY, place);
+
+/** Where and what somebody measures: his next bill begins there. */
+export const lastPlace = {
+  get,
+  set,
+  /** The bill is submitted: mostly another room of the same floor comes next. */
+  moveOn: (): void => {
+    const { checkType, selectedPartial, site } = get();
+    set({ checkType, selectedPartial, site: site && { ...site, selectedRoom: undefined } });
+  },
+};

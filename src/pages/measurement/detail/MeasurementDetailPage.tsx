@@ -17,7 +17,7 @@ interface Props {
 export default function MeasurementDetailPage({ navigation, route }: Props) {
   const { item, readonly } = route.params;
   const projectId = item.projectId ?? item.deptId;
-  const { bill, error, retry } = useMeasurement(item.value.id, projectId);
+  const { bill, error, retry, reload, isLoading } = useMeasurement(item.value.id, projectId);
   const [isGone, setIsGone] = useState(false);
   const onRemoved = () => {
     setIsGone(true);
@@ -30,6 +30,8 @@ export default function MeasurementDetailPage({ navigation, route }: Props) {
       onBack={() => storage.goBack(navigation)}
       error={isGone ? undefined : error}
       onRetry={retry}
+      onRefresh={reload}
+      isLoading={isLoading}
       actions={bill && !readonly ? billActions(bill.inspectionInfo, { projectId, onRemoved }) : []}
     >
       {bill && <MeasurementDetailView bill={bill} readonly={readonly} />}

@@ -64,6 +64,11 @@ export function MeasurementListItem({ bill, readonly = false }: Props) {
       }
       onPress={() => open(bill, readonly)}
     >
+      {!isOpen && items.length > 0 && (
+        <AppText numberOfLines={1} style={styles.what}>
+          {items.map(({ itemName }) => itemName).join('、')}
+        </AppText>
+      )}
       <AppText style={styles.time}>{formatUnixtimestamp(bill.updateTime)}</AppText>
       {isOpen && (
         <View style={styles.items}>
@@ -88,6 +93,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   foldText: { color: color.textSecond, fontSize: font.body },
   arrow: { width: 16, height: 16 },
+  what: { marginBottom: 4, color: color.textSecond, fontSize: font.body },
   time: { color: color.hint, fontSize: font.note },
   items: { marginTop: 10, paddingTop: 4, borderTopWidth: 1, borderColor: color.line },
   item: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.card },

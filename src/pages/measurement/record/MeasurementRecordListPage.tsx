@@ -3,7 +3,8 @@ import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame } from '#/pages/common/records';
+import { DetailFrame, RecordHead } from '#/pages/common/records';
+import { placeOf } from '../bill/texts';
 import { useMeasurement } from '../bill/useMeasurement';
 import MeasurementDetailPage from '../detail/MeasurementDetailPage';
 import { openWithResult } from '../result/openResult';
@@ -44,7 +45,12 @@ export default function MeasurementRecordListPage({ navigation, route }: Props) 
         { text: t('实测结果'), tone: 'main', onPress: () => void openWithResult('MeasurementResultPage', id, records) },
       ]}
     >
-      {bill && <ItemCards billId={id} records={records} />}
+      {bill && (
+        <>
+          <RecordHead entries={[{ place: placeOf(bill.inspectionInfo) }]} />
+          <ItemCards billId={id} records={records} />
+        </>
+      )}
     </DetailFrame>
   );
 }

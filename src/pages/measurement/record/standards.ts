@@ -1,30 +1,20 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { formKey } from '#/platform/interruptedForm';
 import { getMeasurementItem, type ItemStandard } from '#/services/measurement';
 import { requireData } from '#/services/request';
+import { isUnanswered } from '#/services/transport/RequestError';
 
-/** What this start of the client has heard, for places without a network. */
-const heard = new Map<string, ItemStandard>();
-const keyOf = (itemId: Id) => `${formKey.current()}_${itemId}`;
-
-/** How an item is judged now; where the network has gone, how it was when the bill was opened. */
+/** How an item is judged now; without a network, how it was when somebody asked last. */
 export async function loadStandard(itemId: Id): Promise<ItemStandard> {
   try {
-    const item = requireData(await getMeasurementItem(itemId));
-    heard.set(keyOf(itemId), item);
-    return item;
+    return requireData(await getMeasurementItem(itemId));
   } catch (error) {
-    const earlier = heard.get(keyOf(itemId));
-    if (!earlier) throw error;
-    logError('standard of an item', error);
-    return earlier;
+    if (!isUnanswered(error)) throw error;
+    return requireData(await getMeasurementItem(itemId, true));
   }
 }
 
-/** Whoever opens a bill may measure its items where there is no network. */
+/** Whoever chooses items may measure them where there is no network. */
 export const fetchStandards = (itemIds: readonly Id[]): void => {
-  for (const itemId of itemIds) {
-    if (!heard.has(keyOf(itemId))) loadStandard(itemId).catch((error) => logError('standard of an item', error));
-  }
+  for (const itemId of itemIds) loadStandard(itemId).catch((error) => logError('standard of an item', error));
 };

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
+import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
 import type { Field } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -12,9 +13,9 @@ import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { Person, UserListItem } from '#/pages/common/people/records';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
+import type { Written } from '#/services/bills/write';
 import {
   createSubmitMeasurementRectification,
-  getMeasurementInventoryDetail,
   type MeasurementBill,
   measurementRectificationAssignment,
 } from '#/services/measurement';
@@ -23,6 +24,8 @@ import { WaterMarkManager } from '#/services/photoWatermark';
 import { Toast } from '#/widgets/Toast';
 import { change } from '../bill/billActions';
 import { MEASUREMENTS_CHANGED } from '../bill/changes';
+import { headOf } from '../bill/lastReadings';
+import { loadBill } from '../bill/loadBill';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 
 const photos = (): Field => ({
@@ -89,13 +92,16 @@ function chooseAssignee(bill: MeasurementBill, navigation: Navigator, take: (per
 async function assign({ inspectionInfo }: MeasurementBill, person: Person, onDone: () => void): Promise<void> {
   const { userId = person.id, userName = person.name } = person;
   if (!userId || !userName) return Toast.info(t('未选择分派人'), 1);
-  const send = () =>
-    measurementRectificationAssignment(storage.loadProject(), {
+  let reply: Written = {};
+  const send = async () => {
+    reply = await measurementRectificationAssignment(storage.loadProject(), {
       inspectionId: inspectionInfo.id,
       assignmentUsers: [{ userIdTo: userId, userNameTo: userName }],
     });
+  };
   if (!(await change(send, t('任务分派失败')))) return;
-  Toast.success(`${t('任务分派成功, 整改任务已分派给')}${userName}`, 2, onDone, true);
+  tellSubmitted(reply, `${t('任务分派成功, 整改任务已分派给')}${userName}`);
+  onDone();
 }
 
 async function send(description: unknown, chosen: unknown, bill: MeasurementBill, submitKey: string) {
@@ -108,9 +114,12 @@ async function send(description: unknown, chosen: unknown, bill: MeasurementBill
   }
   const flawId = bill.progressInfos.at(-1)?.id ?? id;
   const record = { description: String(description ?? ''), inspectionId: id, flawId, files };
-  const submit = () => createSubmitMeasurementRectification(storage.loadProject(), record, submitKey);
+  let reply: Written = {};
+  const submit = async () => {
+    reply = await createSubmitMeasurementRectification(storage.loadProject(), record, submitKey);
+  };
   if (!(await change(submit, t('提交失败')))) return false;
-  Toast.success(t('提交成功'), 1);
+  tellSubmitted(reply);
   return true;
 }
 
@@ -127,11 +136,12 @@ export default function MeasurementRectificationCreatePage({
       {...{ navigation, route, Details }}
       title={t('整改')}
       question="unsaved"
-      load={async () => (await getMeasurementInventoryDetail(storage.loadProject(), id))?.data}
+      load={() => loadBill(storage.loadProject(), id)}
       reloadOn={[MEASUREMENTS_CHANGED]}
       passedTo={({ inspectionInfo }) =>
         inspectionInfo.qcState === QC_STATE_UNRECTIFIED ? undefined : toQcStateShow(inspectionInfo)
       }
+      head={headOf}
       fields={(_form, bill) => fields(bill)}
       send={({ description, files }, bill, submitKey) => send(description, files, bill, submitKey)}
       buttons={({ detail, close }) => [

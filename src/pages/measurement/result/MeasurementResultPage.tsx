@@ -1,34 +1,40 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
+import { QC_STATE_STAGED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
+import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
 import type { FormNavigation, Values } from '#/pages/common/forms/engine';
-import { FormView, type RecordAction, useRecordForm } from '#/pages/common/records';
-import {
-  editSaveMeasurementInspection,
-  editSubmitMeasurementInspection,
-  type MeasurementInfo,
-} from '#/services/measurement';
+import { FormView, PassedRecord, type RecordAction, useRecordForm } from '#/pages/common/records';
+import type { RecordFormParams } from '#/pages/common/records/useRecordForm';
+import type { Written } from '#/services/bills/write';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { change, removalOfDraft } from '../bill/billActions';
 import { noRectification } from '../bill/noRectification';
-import { useMeasurement } from '../bill/useMeasurement';
+import { billsHere, isOnlyHere, keyOf, type OpenedBill } from '../bill/onDevice';
+import { saveChange, useMeasurement } from '../bill/useMeasurement';
+import { useReopened } from '../bill/useReopened';
+import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
+import { MeasuredItems } from './MeasuredItems';
 import { closeFlow } from './openResult';
 import { ResultHeader } from './ResultHeader';
-import { rectifyFields } from './rectifyFields';
+import { lastResponsible, rectifyFields } from './rectifyFields';
+import { forgetSettled, useSettling, withSettled } from './settledResult';
+import { submitResult } from './submitResult';
 
 interface Props {
   navigation: Navigator & FormNavigation;
   /** `edit` changes only what has to be rectified. */
-  route: { key: string; name: string; params: { id: Id; edit?: boolean; isRecover?: boolean } };
+  route: { key: string; name: string; params: RecordFormParams & { id: Id; edit?: boolean } };
 }
 
-function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo }) {
+function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: OpenedBill; onTaken: () => void }) {
+  const { inspectionInfo: bill } = opened;
   const { id, edit = false } = route.params;
   const isOk = judgeBill(bill.items);
   const isFinal = useRef(false);
@@ -39,33 +45,48 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
       isOk,
       ...(needRectification ? { ...values, needRectification: true } : noRectification),
     };
-    const project = storage.loadProject();
     if (!isFinal.current) {
-      const save = () => editSaveMeasurementInspection(project, id, { stateInfo });
+      const save = () => saveChange(id, { stateInfo });
       if (!(await change(save, t('保存测量数据失败')))) return false;
       Toast.success(t('保存成功'), 1);
       return true;
     }
-    const submit = () => editSubmitMeasurementInspection(project, id, { stateInfo }, form.submitKey);
+    let reply: Written = {};
+    const submit = async () => {
+      reply = await submitResult(bill, stateInfo, form.submitKey);
+    };
     if (!(await change(submit, t('提交测量数据失败')))) return false;
+    onTaken();
     forgetReadings(id, bill.items);
-    Toast.success(t('提交成功'), 1);
+    forgetSettled();
+    if (needRectification) lastResponsible.set(values);
+    tellSubmitted(reply);
     return closeFlow;
   };
   const { form, isReady } = useRecordForm({
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
+    about: opened,
     question: 'editing',
-    makeFields: (made) => (isOk === true ? [] : rectifyFields(made, bill, edit || Boolean(bill.needRectification))),
+    // What failed is mended, unless the user says otherwise.
+    makeFields: (made) => {
+      // A bill that was begun without the server may have arrived there under this key.
+      if (isOnlyHere(id)) made.submitKey = keyOf(id);
+      if (isOk === true) return [];
+      const fields = rectifyFields(made, bill, true);
+      return edit ? fields : withSettled(id, fields);
+    },
     refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
     send,
   });
+  useSettling(form, id, !edit);
   const press = (final: boolean) => () => {
     isFinal.current = final;
     void form.submit();
   };
   const remove = removalOfDraft(bill, () => {
+    forgetSettled();
     form.leave();
     closeFlow();
   });
@@ -76,25 +97,45 @@ function ResultForm({ navigation, route, bill }: Props & { bill: MeasurementInfo
       form={form}
       actions={edit ? [save] : [remove, save, { text: t('提交'), tone: 'main', onPress: press(true) }]}
     >
-      {!edit && <ResultHeader isOk={isOk} />}
+      {!edit && (
+        <>
+          <ResultHeader isOk={isOk} bill={bill} />
+          <MeasuredItems billId={id} records={bill.items ?? []} />
+        </>
+      )}
     </FormView>
+  );
+}
+
+function Result(props: Props) {
+  const { navigation, route } = props;
+  const { id, edit, keptForm } = route.params;
+  const { bill, error, retry } = useMeasurement(id);
+  const [isTaken, setIsTaken] = useState(false);
+  const content = () => {
+    if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    const { inspectionInfo: info } = bill;
+    if (isTaken || info.qcState === QC_STATE_STAGED) {
+      // Another verdict asks for other fields.
+      const key = String(judgeBill(info.items));
+      return <ResultForm key={key} {...props} opened={bill} onTaken={() => setIsTaken(true)} />;
+    }
+    // The answer to its submission may have been lost.
+    return (
+      <PassedRecord state={toQcStateShow(info)} keptForm={keptForm}>
+        <MeasurementDetailView bill={bill} readonly />
+      </PassedRecord>
+    );
+  };
+  return (
+    <Page navigation={navigation} title={edit ? t('整改信息') : t('测量结果')}>
+      {content()}
+    </Page>
   );
 }
 
 /** The outcome of a measurement, and what becomes of what failed. */
 export default function MeasurementResultPage(props: Props) {
-  const { navigation, route } = props;
-  const { id, edit } = route.params;
-  const { bill, error, retry } = useMeasurement(id);
-  return (
-    <Page navigation={navigation} title={edit ? t('整改信息') : t('测量结果')}>
-      {bill ? (
-        <ResultForm {...props} bill={bill.inspectionInfo} />
-      ) : error ? (
-        <FailedView error={error} onRetry={retry} />
-      ) : (
-        <LoadingView />
-      )}
-    </Page>
-  );
+  const isBack = useReopened<OpenedBill>(props.route.params, billsHere.keep);
+  return isBack ? <Result {...props} /> : <LoadingView />;
 }

@@ -2,14 +2,18 @@ import { Image, StyleSheet, View } from 'react-native';
 import { toMeasurementQualifiedName } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { color, font, space } from '#/core/tokens';
-import type { Verdict } from '#/services/measurement';
+import type { MeasurementInfo, Verdict } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
+import { placeOf } from '../bill/texts';
 
-/** The verdict on everything that was measured. */
-export const ResultHeader = ({ isOk }: { isOk: Verdict }) => (
+/** The verdict on everything that was measured, and where that was. */
+export const ResultHeader = ({ isOk, bill }: { isOk: Verdict; bill: MeasurementInfo }) => (
   <View style={styles.band}>
-    <AppText style={styles.title}>{t('实测结果')}</AppText>
+    <View style={styles.texts}>
+      <AppText style={styles.title}>{t('实测结果')}</AppText>
+      <AppText style={styles.place}>{placeOf(bill)}</AppText>
+    </View>
     {isOk !== null && (
       <Image
         source={loadIcon(isOk ? 'icon_measurement_qualified' : 'icon_measurement_unqualified')}
@@ -27,10 +31,11 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    marginBottom: 10,
     paddingHorizontal: space.row,
     backgroundColor: color.white,
   },
+  texts: { flex: 1, gap: 4 },
+  place: { color: color.textSecond, fontSize: font.body },
   title: { color: color.text, fontSize: font.title },
   stamp: { width: 80, height: 80 },
 });

@@ -29,9 +29,9 @@ export async function openWithResult(
   else storage.pushNext(null, page, { ...params, id });
 }
 
-/** Goes back to where the measurement was begun; the next one begins anew. */
+/** Goes back to where the measurement was begun. */
 export function closeFlow(): void {
-  lastPlace.set(undefined);
+  lastPlace.moveOn();
   const names =
     storage
       .getRootNavigation()

@@ -5,8 +5,9 @@ import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { deadlineSettings } from '#/pages/common/bills/create';
 import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
-import type { Field, Form } from '#/pages/common/forms/engine';
+import type { Field, Form, Values } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
+import { LocalDataCacheProject } from '#/services/localDataCache';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';
 import { requireData } from '#/services/request';
@@ -43,9 +44,38 @@ export const deadlineField = (needRectification: boolean, date?: Time): Field =>
 
 const isNeeded = ({ needRectification }: { needRectification?: unknown }) => Boolean(needRectification);
 
+type Responsible = Pick<
+  MeasurementInfo,
+  | 'constructionCompanyId'
+  | 'constructionCompanyName'
+  | 'responsibleUserId'
+  | 'responsibleUserName'
+  | 'responsibleUserTitle'
+>;
+
+const KEY = 'measurementResponsible';
+
+/** Who had to mend the last bill: mostly the next one is his as well. */
+export const lastResponsible = {
+  get: () => LocalDataCacheProject.getProjectData<Responsible>(KEY, {}),
+  set: (values: Values): void => {
+    const { constructionCompanyId, constructionCompanyName, ...person } = values as Responsible;
+    const { responsibleUserId, responsibleUserName, responsibleUserTitle } = person;
+    if (!constructionCompanyId) return;
+    const firm = { constructionCompanyId, constructionCompanyName };
+    LocalDataCacheProject.setProjectData(KEY, {
+      ...firm,
+      responsibleUserId,
+      responsibleUserName,
+      responsibleUserTitle,
+    });
+  },
+};
+
 /** Which firm mends it, and who of its people. */
 const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
-  const { constructionCompanyId, constructionCompanyName, responsibleUserId, responsibleUserName } = bill;
+  const responsible = bill.constructionCompanyId ? bill : lastResponsible.get();
+  const { constructionCompanyId, constructionCompanyName, responsibleUserId, responsibleUserName } = responsible;
   const isAsked = () => isNeeded(form.find('deadline')?.value ?? {});
   const unitOf = () => form.find('unit')?.value as Unit | undefined;
   /** A stored bill names the firm without its part in the project. */
@@ -65,6 +95,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
       render: (field, change) => (
         <ChoiceRow
           title={t('责任单位')}
+          showStar
           placeholder={t('必填项，请选择')}
           load={() => getSupporters(storage.loadProject()) as Promise<Unit[]>}
           value={field.value as Unit | undefined}
@@ -84,7 +115,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
       dataKey: 'person',
       props: { title: t('责任人') },
       value: responsibleUserId
-        ? { userId: responsibleUserId, name: responsibleUserName, title: bill.responsibleUserTitle }
+        ? { userId: responsibleUserId, name: responsibleUserName, title: responsible.responsibleUserTitle }
         : undefined,
       checkVisible: isNeeded,
       convertProps: (_field, { constructionCompanyId: unit }) => ({ unit }),
@@ -93,6 +124,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
           // Another firm has other people.
           key={String(unitOf()?.id)}
           title={t('责任人')}
+          showStar
           placeholder={t('必填项，请选择')}
           {...(unitOf() && { load: loadPeople })}
           keyOf={({ userId }: Person) => userId}

@@ -1,13 +1,14 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, Folded } from '#/pages/common/records';
+import { DetailFrame, Folded, RecordHead } from '#/pages/common/records';
+import { headOf } from '../bill/lastReadings';
 import { MeasurementDetailView } from '../detail/MeasurementDetailView';
-import { PassedBill } from '../detail/PassedBill';
 import { ItemsTitle } from '../items/ItemsTitle';
 import { ItemCards } from '../record/ItemCards';
 import { useStandards } from '../record/MeasurementRecordListPage';
 import { openWithResult } from '../result/openResult';
+import { PassedBill } from './PassedBill';
 import { useReview } from './useReview';
 
 interface Props {
@@ -28,11 +29,14 @@ export default function MeasurementReviewCreatePage({ navigation, route }: Props
       error={error}
       onRetry={retry}
       // Something has to be measured before there is a review to go on with.
-      actions={review?.id && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []}
+      actions={
+        (review?.id || review?.isUnsent) && !isPassed ? [{ text: t('下一步'), tone: 'main', onPress: next }] : []
+      }
     >
       {bill && isPassed && <PassedBill bill={bill} />}
       {bill && !isPassed && records && (
         <>
+          <RecordHead entries={headOf(bill)} />
           <ItemsTitle text={t('实测细项')} />
           <ItemCards billId={id} records={records} isReview />
           <Folded>

@@ -3,88 +3,107 @@ import { STATUS_CLOSED, STATUS_NOT_ACCEPTED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
+import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
 import type { FormNavigation } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
 import { DetailFrame, FormView, useRecordForm } from '#/pages/common/records';
-import { editSubmitMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
+import type { RecordFormParams } from '#/pages/common/records/useRecordForm';
+import type { Written } from '#/services/bills/write';
+import { editSubmitMeasurementReview, type MeasurementBill, type MeasurementItemRecord } from '#/services/measurement';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { change } from '../bill/billActions';
-import { PassedBill } from '../detail/PassedBill';
+import { showBill } from '../bill/useMeasurement';
+import { useReopened } from '../bill/useReopened';
 import { judgeBill } from '../judging';
 import { forgetReadings } from '../record/keptReadings';
+import { MeasuredItems } from '../result/MeasuredItems';
 import { closeFlow } from '../result/openResult';
 import { ResultHeader } from '../result/ResultHeader';
 import { deadlineField } from '../result/rectifyFields';
-import { keepReview, useReview } from './useReview';
+import { forgetSettled, useSettling, withSettled } from '../result/settledResult';
+import { PassedBill } from './PassedBill';
+import { keepReview, type Review, reviewsHere, useReview } from './useReview';
 
 interface Props {
   navigation: Navigator & FormNavigation;
-  route: { key: string; name: string; params: { id: Id; isRecover?: boolean } };
+  route: { key: string; name: string; params: RecordFormParams & { id: Id } };
 }
 
-interface FormProps extends Props {
-  reviewId: Id;
-  rectificationId: Id;
+/** A review that waits for a network takes both along. */
+interface Reviewed {
+  bill: MeasurementBill;
+  review: Review;
+}
+
+interface FormProps extends Props, Reviewed {
   records: MeasurementItemRecord[];
-  description?: string;
   onTaken: () => void;
 }
 
-function ReviewForm({ navigation, route, reviewId, rectificationId, records, description, onTaken }: FormProps) {
+function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormProps) {
   const { id } = route.params;
+  const settledUnder = `review-${id}`;
+  const rectificationId = bill.progressInfos.at(-1)?.id ?? 0;
   const isOk = judgeBill(records);
   const { form, isReady } = useRecordForm({
     navigation,
     page: { key: route.key, name: route.name },
     params: route.params,
+    about: { bill, review } satisfies Reviewed,
     question: 'editing',
-    makeFields: () => [
-      deadlineField(false),
-      viewField('TextareaView', {
-        dataKey: 'description',
-        value: description,
-        props: { title: t('备注信息'), placeholder: t('文字描述...'), maxLength: 255 },
-        convert: (text) => ({ description: text }),
-      }),
-    ],
+    makeFields: () =>
+      withSettled(settledUnder, [
+        deadlineField(isOk === false),
+        viewField('TextareaView', {
+          dataKey: 'description',
+          value: review.description,
+          props: { title: t('备注信息'), placeholder: t('文字描述...'), maxLength: 255 },
+          convert: (text) => ({ description: text }),
+        }),
+      ]),
     refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
     send: async (values, { submitKey }) => {
       const status = isOk ? STATUS_CLOSED : STATUS_NOT_ACCEPTED;
       const stateInfo = { ...values, inspectionId: id, isOk, rectificationId, status };
-      const submit = () =>
-        editSubmitMeasurementReview(storage.loadProject(), reviewId, { stateInfo, records }, submitKey);
+      const body = { baseInfo: { inspectionId: id, rectificationId }, stateInfo, records };
+      let reply: Written = {};
+      const submit = async () => {
+        reply = await editSubmitMeasurementReview(storage.loadProject(), review.id, body, submitKey);
+        await reviewsHere.drop(id);
+      };
       if (!(await change(submit, t('提交复查失败')))) return false;
       onTaken();
       forgetReadings(id, records);
+      forgetSettled();
       // The next review of the bill begins anew.
       keepReview(undefined);
-      Toast.success(t('提交成功'), 1);
+      tellSubmitted(reply);
       return closeFlow;
     },
   });
+  useSettling(form, settledUnder);
   if (!isReady) return <LoadingView />;
   return (
     <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]}>
-      <ResultHeader isOk={isOk} />
+      <ResultHeader isOk={isOk} bill={bill.inspectionInfo} />
+      <MeasuredItems billId={id} records={records} isReview />
     </FormView>
   );
 }
 
-/** The outcome of measuring again, and whether something is still to be mended. */
-export default function MeasurementReviewResultPage(props: Props) {
+function Result(props: Props) {
   const { navigation, route } = props;
   const { bill, isPassed, review, records, error, retry } = useReview(route.params.id);
   const [isTaken, setIsTaken] = useState(false);
   const content = () => {
     if (error) return <FailedView error={error} onRetry={retry} />;
-    if (!bill || !records || !review?.id) return <LoadingView />;
-    const { id: reviewId, description } = review;
-    const rectificationId = bill.progressInfos.at(-1)?.id ?? 0;
-    const onTaken = () => setIsTaken(true);
-    return <ReviewForm {...props} {...{ reviewId, rectificationId, records, description, onTaken }} />;
+    if (!bill || !records || !review) return <LoadingView />;
+    // Another verdict asks for other fields.
+    const key = String(judgeBill(records));
+    return <ReviewForm key={key} {...props} {...{ bill, review, records }} onTaken={() => setIsTaken(true)} />;
   };
   if (bill && isPassed && !isTaken) {
     return (
@@ -98,4 +117,13 @@ export default function MeasurementReviewResultPage(props: Props) {
       {content()}
     </Page>
   );
+}
+
+/** The outcome of measuring again, and whether something is still to be mended. */
+export default function MeasurementReviewResultPage(props: Props) {
+  const isBack = useReopened<Reviewed>(props.route.params, async ({ bill, review }) => {
+    showBill(bill);
+    await reviewsHere.keep(review);
+  });
+  return isBack ? <Result {...props} /> : <LoadingView />;
 }

@@ -2,6 +2,8 @@ import { useEffect } from 'react';
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { formKey } from '#/platform/interruptedForm';
+import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
 import {
   getMeasurementReviewInfo,
   type MeasurementBill,
@@ -11,35 +13,54 @@ import {
 import { RequestError } from '#/services/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { MEASUREMENTS_CHANGED } from '../bill/changes';
+import { failedItems } from '../bill/lastReadings';
+import { staysHere } from '../bill/onDevice';
 import { makeShared } from '../bill/shared';
-import { useMeasurement, withRecords } from '../bill/useMeasurement';
+import { useMeasurement } from '../bill/useMeasurement';
 import { judgeItem } from '../judging';
 
 /** The review of a bill; without an id it has not been begun on the server. */
-type Review = Partial<MeasurementReview> & { inspectionId: Id };
+export interface Review extends Partial<MeasurementReview> {
+  inspectionId: Id;
+  /** Its readings are on this device only. */
+  isUnsent?: boolean;
+}
+
+const keyOf = (billId: Id) => `${formKey.current()}_measurementReview_${billId}`;
+
+/** Reviews that were measured without a network, by their bills. */
+export const reviewsHere = {
+  load: (billId: Id) => getRecord<Review>(keyOf(billId)),
+  keep: (review: Review) => setRecord(keyOf(review.inspectionId), review),
+  drop: (billId: Id) => removeRecord(keyOf(billId)),
+};
+
+const loadReview = async (id: Id): Promise<Review> => {
+  const here = await reviewsHere.load(id);
+  if (here) return here;
+  try {
+    const reply = await getMeasurementReviewInfo(storage.loadProject(), id);
+    if (!reply) throw new RequestError('');
+    return { ...reply.data, inspectionId: id };
+  } catch (error) {
+    if (!staysHere(error)) throw error;
+    return { inspectionId: id };
+  }
+};
 
 const opened = makeShared<Review>();
 
 export const keepReview = opened.set;
 
-/**
- * What is measured again: the items that failed last, against the same design values. Their readings stand in the bill,
- * not here.
- */
-const failedItems = ({ inspectionInfo, progressInfos }: MeasurementBill): MeasurementItemRecord[] =>
-  progressInfos
-    .reduce((latest, { items = [] }) => withRecords(latest, items), inspectionInfo.items ?? [])
-    .flatMap(({ itemId, itemName, designValues, isOk }) => (isOk === true ? [] : [{ itemId, itemName, designValues }]));
+/** What is measured again, against the same design values. The readings that failed stand in the bill, not here. */
+const toMeasureAgain = (bill: MeasurementBill): MeasurementItemRecord[] =>
+  failedItems(bill).map(({ itemId, itemName, designValues }) => ({ itemId, itemName, designValues }));
 
 /** A bill, its review, and the items that are measured again. */
 export function useReview(id: Id) {
   const measurement = useMeasurement(id);
   const list = useRecords({
-    load: async (): Promise<Review[]> => {
-      const reply = await getMeasurementReviewInfo(storage.loadProject(), id);
-      if (!reply) throw new RequestError('');
-      return [{ ...reply.data, inspectionId: id }];
-    },
+    load: async () => [await loadReview(id)],
     query: { id },
     reloadOn: [MEASUREMENTS_CHANGED],
     keyOf: ({ inspectionId }) => String(inspectionId),
@@ -53,7 +74,7 @@ export function useReview(id: Id) {
 
   const { bill } = measurement;
   const all = bill?.inspectionInfo.items ?? [];
-  const records = (review?.items ?? (bill ? failedItems(bill) : [])).map((record): MeasurementItemRecord => {
+  const records = (review?.items ?? (bill ? toMeasureAgain(bill) : [])).map((record): MeasurementItemRecord => {
     const { standard, checkPointCount, groupNum } = all.find(({ itemId }) => sameId(itemId, record.itemId)) ?? {};
     return { ...record, isOk: judgeItem(record.measurementRecords), standard, checkPointCount, groupNum };
   });

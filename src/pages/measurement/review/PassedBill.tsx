@@ -2,7 +2,7 @@ import { toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { Notice } from '#/pages/common/records';
 import type { MeasurementBill } from '#/services/measurement';
-import { MeasurementDetailView } from './MeasurementDetailView';
+import { MeasurementDetailView } from '../detail/MeasurementDetailView';
 
 /** A bill that waits for no review any more: somebody was faster, or the answer to the submission was lost. */
 export const PassedBill = ({ bill }: { bill: MeasurementBill }) => (
