@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, keeps, logIn, test } from './fixtures';
+import { confirm, findNetwork, loseNetwork, patience } from './offlineSteps';
 
 const openPatrols = async (page: Page) => {
   await button(page, '公司巡检').click();
@@ -23,7 +24,7 @@ const choose = async (page: Page, field: string, option: string) => {
 /** In the panel that is open. */
 const choosePlace = async (page: Page, building: string) => {
   await page.getByRole('radio', { name: building }).click();
-  await button(page, '确定').click();
+  await press(page, '确定');
 };
 
 const refusal = (page: Page) => page.getByRole('dialog', { name: '数据校验失败' });
@@ -204,7 +205,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await expect(page.getByText('王五')).toBeVisible();
 });
 
-test('the next record of a round begins where the last one was, and the filter finds them', async ({ as }) => {
+test('the next record of a round begins where the last one was, and the filter finds them', async ({ as, server }) => {
   test.slow();
   const page = await as('zhangjian');
   await openPatrols(page);
@@ -218,6 +219,29 @@ test('the next record of a round begins where the last one was, and the filter f
   await expect(page.getByLabel('问题描述')).toHaveValue('');
   await expect(row(page, '标段')).toContainText('二标段');
   await expect(row(page, '责任人')).toContainText('李工');
+  // How serious it is and until when is asked for anew, and goes out as it was chosen.
+  await expect(row(page, '隐患程度')).toContainText('一般');
+  await choose(page, '检查项', '文明施工');
+  await page.getByLabel('问题描述').fill('道路积水');
+  await button(page, '整改期限 增加').click();
+  // The network goes with this one, which arrives once it is back.
+  await loseNetwork(page);
+  await press(page, '提交并创建下一个');
+  await confirm(page, '暂无网络，是否存入待同步单据？', '存入');
+  await expect(notice(page, '已存入待同步单据，有网络后自动提交')).toBeVisible();
+  await expect(page.getByLabel('问题描述')).toHaveValue('');
+  await findNetwork(page);
+  const ask = await server.as('zhangjian');
+  const found = async () => {
+    const { content } = (await ask('/statistic/2001/projectInspections?size=50')).json<{
+      content: { description: string }[];
+    }>();
+    return content.filter(({ description }) => description === '道路积水');
+  };
+  await expect
+    .poll(found, patience)
+    .toMatchObject([{ flawLevel: 'GENERAL', lastRectificationDate: expect.any(Number) }]);
+
   await page.getByLabel('问题描述').fill('半句');
   await button(page, '返回').click();
   await expect(page.getByRole('dialog', { name: '是否放弃新建单据？' })).toBeVisible();

@@ -19,8 +19,22 @@ const onAll = (rights: Record<string, string[]>) =>
 
 export const feature: Feature = {
   menu: [
-    ['125', '120', 'patrol', '公司巡检', 'TopTabLayoutPage', { icon: 'icon_main_board', moduleCode: code }],
-    ['126', '125', 'patrol.list', '巡检记录', 'DataListContainerView', { moduleCode: code }],
+    [
+      '125',
+      '120',
+      'patrol.offline',
+      '公司巡检',
+      'TopTabLayoutPage',
+      { icon: 'icon_main_board', moduleCode: code, extData: { onlineOnly: false } },
+    ],
+    [
+      '126',
+      '125',
+      'patrol.list.offline',
+      '巡检记录',
+      'DataListContainerView',
+      { moduleCode: code, extData: { onlineOnly: false } },
+    ],
     [
       '1503',
       '125',
@@ -40,6 +54,19 @@ export const feature: Feature = {
         baseUrl,
         floatBarView: 'FormEntryView',
         dataKey: 'PatrolInspectionList',
+        // What its forms need where there is no network.
+        offlineDatas: [
+          { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
+          {
+            name: '设置',
+            dataUrl: '/statistic/{projectId}/InspectionAssociations/projectInspection?projectId={projectId}',
+          },
+          ...['ProjectInspectionFlowLevelDict', 'ProjectInspectionTypeDict'].map((dictionary) => ({
+            name: dictionary === 'ProjectInspectionTypeDict' ? '检查项' : '隐患程度',
+            method: 'POST',
+            dataUrl: `/basis/masterData/basicData/flatJson/list?entityType=${dictionary}`,
+          })),
+        ],
       },
     },
     {

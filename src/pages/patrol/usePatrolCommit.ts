@@ -33,6 +33,11 @@ interface Commit {
  */
 export function usePatrolCommit(failure = '') {
   const dispatch = useDispatch<AppDispatch>();
+  const tellPages = () => {
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST_MAIN');
+    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+  };
   return async ({ path, body, submitKey, title, formId, done }: Commit): Promise<boolean> => {
     const place = presentPlace();
     Toast.loading(t('正在执行'), 0, undefined, true);
@@ -60,11 +65,11 @@ export function usePatrolCommit(failure = '') {
       const reason = serverMessage(error, (error as Error).message || t('操作失败！'));
       // An answer that gives no reason says no more than what stands before it.
       tellFailure(reason === t('提交失败') ? reason : `${failure}${reason}`);
+      // Somebody else may have been faster, or the server's answer has been lost.
+      tellPages();
       return false;
     }
-    emit('MY_TO_DO_LIST');
-    emit('TASK_APPROVAL_LIST_MAIN');
-    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+    tellPages();
     return true;
   };
 }

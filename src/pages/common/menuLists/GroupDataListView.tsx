@@ -3,9 +3,11 @@ import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type MaybeNavigator, storage } from '#/core/session';
-import type { AppDispatch, AppState } from '#/core/state';
+import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
+import { isOfflineModal } from '#/offline/mode';
 import type { QueryValues } from '#/services/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
@@ -67,6 +69,12 @@ export function GroupDataListView(props: Props) {
   });
   const fetchData = useCallback(
     async (page = 0) => {
+      if (isOfflineModal()) {
+        // Only the server knows them all.
+        await loadModuleRights(moduleCode).catch((error) => logError('rights of a list', error));
+        dispatch(updateModuleData(dataKey, { dataArray: [], page: 0, hasMore: false }));
+        return;
+      }
       const { props: asked, shown: before } = latest.current;
       const { baseUrl = '', summaryUrl, body, method, simpleData } = list;
       const prepare = () => loadModuleRights(moduleCode);

@@ -5,9 +5,11 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, stateTag } from '#/core/tokens';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
+import type { BillPlace } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import type { ListRow } from '#/widgets/lists/sections';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { placeOf } from '../bills/placeOf';
 import { type ActionParams, type CellAction, type ListRecord, moduleUpdateKey } from '../lists/moduleData';
 import {
   CardAction,
@@ -23,7 +25,7 @@ import { patrolKind } from './patrolKinds';
 import { isOwnDraft, mayRectify, mayReview, type PatrolRecord } from './patrolRights';
 
 /** A record as lists hold it. */
-export type CellRecord = ListRecord & PatrolRecord;
+export type CellRecord = ListRecord & PatrolRecord & BillPlace;
 
 export interface GroupListCellProps {
   item: ListRow<CellRecord>;
@@ -145,6 +147,7 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 
   renderItem(item: ListRow<CellRecord>, index: number): ReactNode {
     const { value } = item;
+    const place = placeOf(value);
     return (
       <View>
         <RecordCard
@@ -155,9 +158,12 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
         >
           <View style={styles.content}>
             {this.renderImage(item)}
-            <AppText numberOfLines={3} style={styles.description}>
-              {value.description}
-            </AppText>
+            <View style={styles.texts}>
+              <AppText numberOfLines={3} style={styles.description}>
+                {value.description}
+              </AppText>
+              {!!place && <AppText style={styles.place}>{place}</AppText>}
+            </View>
           </View>
         </RecordCard>
         {this.renderCheckedItem(item, index)}
@@ -174,7 +180,8 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
 export const styles = StyleSheet.create({
   content: { flexDirection: 'row', gap: 12 },
   picture: { width: 68, height: 68 },
-  // As high as its lines, or half of another one shows below them.
-  description: { flex: 1, alignSelf: 'flex-start', color: color.textSecond, fontSize: font.body },
+  texts: { flex: 1, gap: 6 },
+  place: { color: color.hint, fontSize: font.body },
+  description: { color: color.textSecond, fontSize: font.body },
   entryTip: { color: color.hint, fontSize: font.body },
 });

@@ -6,7 +6,6 @@ import { useCheckpointDefaults } from '#/pages/common/bills/create';
 import { type Field, refuseWithDialog, validData, wordsOf } from '#/pages/common/forms/engine';
 import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
-import { setLastInspectionCompany, setLastSegment } from '#/services/localValues';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
@@ -15,6 +14,7 @@ import { PatrolDetailView } from '../detail/PatrolDetailView';
 import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';
 import { usePatrolRemoval } from '../usePatrolRemoval';
+import { rememberPatrol } from './lastPatrol';
 import type { MakeFields } from './source';
 import { type AddParams, loadStart, type Start } from './startValues';
 
@@ -35,12 +35,6 @@ const keptFields = ['segment', 'site', 'location', 'company', 'responsibleUser',
 
 /** What the page that leads here may have chosen already, for this patrol only. */
 const givenFields = ['files', 'videos', 'description'];
-
-const remember = (type: string, values: PatrolInfo) => {
-  const { segmentId, segmentName = '', inspectionCompanyId, inspectionCompanyName = '' } = values;
-  if (segmentId) setLastSegment({ id: segmentId, name: segmentName }, type);
-  if (inspectionCompanyId) setLastInspectionCompany({ id: inspectionCompanyId, name: inspectionCompanyName }, type);
-};
 
 function PatrolForm({ navigation, route, kind, makeFields, standards, start }: Props & { start: Start }) {
   const { id, item, staged } = route.params;
@@ -69,7 +63,7 @@ function PatrolForm({ navigation, route, kind, makeFields, standards, start }: P
       const path = `${patrolPath(storage.loadProject(), kind.code)}${task}`;
       const done = isDraft ? t('保存成功') : undefined;
       if (!(await commit({ path, body, submitKey, title: t(kind.name), formId: id, done }))) return false;
-      if (!isDraft) remember(kind.code, values as PatrolInfo);
+      if (!isDraft) rememberPatrol(kind.code, values as PatrolInfo);
       if (end.current !== 'next') return true;
       if (id === undefined) return () => form.startNext(keptFields);
       // This page stays the draft's.

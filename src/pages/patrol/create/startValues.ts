@@ -1,12 +1,12 @@
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { ReopenedForm } from '#/offline/forms/formPages';
 import { type UsualAt, usualPeopleAt } from '#/pages/common/bills/create';
 import type { Values } from '#/pages/common/forms/engine';
-import { getLastInspectionCompany, getLastSegment } from '#/services/localValues';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
 import { requireData } from '#/services/request';
 import { isUnanswered } from '#/services/transport/RequestError';
+import { lastPatrol } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {
   /** The draft that is continued. */
@@ -25,16 +25,6 @@ export interface Start {
   detail?: PatrolDetail;
 }
 
-/** What the last patrol of this kind had: the next one is mostly made in the same place. */
-const lastPlace = (type: string): PatrolInfo => {
-  const segment = getLastSegment(type);
-  const unit = getLastInspectionCompany(type);
-  return {
-    ...(segment && { segmentId: segment.id, segmentName: segment.name }),
-    ...(unit && { inspectionCompanyId: unit.id, inspectionCompanyName: unit.name }),
-  };
-};
-
 const loadDraft = async (type: string, { id, inspectionType = type, reopened }: AddParams) => {
   if (id === undefined) return undefined;
   try {
@@ -50,11 +40,18 @@ const loadDraft = async (type: string, { id, inspectionType = type, reopened }: 
 export async function loadStart(type: string, params: AddParams): Promise<Start> {
   const { files, videos, description } = params;
   const [people, detail] = await Promise.all([getPatrolPeople(storage.loadProject()), loadDraft(type, params)]);
-  const usualAt = ({ segmentId }: Values) => usualPeopleAt(people, type, { segmentId: segmentId as Id | undefined });
+  const draft = detail?.inspectionInfo;
+  const { place: last, people: lastPeople } = lastPatrol(type);
+  const usualAt = (values: Values) => {
+    const segmentId = values.segmentId as Id | undefined;
+    // Whom a draft leaves open in its section, its author has left open.
+    if (draft && sameId(draft.segmentId, segmentId)) return draft as ReturnType<UsualAt>;
+    // Where nobody is settled for a section, those of the last patrol there go on.
+    const isThereAgain = sameId(lastPeople.segmentId, segmentId);
+    return usualPeopleAt(people, type, { segmentId }) ?? (isThereAgain ? lastPeople : undefined);
+  };
 
   const opened = files || videos || description ? { files, videos, description } : undefined;
-  const last = lastPlace(type);
-  // What a draft lacks was left open, and is nothing of the last patrol.
-  const bill: PatrolInfo = opened ?? detail?.inspectionInfo ?? { ...last, ...usualAt({ ...last }) };
+  const bill: PatrolInfo = opened ?? draft ?? { ...last, ...usualAt({ ...last }) };
   return { bill, usualAt, detail };
 }

@@ -37,26 +37,38 @@ const beginningOf = (inspectionType: string, bill: PatrolInfo): PatrolStep => {
   };
 };
 
-/** What a patrol found, and what has become of it since. */
-export function PatrolDetailView({ detail }: { detail: PatrolDetail }) {
-  const { inspectionInfo: bill, progressInfos = [] } = detail;
+interface Props {
+  detail: PatrolDetail;
+}
+
+/** What a patrol is about, and who has to do with it. */
+export const PatrolFacts = ({ detail: { inspectionInfo: bill } }: Props) => (
+  <View style={styles.rows}>
+    <InfoHeading text={t('基本信息')} />
+    <InfoRows rows={patrolRows(bill.inspectionType ?? '', bill)} />
+  </View>
+);
+
+/** What it found, and what has become of it since, the newest first. */
+export function PatrolHistory({ detail: { inspectionInfo: bill, progressInfos = [] } }: Props) {
   const { inspectionType = '' } = bill;
   const steps = [...progressInfos].reverse();
   return (
-    <>
-      <InfoHeading text={t('基本信息')} />
-      <View style={styles.rows}>
-        <InfoRows rows={patrolRows(inspectionType, bill)} />
-      </View>
-      <View role="list" aria-label={t('处理记录')}>
-        {steps.map((step) => (
-          <HistoryEntry key={String(step.id)} step={toStep(inspectionType, step)} />
-        ))}
-        <HistoryEntry step={{ ...toStep(inspectionType, beginningOf(inspectionType, bill)), isSubject: true }} />
-      </View>
-    </>
+    <View role="list" aria-label={t('处理记录')}>
+      {steps.map((step) => (
+        <HistoryEntry key={String(step.id)} step={toStep(inspectionType, step)} />
+      ))}
+      <HistoryEntry step={{ ...toStep(inspectionType, beginningOf(inspectionType, bill)), isSubject: true }} />
+    </View>
   );
 }
+
+export const PatrolDetailView = (props: Props) => (
+  <>
+    <PatrolFacts {...props} />
+    <PatrolHistory {...props} />
+  </>
+);
 
 const styles = StyleSheet.create({
   rows: { marginBottom: 12 },

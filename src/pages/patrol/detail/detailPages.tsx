@@ -3,15 +3,16 @@ import { TYPE_NEW_NAME, TYPE_PROJECT_INSPECTION, toQcStateShow, toQcStateShowCol
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
+import { headOf } from '#/pages/common/bills/headOf';
 import { patrolKind, patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { mayRectify, mayReview } from '#/pages/common/patrol/patrolRights';
-import { DetailFrame, removal, StateBand } from '#/pages/common/records';
+import { DetailFrame, RecordHead, removal, StateBand } from '#/pages/common/records';
 import { hasPatrolInspectionDeleteAuthority } from '#/rights/predicates/companyPatrol';
+import type { BillDetail } from '#/services/bills';
 import type { PatrolInfo } from '#/services/patrols';
-import { BarItems } from '#/widgets/header/BarItems';
 import { NoDataView } from '#/widgets/NoDataView';
 import { usePatrolRemoval } from '../usePatrolRemoval';
-import { PatrolDetailView } from './PatrolDetailView';
+import { PatrolFacts, PatrolHistory } from './PatrolDetailView';
 import { type PatrolTarget, usePatrol } from './usePatrol';
 
 interface Props {
@@ -29,7 +30,7 @@ const nextStep = (bill: PatrolInfo) => {
 function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & { inspectionType: string }) {
   const { item, params } = route.params ?? {};
   const { id, inspectionType = usual } = item ?? params ?? {};
-  const { detail, error, retry } = usePatrol({ id, inspectionType });
+  const { detail, ...loaded } = usePatrol({ id, inspectionType });
   const remove = usePatrolRemoval();
   const [isGone, setIsGone] = useState(false);
   const title = t('{{name}}详情', { name: t(patrolKind(usual)?.name ?? '') });
@@ -61,16 +62,20 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
     <DetailFrame
       title={title}
       headerColor={tint}
-      right={step && <BarItems.RightBarItem text={step.text} onPress={openStep} />}
       onBack={goBack}
-      error={isGone ? undefined : error}
-      onRetry={retry}
-      actions={canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []}
+      {...loaded}
+      error={isGone ? undefined : loaded.error}
+      aside={detail && <PatrolHistory detail={detail} />}
+      actions={[
+        ...(canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []),
+        ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
+      ]}
     >
       {detail && tint && (
         <>
           <StateBand text={t(toQcStateShow(detail.inspectionInfo.qcState))} tint={tint} />
-          <PatrolDetailView detail={detail} />
+          <RecordHead entries={headOf(detail as BillDetail).slice(0, 1)} />
+          <PatrolFacts detail={detail} />
         </>
       )}
     </DetailFrame>

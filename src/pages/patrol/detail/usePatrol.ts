@@ -31,12 +31,13 @@ export function usePatrol(target: PatrolTarget) {
   if (newest !== marker && !String(newest).startsWith('D')) setMarker(newest);
   const {
     record: detail,
-    error,
-    retry,
+    retry: onRetry,
+    reload: onRefresh,
+    ...rest
   } = useRecord({
     load: () => loadPatrol(target),
     query: { id: target.id, inspectionType: target.inspectionType },
     marker,
   });
-  return { detail, error, retry };
+  return { detail, onRetry, onRefresh, ...rest };
 }

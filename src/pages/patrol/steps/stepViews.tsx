@@ -4,6 +4,7 @@ import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import { headOf } from '#/pages/common/bills/headOf';
 import { type Field, refuseWithDialog, type Values } from '#/pages/common/forms/engine';
 import { gap, plainText } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -11,6 +12,7 @@ import { mayRectify, mayReview } from '#/pages/common/patrol/patrolRights';
 import type { Person } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
 import { type StepButton, StepView } from '#/pages/common/records';
+import type { BillDetail } from '#/services/bills';
 import { type PatrolDetail, patrolPath } from '#/services/patrols';
 import { dateScope, mediaFields } from '../create/findingFields';
 import { PatrolDetailView } from '../detail/PatrolDetailView';
@@ -79,6 +81,12 @@ const review: Step = {
   },
 };
 
+/** Whoever hands the step over takes nothing of what he has entered along. */
+const lossOf = ({ description, files }: Values) =>
+  description || (files as unknown[] | undefined)?.length
+    ? { title: t('是否放弃已编辑的数据？'), text: t('任务分派后，已填写的内容不会保存'), confirm: t('继续分派') }
+    : undefined;
+
 type Props = HostedProps<{ params?: PatrolTarget }>;
 
 function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
@@ -106,11 +114,13 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
       navigation={navigation}
       route={route}
       load={() => loadPatrol({ id, inspectionType })}
+      reloadOn={['MY_TO_DO_LIST']}
       passedTo={({ inspectionInfo }) =>
         step.mayTake(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
       }
       question="editing"
       refuse={refuseWithDialog}
+      head={(detail) => headOf(detail as BillDetail)}
       fields={() => [
         ...mediaFields([], [], { title: t('图片') }),
         gap,
@@ -127,7 +137,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         })
       }
       buttons={({ values, close }) => [
-        ...(hasAssignment ? [{ text: t('任务分派'), onPress: handOver(close) }] : []),
+        ...(hasAssignment ? [{ text: t('任务分派'), question: lossOf(values), onPress: handOver(close) }] : []),
         step.button(values),
       ]}
       Details={PatrolDetailView}
