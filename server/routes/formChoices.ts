@@ -18,7 +18,12 @@ const flows = [
 /** What only forms choose from. */
 export const routes = [
   get('/statistic/graphicProgress/inspectionTypes', () => stages),
-  get('/flow-app/v4/flow-definitions/query-for-start', () => flows),
+  get('/flow-app/v4/flow-definitions/query-for-start', (context) => {
+    const formId = context.query('formId');
+    // Plans name the form that their approval fills in.
+    if (!formId.includes('_Plan_')) return flows;
+    return [{ id: 'fd1', name: '节点审批', formId, formName: '节点审批', processDefinitionId: 'pd1' }];
+  }),
   get('/quality/qualityInspectionOtherBuilding', ({ state }) => state.of(dictionaries).QualityInspectionPositionDict2),
   get('/quality/photoExampleSetting/byCode', ({ request }) => ({
     files: [{ url: `${request.origin}/files/ob-1` }],

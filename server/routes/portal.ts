@@ -61,7 +61,9 @@ export const routes = [
   get('/app/portals', portals),
   get('/app/portals/menus/byPortalType', portalMenu),
   get('/uaa/auths/availableModules', heldModules),
-  get('/uaa/auths/moduleAuthTargets/:code', (context) => moduleRights(context.param('code'), context.member.role)),
+  get('/uaa/auths/moduleAuthTargets/:code', (context) =>
+    moduleRights(context.param('code'), context.member.role, context.query('deptId')),
+  ),
   post('/app/modules/queryByCodes', (context) => records(context.body<string[]>())),
   get('/app/modules', (context) => records(context.query('codes').split(','))),
   get('/app/modules/:code', moduleRecord),

@@ -24,6 +24,7 @@ import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
 import { offlineModels } from '#/pages/offlineModels';
 import { patrol } from '#/pages/patrol';
+import { plans } from '#/pages/plans';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
@@ -59,6 +60,7 @@ export const features: FeatureRegistry[] = [
   offlineModels,
   patrol,
   people,
+  plans,
   projects,
   quality,
   safety,

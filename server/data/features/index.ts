@@ -19,6 +19,8 @@ export interface Feature {
   modules: ModuleRecord[];
   /** Rights by module code. */
   rights?: Record<string, Rights>;
+  /** Targets on which rights are held in some projects only. */
+  onlyIn?: Record<string, string[]>;
   /** Entries of the project menu; each goes to the end of the parent that it names. */
   menu?: MenuSeed[];
   /** Master data by the name of its dictionary. */
@@ -43,9 +45,11 @@ export const featureDictionaries = Object.assign({}, ...features.map((one) => on
 >;
 
 /** What a person may do in one module, as the client stores it. */
-export function moduleRights(moduleCode: string, role: Role) {
-  const rights = features.map((one) => one.rights?.[moduleCode]?.[role]).find(Boolean) ?? {};
-  return Object.entries(rights).map(([authTargetCode, actionRights]) => ({ authTargetCode, actionRights }));
+export function moduleRights(moduleCode: string, role: Role, projectId?: string) {
+  const feature = features.find((one) => one.rights?.[moduleCode]?.[role]);
+  return Object.entries(feature?.rights?.[moduleCode]?.[role] ?? {})
+    .filter(([target]) => !projectId || feature?.onlyIn?.[target]?.includes(projectId) !== false)
+    .map(([authTargetCode, actionRights]) => ({ authTargetCode, actionRights }));
 }
 
 /** Whether that kind of person holds one of the rights on a target, in whatever module. */

@@ -1,0 +1,182 @@
+import { projects } from './projects';
+
+export interface PlanFile {
+  objectId: string;
+  name: string;
+  extension: string;
+}
+
+/** Somebody has reported on a node, or judged a report. */
+export interface PlanTrace {
+  id: number;
+  operateType: string;
+  operatorName: string;
+  createTime: number;
+  precditFinishDate?: number | string;
+  operateMsg?: string;
+  remark?: string;
+  attachmentLists: PlanFile[];
+  uncompletedFeedback?: string;
+  /** The approval that decides it. */
+  flowTaskId?: number;
+  formState?: string;
+  formModuleCode?: string;
+  formModuleName?: string;
+}
+
+export interface PlanReview {
+  id: number;
+  dateType: number;
+  reviewState: string;
+  reviewDate: string | number;
+  operatorName: string;
+  createTime: number;
+  notificationUsers: object[];
+  images: PlanFile[];
+  files: PlanFile[];
+}
+
+export interface PlanNode {
+  id: number;
+  projectId: string;
+  planId: number;
+  /** The months and weeks in which it stands. */
+  periodIds: number[];
+  traceId: number;
+  taskNum: string;
+  name: string;
+  nodeLevel: string;
+  predecessorTask?: string;
+  plannedStartDate: number;
+  plannedEndDate: number;
+  actualStartDate?: number;
+  actualEndDate?: number;
+  warningType?: 'Interim' | 'End';
+  operationType?: string;
+  endOperationType?: string;
+  uncompletedFeedback?: string;
+  formStartOperateFlowState?: string;
+  formDelayStartOperateFlowState?: string;
+  formEndOperateFlowState?: string;
+  formDelayOperateFlowState?: string;
+  attachments: PlanFile[];
+  traces: PlanTrace[];
+  reviews: PlanReview[];
+}
+
+export const planPeople = {
+  responsibleDeptName: '建工一公司',
+  responsibleUserName: '李工',
+  responsiblePersonId: 41,
+  feedbackUserId: 41,
+  feedbackUserName: '李工',
+  auditingPersonId: 51,
+  auditingPersonName: '王监',
+};
+
+export const planId = (projectId: string) => 601 + Math.max(0, Number(projectId) - 2001);
+
+export const planPeriods = (projectId: string) => {
+  const plan = planId(projectId);
+  return {
+    PLAN_MONTH: [
+      { id: plan + 10, name: '1月', planId: plan },
+      { id: plan + 20, name: '2月', planId: plan },
+    ],
+    // Only the first project also plans by weeks.
+    PLAN_WEEK: projectId === '2001' ? [{ id: plan + 30, name: '第1周', planId: plan }] : [],
+  };
+};
+
+const day = 86_400_000;
+
+type Seed = [name: string, level: string, from: number, days: number, more?: Partial<PlanNode>];
+
+const photo: PlanFile = { objectId: 'ob-1', name: '现场.jpg', extension: 'jpg' };
+
+const ahead: Seed = ['地下室顶板浇筑', '一级节点', 0, 30, { predecessorTask: '基坑开挖' }];
+
+const seeds = (now: number): Seed[] => {
+  const started = (days: number) => ({ actualStartDate: now - days * day });
+  const rejected: PlanTrace = {
+    id: 891,
+    operateType: '确认开始',
+    operatorName: '李工',
+    createTime: now - 2 * day,
+    precditFinishDate: now - 2 * day,
+    attachmentLists: [photo],
+    formState: '已驳回',
+    flowTaskId: 9201,
+    formModuleCode: 'Tellan_Plan_Start_Flow',
+    formModuleName: '总计划确认开始',
+  };
+  return [
+    ahead,
+    ['一层墙柱施工', '二级节点', -20, 30, started(19)],
+    ['二层梁板浇筑', '二级节点', -10, 20, { ...started(10), warningType: 'Interim', operationType: '填报' }],
+    [
+      '三层砌体',
+      '二级节点',
+      -40,
+      35,
+      { ...started(38), warningType: 'End', operationType: '填报', endOperationType: '填报' },
+    ],
+    ['外架搭设', '三级节点', -8, 16, { ...started(8), warningType: 'Interim', operationType: '审批' }],
+    ['基坑开挖', '一级节点', -90, 30, { ...started(90), actualEndDate: now - 61 * day, attachments: [photo] }],
+    ['桩基检测', '二级节点', -3, 10, { formStartOperateFlowState: '已驳回', traces: [rejected] }],
+    ...Array.from(
+      { length: 30 },
+      (_, index): Seed => [`${index + 2}层结构施工`, index % 5 ? '三级节点' : '二级节点', 5 + index * 7, 7],
+    ),
+  ];
+};
+
+const furtherSeeds = (now: number): Seed[] => [
+  ahead,
+  [
+    '样板段施工',
+    '二级节点',
+    -10,
+    20,
+    { actualStartDate: now - 10 * day, warningType: 'Interim', operationType: '填报' },
+  ],
+];
+
+/** The nodes of each project's master plan. */
+export const planNodes = (startedAt: number): PlanNode[] => {
+  const midnight = new Date(startedAt).setHours(0, 0, 0, 0);
+  return projects(startedAt).flatMap(({ id: projectId }, place) =>
+    (place ? furtherSeeds : seeds)(startedAt).map(([name, nodeLevel, from, days, more], index): PlanNode => {
+      const plan = planId(projectId);
+      const id = (place ? 1000 * place : 0) + 701 + index;
+      return {
+        id,
+        projectId,
+        planId: plan,
+        periodIds: index < 8 ? [plan + 10, plan + 30] : index < 16 ? [plan + 20] : [],
+        traceId: id + 100_000,
+        taskNum: `1.${index + 1}`,
+        name,
+        nodeLevel,
+        plannedStartDate: midnight + from * day,
+        plannedEndDate: midnight + (from + days - 1) * day,
+        attachments: [],
+        traces: [],
+        reviews: [],
+        ...more,
+      };
+    }),
+  );
+};
+
+export interface PlanSupervision {
+  id: number;
+  projectId: string;
+  nodeId: number;
+  description: string;
+  hasReply: boolean;
+  replyInfo: object | null;
+  [member: string]: unknown;
+}
+
+export const planSupervisions = (): PlanSupervision[] => [];

@@ -1,0 +1,249 @@
+import type { Context } from '../context';
+import {
+  type PlanFile,
+  type PlanNode,
+  type PlanReview,
+  type PlanTrace,
+  planId,
+  planNodes,
+  planPeople,
+  planPeriods,
+  planSupervisions,
+} from '../data/plans';
+import { find, need, save, toPage } from '../records';
+import { Refusal } from '../refusal';
+import { get, post, put } from '../router';
+import { type Task, tasks } from '../tasks/seeds';
+import { makeTask } from '../tasks/workflow';
+
+const day = 86_400_000;
+
+function executeState({ plannedStartDate, plannedEndDate, actualStartDate, actualEndDate }: PlanNode) {
+  const isLate = (planned: number, time = Date.now()) => time >= planned + day;
+  if (actualEndDate) return isLate(plannedEndDate, actualEndDate) ? 'DELAY_FINISH' : 'ON_SCHEDULE_FINISH';
+  if (actualStartDate) return isLate(plannedEndDate) ? 'DELAY_UNFINISH' : 'ON_SCHEDULE_START';
+  return isLate(plannedStartDate) ? 'DELAY_START' : 'NOT_STARTED';
+}
+
+type FlowState = `form${'Start' | 'DelayStart' | 'End' | 'Delay'}OperateFlowState`;
+
+/** What a report does to its node: where its approval shows, and the date that takes effect. */
+const reports: Record<string, { flowState: FlowState; date?: 'actualStartDate' | 'actualEndDate' }> = {
+  确认开始: { flowState: 'formStartOperateFlowState', date: 'actualStartDate' },
+  确认完成: { flowState: 'formEndOperateFlowState', date: 'actualEndDate' },
+  申请延期开始: { flowState: 'formDelayStartOperateFlowState' },
+  申请延期: { flowState: 'formDelayOperateFlowState' },
+};
+
+const timeOf = (time: unknown) => {
+  const text = String(time ?? '');
+  return /^\d{4}-\d\d-\d\d$/.test(text) ? new Date(`${text}T00:00:00`).getTime() : Number(time) || undefined;
+};
+
+function takeEffect(node: PlanNode, trace: PlanTrace) {
+  const { date } = reports[trace.operateType] ?? {};
+  if (!date) return;
+  node[date] = timeOf(trace.precditFinishDate);
+  node.warningType = undefined;
+  node.operationType = undefined;
+  node.endOperationType = undefined;
+}
+
+/** Lets the approvals that have ended since decide about their reports. */
+function settle(node: PlanNode, all: Task[]) {
+  for (const trace of node.traces) {
+    const task = trace.formState === '审批中' && find(all, trace.flowTaskId ?? '');
+    const report = reports[trace.operateType];
+    if (!task || !report || task.state === 'PROCESSING') continue;
+    trace.formState = task.state === 'ENDED' ? '已通过' : '已驳回';
+    node[report.flowState] = trace.formState;
+    if (task.state === 'ENDED') takeEffect(node, trace);
+  }
+  return node;
+}
+
+const nodes = (context: Context) => {
+  const all = context.ofProject(tasks);
+  return context.ofProject(planNodes).map((node) => settle(node, all));
+};
+
+const shown = ({ traces, reviews, periodIds, ...node }: PlanNode) => ({
+  ...node,
+  ...planPeople,
+  type: 'PLAN_ALL',
+  segmentId: 1,
+  segmentName: '一标段',
+  executeStateForProject: executeState({ traces, reviews, periodIds, ...node }),
+  planTaskTraceInfoWithDetail: { id: node.traceId, ...planPeople },
+});
+
+const nodeOf = (context: Context) => need(nodes(context), context.param('id'));
+
+const ofPlan = (context: Context) => nodes(context).filter((node) => String(node.planId) === context.param('planId'));
+
+const periods = (context: Context) => {
+  const kinds = planPeriods(context.param('projectId'));
+  return toPage(context, context.query('planPeriodType') === 'PLAN_WEEK' ? kinds.PLAN_WEEK : kinds.PLAN_MONTH);
+};
+
+interface Report {
+  operateType: string;
+  operateMsg?: string;
+  remark?: string;
+  precditFinishDate?: string;
+  actualStartDate?: string;
+  feedbackMsg?: object;
+  attachmentProps?: PlanFile[];
+  flowTemplateId?: string;
+  formModuleCode?: string;
+  formModuleName?: string;
+  flowTaskId?: number;
+}
+
+const mustBe = (context: Context, memberId: number) => {
+  if (context.member.id !== String(memberId)) throw new Refusal(403, '该节点未分派给您，您无法处理');
+};
+
+/** Refuses what somebody else has done meanwhile. */
+function mustBeOpen(node: PlanNode, { operateType, flowTaskId }: Report) {
+  const report = reports[operateType];
+  if (operateType.includes('开始') ? node.actualStartDate : node.actualEndDate) {
+    throw new Refusal(409, '节点状态已变化，请刷新后查看');
+  }
+  const state = report && node[report.flowState];
+  if (state === '审批中' || (state === '已驳回' && !flowTaskId)) throw new Refusal(409, '该节点正在审批，请勿重复提交');
+}
+
+/** Asks the auditor, in the task that was there before where a rejected report comes again. */
+function askForApproval(context: Context, node: PlanNode, report: Report) {
+  const project = context.project(context.param('projectId'));
+  const starter = { id: context.member.id, name: context.user.name };
+  const form = {
+    subject: `${node.name} ${report.operateType}`,
+    targetId: node.id,
+    steps: [{}, { subject: '监理审核', processorIds: '51', processorNames: '王监', period: 2 }],
+  };
+  const made = makeTask(form, { project, starter, now: Date.now(), newId: () => context.newId() });
+  const earlier = find(context.ofProject(tasks), report.flowTaskId ?? '');
+  return save(context.state.of(tasks), earlier ? { ...made, id: earlier.id } : made).id;
+}
+
+function judge(context: Context, node: PlanNode, operateType: string) {
+  mustBe(context, planPeople.auditingPersonId);
+  if (node.operationType !== '审批') throw new Refusal(409, '节点状态已变化，请刷新后查看');
+  const next = operateType.endsWith('退回') ? '填报' : operateType;
+  node.operationType = next;
+  if (node.endOperationType) node.endOperationType = next;
+}
+
+const report = (context: Context) => {
+  const body = context.body<Report>('operateType');
+  const node = nodeOf(context);
+  const { operateType, feedbackMsg, precditFinishDate, actualStartDate } = body;
+  const trace: PlanTrace = {
+    id: context.newId(),
+    operateType,
+    operatorName: context.user.name,
+    createTime: Date.now(),
+    precditFinishDate: timeOf(operateType === '确认开始' ? actualStartDate : precditFinishDate),
+    operateMsg: body.operateMsg,
+    remark: body.remark,
+    attachmentLists: body.attachmentProps ?? [],
+    uncompletedFeedback: feedbackMsg && JSON.stringify(feedbackMsg),
+  };
+  if (/^(中期|到期)(确认|退回)$/.test(operateType)) judge(context, node, operateType);
+  else {
+    mustBe(context, planPeople.feedbackUserId);
+    mustBeOpen(node, body);
+    const kind = reports[operateType];
+    const hasFlow = kind && (body.flowTemplateId || body.flowTaskId);
+    if (kind && hasFlow) {
+      trace.flowTaskId = askForApproval(context, node, body);
+      trace.formState = '审批中';
+      trace.formModuleCode = body.formModuleCode;
+      trace.formModuleName = body.formModuleName;
+      node[kind.flowState] = '审批中';
+    } else if (operateType === '申请延期') {
+      Object.assign(node, { warningType: 'End', operationType: '审批', endOperationType: '审批' });
+    } else if (!kind) node.operationType = '审批';
+    else takeEffect(node, trace);
+    if (operateType === '申请延期') node.uncompletedFeedback = trace.uncompletedFeedback;
+  }
+  node.attachments.push(...trace.attachmentLists);
+  save(node.traces, trace);
+  return {};
+};
+
+function review(context: Context) {
+  context.mustHold('Tellan_Progress_Management_Review', 'ModifyAll');
+  const body = context.body<PlanReview>('dateType', 'reviewState');
+  const entry = { ...body, id: context.newId(), operatorName: context.user.name, createTime: Date.now() };
+  save(nodeOf(context).reviews, entry);
+  return {};
+}
+
+const supervisions = (context: Context) => {
+  const all = nodes(context);
+  return context
+    .ofProject(planSupervisions)
+    .filter(({ nodeId }) => !context.param('id') || String(nodeId) === context.param('id'))
+    .map((one) => ({ ...one, planTaskInfo: shown(need(all, one.nodeId)) }));
+};
+
+function supervise(context: Context) {
+  context.mustHold('Tellan_Progress_Management_Supervision', 'ModifyAll');
+  const made = {
+    ...context.body<{ description: string }>('description'),
+    id: context.newId(),
+    projectId: context.param('projectId'),
+    nodeId: nodeOf(context).id,
+    hasReply: false,
+    replyInfo: null,
+  };
+  return { id: save(context.state.of(planSupervisions), made).id };
+}
+
+function reply(context: Context) {
+  const one = need(context.ofProject(planSupervisions), context.param('id'));
+  if (one.hasReply) throw new Refusal(409, '该督办已回复');
+  Object.assign(one, { hasReply: true, replyInfo: context.body('replyDescription' as never) });
+  return {};
+}
+
+/** What is late and waits for the user. */
+const late = (context: Context) =>
+  nodes(context)
+    .map(shown)
+    .filter((node) => node.executeStateForProject.startsWith('DELAY_') && !node.actualEndDate)
+    .filter((node) => context.member.id === String(node.feedbackUserId));
+
+const plans = '/plan/:projectId/plans';
+
+export const routes = [
+  get(plans, (context) =>
+    toPage(context, [{ id: planId(context.param('projectId')), code: 'ZJH-01', planName: '总控计划' }]),
+  ),
+  get(`${plans}/period`, periods),
+  get(`${plans}/latest/tasks/delay`, late),
+  get(`${plans}/:planId/latest/tasks`, (context) => ofPlan(context).map(shown)),
+  get(`${plans}/period/:periodId/tasks/withNodeDetail`, (context) =>
+    nodes(context)
+      .filter(({ periodIds }) => periodIds.includes(Number(context.param('periodId'))))
+      .map(shown),
+  ),
+  get(`${plans}/:planId/tasks/:id/detail`, (context) => shown(nodeOf(context))),
+  get(
+    `${plans}/latest/tasks/app/trace/:traceId`,
+    (context) => nodes(context).find(({ traceId }) => String(traceId) === context.param('traceId'))?.traces ?? [],
+  ),
+  get(`${plans}/v2/latest/tasks/:id/review`, (context) => nodeOf(context).reviews),
+  get(`${plans}/v2/:planId/latest/tasks/supervisions`, supervisions),
+  get(`${plans}/v2/:planId/latest/tasks/:id/supervisions`, supervisions),
+  put(`${plans}/latest/tasks/:id/trace`, report),
+  put(`${plans}/v2/latest/tasks/:id/trace`, report),
+  put(`${plans}/latest/tasks/:id/delay/trace`, report),
+  put(`${plans}/v2/latest/tasks/:id/delay/trace`, report),
+  put(`${plans}/v2/latest/tasks/:id/review`, review),
+  post(`${plans}/v2/:planId/latest/tasks/:id/supervisions`, supervise),
+  put(`${plans}/v2/:planId/latest/tasks/supervisions/:id/reply`, reply),
+];

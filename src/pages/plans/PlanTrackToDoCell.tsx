@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import type { Id } from '#/core/ids';
+import { getNodeDetail } from '#/services/plans';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { ProcessNodeListCell } from './list/ProcessNodeListCell';
+
+interface Props {
+  planId: Id;
+  taskId: Id;
+  projectId: Id;
+  refreshData?: () => void;
+  /** Stands there while the node can't be read. */
+  otherwise: ReactNode;
+}
+
+/** A node among the to-dos. */
+export default function PlanTrackToDoCell({ planId, taskId, projectId, refreshData, otherwise }: Props) {
+  const { record } = useRecord({
+    load: getNodeDetail,
+    query: { planId, taskId, projectId },
+    reloadOn: ['UPDATE_PROCESS_LIST'],
+  });
+  return record ? <ProcessNodeListCell item={record} refreshData={refreshData} /> : otherwise;
+}

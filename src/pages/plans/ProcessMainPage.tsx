@@ -1,0 +1,60 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { RecordCard } from '#/pages/common/records';
+import { getProcessPlanList, type Plan } from '#/services/plans';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+
+const ways = [
+  { type: 'all', title: '总计划' },
+  { type: 'month', title: '月计划' },
+  { type: 'week', title: '周计划' },
+];
+
+/** A plan; pressed it offers its nodes as a whole, by month and by week. */
+function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
+  // Nobody has to open the only one.
+  const [isOpen, setIsOpen] = useState(isOnly);
+  const open = (type: string) => storage.pushNext(null, TenantCustomConfig.planProcessListPage(), { ...plan, type });
+  const wholeOnly = TenantCustomConfig.planAllOnly();
+  const title = plan.planName || plan.code || '';
+  return (
+    <RecordCard
+      title={title}
+      isName
+      icon="icon_main_plan"
+      label={title}
+      actions={
+        isOpen && !wholeOnly
+          ? ways.map((way) => ({ text: t(way.title), tone: 'second', onPress: () => open(way.type) }))
+          : []
+      }
+      onPress={() => (wholeOnly ? open('all') : setIsOpen(!isOpen))}
+    />
+  );
+}
+
+/** The plans that the project works by. */
+export default function ProcessMainPage({ navigation }: { navigation: Navigator }) {
+  const list = useRecords({
+    load: (_page, projectId) => getProcessPlanList({ projectId }),
+    query: storage.loadProject(),
+  });
+  return (
+    <Page navigation={navigation} title={t('进度管理')}>
+      <RecordList
+        list={list}
+        contentStyle={styles.list}
+        empty={<NoDataView text={t('暂无计划')} onPress={list.reload} />}
+        renderRow={({ item }) => <PlanCard plan={item} isOnly={list.records.length === 1} />}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

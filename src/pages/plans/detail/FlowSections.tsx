@@ -1,0 +1,127 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { space } from '#/core/tokens';
+import { CardAction, InfoHeading, type RecordAction } from '#/pages/common/records';
+import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
+import { getProcessFeedbackReasons } from '#/services/plans';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { approvalOf } from '../node/actions';
+import {
+  getDelayFinishButtonState,
+  getDelayStartButtonState,
+  getFinishButtonState,
+  getStartButtonState,
+  HIDDEN,
+  isShowReviewButton,
+  REJECTED,
+} from '../node/rules';
+import { ReviewEntry, TraceEntry } from './entries';
+import type { NodeHistory } from './history';
+import type { TraceHistoryParams } from './PlanNodeTraceHistoryPage';
+import { type FlowSection, flowSections } from './sections';
+
+const openAll = <Item extends PlanNodeTrace | PlanNodeReview>(
+  title: string,
+  header: string,
+  rest: Pick<TraceHistoryParams<Item>, 'items' | 'renderItem'>,
+) =>
+  storage.pushNext(null, 'PlanNodeTraceHistoryPage', { ...rest, title, renderHeader: <InfoHeading text={header} /> });
+
+const stateOf = {
+  nodeStart: getStartButtonState,
+  delayStart: getDelayStartButtonState,
+  nodeFinish: getFinishButtonState,
+  delayFinish: getDelayFinishButtonState,
+};
+
+/** The way to correct a report that was rejected, for whoever made it. */
+function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode, state?: string): RecordAction[] {
+  if (!edit || state !== REJECTED || stateOf[edit.action](node) === HIDDEN) return [];
+  const settings = TenantCustomConfig.planCustomConfig().action[edit.action];
+  if (!settings.allowEdit) return [];
+  const params = { item: node, traceItem: trace, moduleCode: approvalOf(node, edit.stage), title: settings.title };
+  return [{ text: t('修改'), tone: 'main', onPress: () => storage.pushNext(null, edit.page, params) }];
+}
+
+/** The review of a date is for whoever may review, once the date is there. */
+function reviewOf({ dateType }: FlowSection, node: PlanNode): RecordAction[] {
+  if (!dateType) return [];
+  const reviewed = dateType === 1 ? { ...node, actualEndDate: undefined } : { ...node, actualStartDate: undefined };
+  if (!isShowReviewButton(reviewed)) return [];
+  return [
+    { text: t('复核'), tone: 'second', onPress: () => storage.pushNext(null, 'NodeReviewPage', { item: reviewed }) },
+  ];
+}
+
+interface Props {
+  node: PlanNode;
+  history: NodeHistory;
+}
+
+function useReasonNames() {
+  const { records } = useRecords({ load: getProcessFeedbackReasons, query: null });
+  return (codes: string[] = []) =>
+    codes.map((code) => records.find((reason) => reason.code === code)?.name ?? code).join(' ');
+}
+
+/** The newest report of each kind; a press shows the earlier ones. */
+export function FlowSections({ node, history }: Props) {
+  const reasonNames = useReasonNames();
+  const { action } = TenantCustomConfig.planCustomConfig();
+  return flowSections.map((section) => {
+    const { title, types, dateType, isShown } = section;
+    const traces = history.traces.filter(({ operateType = '' }) => types.includes(operateType));
+    const last = traces.at(-1);
+    if (!last || isShown?.(action) === false) return null;
+    const reviews = history.reviews.filter((review) => dateType && review.dateType === dateType);
+    const review = reviews.at(-1);
+    const draw = (trace: PlanNodeTrace, onPress?: () => void) => (
+      <TraceEntry key={trace.id} {...{ section, trace, node, reasonNames, onPress }} isLast={trace === last} />
+    );
+    const actions = [
+      ...correction(section, last, node, section.badge(last, node, true)?.text),
+      ...reviewOf(section, node),
+    ];
+    return (
+      <View key={title}>
+        <InfoHeading text={t(title)} />
+        {draw(last, () =>
+          openAll(`${t(title)}${t('详情')}`, t(title), {
+            items: traces,
+            renderItem: (trace: PlanNodeTrace) => draw(trace),
+          }),
+        )}
+        {review && (
+          <ReviewEntry
+            review={review}
+            onPress={() =>
+              openAll(t('节点复核详情'), t('节点复核'), {
+                items: reviews,
+                renderItem: (one: PlanNodeReview) => <ReviewEntry key={one.id} review={one} />,
+              })
+            }
+          />
+        )}
+        {!!actions.length && (
+          <View style={styles.actions}>
+            {actions.map((one) => (
+              <CardAction key={one.text} action={one} record={t(title)} />
+            ))}
+          </View>
+        )}
+      </View>
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  actions: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingHorizontal: space.row,
+    paddingVertical: 10,
+  },
+});

@@ -1,0 +1,83 @@
+import { t } from '#/core/i18n';
+import { sortFiles } from '#/pages/common/media/sortFiles';
+import { HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
+import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
+import { feedbackOf } from '../node/feedback';
+import { getShowTime } from '../node/states';
+import { type Badge, type FlowSection, flowBadge } from './sections';
+
+type Rows = ReturnType<FlowSection['rows']>;
+
+interface EntryProps {
+  by?: string;
+  time?: number;
+  badge?: Badge;
+  rows: Rows;
+  files?: PlanNodeTrace['attachmentLists'];
+  onPress?: () => void;
+}
+
+function Entry({ by, time, badge, rows, files, onPress }: EntryProps) {
+  const { photos, videos, papers } = sortFiles(files);
+  const step = {
+    id: by ?? '',
+    handlerName: by || t('操作人'),
+    commitTime: time,
+    billType: badge?.text ?? '',
+    colours: badge?.colours,
+    files: photos,
+    videos,
+    attachmentFiles: papers,
+  };
+  return (
+    <HistoryEntry step={step} onPress={onPress}>
+      {rows.map(
+        ([label, text]) =>
+          !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={t(label)} content={text} />,
+      )}
+    </HistoryEntry>
+  );
+}
+
+interface TraceProps {
+  section: FlowSection;
+  trace: PlanNodeTrace;
+  node: PlanNode;
+  isLast: boolean;
+  reasonNames: (codes?: string[]) => string;
+  onPress?: () => void;
+}
+
+/** What somebody has reported on a node. */
+export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress }: TraceProps) {
+  const { attachments, attachment = [] } = feedbackOf(trace.uncompletedFeedback) ?? {};
+  return (
+    <Entry
+      by={trace.operatorName}
+      time={trace.createTime}
+      badge={section.badge(trace, node, isLast)}
+      rows={section.rows(trace, reasonNames)}
+      files={trace.attachmentLists?.length ? trace.attachmentLists : (attachments ?? attachment)}
+      onPress={onPress}
+    />
+  );
+}
+
+const namesOf = ({ notificationUsers = [] }: PlanNodeReview) =>
+  notificationUsers.map(({ name, userName }) => name || userName).join(', ');
+
+/** Whether a reported date was found to be true. */
+export const ReviewEntry = ({ review, onPress }: { review: PlanNodeReview; onPress?: () => void }) => (
+  <Entry
+    by={review.operatorName}
+    time={review.createTime}
+    badge={flowBadge(review.reviewState)}
+    rows={[
+      ['复核阶段:', review.dateType === 1 ? t('实际开始复核') : t('实际结束复核')],
+      ['复核时间:', getShowTime(review.reviewDate)],
+      ['抄送人:', namesOf(review)],
+    ]}
+    files={[...(review.images ?? []), ...(review.files ?? [])]}
+    onPress={onPress}
+  />
+);

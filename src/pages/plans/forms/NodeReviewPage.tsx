@@ -1,0 +1,115 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
+import type { Field } from '#/pages/common/forms/engine';
+import { dayLine } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans';
+import { Page } from '#/widgets/Page';
+import { ReviewEntry } from '../detail/entries';
+import { deliverables, photos } from './fields';
+import { headOf, loadNode, type NodeParams, tellChange } from './NodeStepPage';
+
+interface Choice {
+  name: string;
+  value: number;
+}
+
+const radio = (dataKey: string, title: string, dataList: Choice[], missing: string): Field => ({
+  dataKey,
+  value: dataList.length === 1 ? dataList[0] : undefined,
+  props: { title },
+  render: (field, change) => (
+    <RadioChoiceRow
+      title={title}
+      required
+      dataList={dataList}
+      dValue={field.value as Choice | undefined}
+      selectCallback={(chosen) => change(chosen)}
+    />
+  ),
+  convert: (chosen) => ({ [dataKey]: chosen }),
+  valid: (converted) => (converted?.[dataKey] ? undefined : missing),
+});
+
+const results = (): Choice[] => [
+  { name: t('属实'), value: 1 },
+  { name: t('不属实'), value: 0 },
+];
+
+const fields = ({ actualStartDate, actualEndDate }: PlanNode): Field[] => {
+  const offersAll = !EditionConfig.planValidNodeReview();
+  const stages = [
+    ...(offersAll || actualStartDate ? [{ name: t('实际开始'), value: 1 }] : []),
+    ...(offersAll || actualEndDate ? [{ name: t('实际结束'), value: 2 }] : []),
+  ];
+  return [
+    radio('stage', t('复核阶段'), stages, t('请选择复核阶段')),
+    radio('result', t('复核结果'), results(), t('请选择复核结果')),
+    dayLine('reviewDate', {
+      title: t('复核时间'),
+      value: new Date(),
+      required: true,
+      sentAs: 'yyyy-MM-dd',
+      configDateScope: { maxDate: new Date() },
+    }),
+    photos(),
+    deliverables(),
+    viewField('SelectOrgUsersView', {
+      dataKey: 'notificationUsers',
+      props: { title: t('抄送人') },
+      convert: (people) => ({ notificationUsers: people.map((one) => ({ ...one, name: one.userName ?? one.name })) }),
+    }),
+  ];
+};
+
+interface Params extends NodeParams {
+  item: PlanNode & { reviewData?: PlanNodeReview };
+}
+
+/** Somebody looks whether the reported start or finish is true. */
+export default function NodeReviewPage({ navigation, route }: StepPageProps<Params>) {
+  const { item, callback } = route.params;
+  if (item.reviewData) {
+    return (
+      <Page navigation={navigation} title={t('节点复核')}>
+        <ReviewEntry review={item.reviewData} />
+      </Page>
+    );
+  }
+  return (
+    <StepPage<PlanNode>
+      navigation={navigation}
+      route={route}
+      title={t('节点复核')}
+      load={async () => {
+        const node = await loadNode(route.params);
+        // Whoever comes from one of the dates reviews that one.
+        const { actualStartDate, actualEndDate } = item;
+        return {
+          ...node,
+          actualStartDate: actualStartDate && node.actualStartDate,
+          actualEndDate: actualEndDate && node.actualEndDate,
+        };
+      }}
+      head={headOf}
+      fields={(_form, node) => fields(node)}
+      buttons={() => [{ text: t('完成'), tone: 'main' }]}
+      send={async ({ stage, result, attachments = [], images, reviewDate, notificationUsers }, { id }, submitKey) => {
+        const props = {
+          files: attachments,
+          images,
+          notificationUsers,
+          reviewDate,
+          dateType: (stage as Choice).value,
+          reviewState: (result as Choice).value ? '属实' : '不属实',
+        };
+        await reviewNode({ projectId: storage.loadProject(), id, props, submitKey });
+        tellChange(callback);
+        return true;
+      }}
+    />
+  );
+}

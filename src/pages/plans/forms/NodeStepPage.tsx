@@ -1,0 +1,108 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { finishNode, getNodeDetail, type PlanNode, traceNode } from '#/services/plans';
+import { Toast } from '#/widgets/Toast';
+import { expectedFinish, feedbackOf } from '../node/feedback';
+import { withCurrentPeople } from '../node/rules';
+import { getShowTime, getStatusText } from '../node/states';
+import { flowFields, flowPart, missingFlow } from './flow';
+import { filesOf, type NodeStepParams, nodeSteps } from './settings';
+
+export interface NodeParams extends NodeStepParams {
+  item?: PlanNode;
+  /** In place of the node. */
+  id?: Id;
+  planId?: Id;
+  callback?: () => void;
+}
+
+/** Loads the node anew: somebody else may have reported on it since the user saw it. */
+export async function loadNode({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> {
+  const place = { projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' };
+  return withCurrentPeople(await getNodeDetail(place));
+}
+
+/** Tells all that shows the node that it has changed. */
+export function tellChange(callback?: () => void): void {
+  callback?.();
+  for (const list of [
+    'UPDATE_PROCESS_LIST',
+    'MY_TO_DO_LIST',
+    'TASK_APPROVAL_LIST_MAIN',
+    'TASK_APPROVAL_LIST',
+  ] as const) {
+    emit(list);
+  }
+}
+
+export const headOf = (node: PlanNode): HeadEntry[] => [
+  {
+    text: node.name,
+    files: node.attachments?.slice(-1),
+    place: `${t('计划开始: ')}${getShowTime(node.plannedStartDate)}  ${t('计划完成: ')}${getShowTime(node.plannedEndDate)}`,
+  },
+];
+
+/** What was said about the delay, for whoever judges it or comes too late. */
+function NodeFeedback({ detail }: { detail: PlanNode }) {
+  const feedback = feedbackOf(detail.uncompletedFeedback);
+  return (
+    <InfoRows
+      rows={[
+        { leftTitle: t('主责人:'), content: detail.responsibleUserName },
+        { leftTitle: t('审核人:'), content: detail.auditingPersonName },
+        { leftTitle: t('预计完成:'), content: getShowTime(expectedFinish(feedback)) },
+        { leftTitle: t('进度描述:'), content: feedback?.description },
+        { leftTitle: t('未完成原因:'), content: feedback?.notCompleteReason },
+        { leftTitle: t('整改措施:'), content: feedback?.rectification },
+        { leftTitle: t('需协调任务:'), content: feedback?.taskDescription },
+      ]}
+    />
+  );
+}
+
+/** Somebody reports on a node, or judges what was reported: the name of the page says how. */
+export default function NodeStepPage({ navigation, route }: StepPageProps<NodeParams>) {
+  const { params } = route;
+  const step = nodeSteps[route.name as keyof typeof nodeSteps];
+  const { stage } = step;
+  return (
+    <StepPage<PlanNode>
+      navigation={navigation}
+      route={route}
+      title={t(params.title ?? step.title)}
+      load={() => loadNode(params)}
+      head={headOf}
+      passedTo={(node) =>
+        step.isDue(node, params) ? undefined : getStatusText(node.executeStateForProject) || t('已处理')
+      }
+      fields={(_form, node) => [...step.fields(node, params), ...(stage ? flowFields(stage, params) : [])]}
+      check={({ flow }) => (stage ? missingFlow(stage, params, flow) : undefined)}
+      Details={NodeFeedback}
+      buttons={() => [{ text: t(step.submitText), tone: 'main' }]}
+      send={async (values, node, submitKey) => {
+        const files = filesOf(values);
+        const shown = step.reported?.(node, values) ?? node;
+        const flow = stage && flowPart(stage, params, values.flow, { node: shown, rows: step.rows?.(values), files });
+        const props = {
+          ...step.toBody(values, node, params),
+          taskId: node.id,
+          traceId: node.traceId,
+          operatorId: storage.loadTenant(),
+          ...((step.confirms || 'attachments' in values) && { attachmentProps: files }),
+          ...flow,
+        };
+        const report = { projectId: storage.loadProject(), props, submitKey };
+        Toast.loading(t('加载中...'), 0);
+        if (step.confirms) await finishNode({ ...report, id: node.id }, flow && '/v2');
+        else await traceNode({ ...report, taskId: node.id }, flow && '/v2');
+        Toast.hide();
+        tellChange(params.callback);
+        return true;
+      }}
+    />
+  );
+}

@@ -1,0 +1,148 @@
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { dayLine } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import { InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
+import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
+import { Toast } from '#/widgets/Toast';
+import { getShowTime } from '../node/states';
+import { photos, text } from './fields';
+import { headOf, loadNode, type NodeParams, tellChange } from './NodeStepPage';
+
+/** Names all that is missing at once. */
+const refuse = (missing: string[]) => Toast.info(`${missing.join('、')}${t(',字段必须填写')}`, 3);
+
+const needed = (field: Field, name: string, key = field.dataKey): Field => ({
+  ...field,
+  valid: (converted) => {
+    const value = converted?.[key];
+    return value && (!Array.isArray(value) || value.length) ? undefined : t(name);
+  },
+});
+
+const videos = (): Field =>
+  viewField('VideosSelectView', { dataKey: 'videos', convert: (files) => ({ videos: files }) });
+
+const fields = ({ segmentId }: PlanNode): Field[] => [
+  needed(photos(), '现场照片'),
+  videos(),
+  needed(
+    viewField('SegmentSelectView', {
+      dataKey: 'segment',
+      value: segmentId ? { id: segmentId } : undefined,
+      props: { title: t('标段 ') },
+      convert: ({ id, name }) => ({ segmentId: id, segmentName: name }),
+    }),
+    '标段',
+    'segmentId',
+  ),
+  needed(
+    viewField('CompanySelectViewAll', {
+      dataKey: 'company',
+      props: { title: t('检查单位') },
+      convert: ({ id, name }) => ({ inspectionCompanyId: id, inspectionCompanyName: name }),
+    }),
+    '检查单位',
+    'inspectionCompanyId',
+  ),
+  needed(
+    text('description', { title: '现场情况描述', placeholder: '现场情况描述(必填项)...', maxLength: 255 }),
+    '现场情况描述',
+  ),
+  needed(
+    viewField('SelectOrgUsersView', {
+      dataKey: 'responsible',
+      props: { title: t('整改责任人'), single: true },
+      convert: ([person]) => ({
+        responsibleUserId: person?.userId,
+        responsibleUserName: person?.userName ?? person?.name,
+        responsibleDeptId: person?.deptId,
+        responsibleDeptName: person?.deptName,
+      }),
+    }),
+    '责任人',
+    'responsibleUserId',
+  ),
+  needed(dayLine('replyDate', { title: t('回复期限'), value: new Date(), required: true }), '回复期限'),
+  viewField('SelectOrgUsersView', {
+    dataKey: 'notificationUsers',
+    props: { title: t('抄送人') },
+    convert: (people) => ({ notificationUsers: people }),
+  }),
+];
+
+/** Somebody wants a node to be dealt with. */
+export function NodeSupervisionPage({ navigation, route }: StepPageProps<NodeParams>) {
+  return (
+    <StepPage<PlanNode>
+      navigation={navigation}
+      route={route}
+      title={t('督办检查')}
+      load={() => loadNode(route.params)}
+      head={headOf}
+      refuse={refuse}
+      fields={(_form, node) => fields(node)}
+      buttons={() => [{ text: t('提交'), tone: 'main' }]}
+      send={async (values, { id, planId = '' }, submitKey) => {
+        const props = { ...values, replyDate: toDate(values.replyDate as number)?.getTime() };
+        await superviseNode({ projectId: storage.loadProject(), planId, id, props, submitKey });
+        tellChange(route.params.callback);
+        return true;
+      }}
+    />
+  );
+}
+
+const SupervisionInfo = ({ detail }: { detail: PlanSupervision }) => (
+  <InfoRows
+    rows={[
+      { leftTitle: t('标段:'), content: detail.segmentName },
+      { leftTitle: t('检查单位:'), content: detail.inspectionCompanyName },
+      { leftTitle: t('责任单位:'), content: detail.responsibleDeptName },
+      { leftTitle: t('责任人:'), content: detail.responsibleUserName },
+      { leftTitle: t('回复期限:'), content: getShowTime(detail.replyDate) },
+    ]}
+  />
+);
+
+/** Says what was done about it. */
+export function NodeSupervisionReplyPage({
+  navigation,
+  route,
+}: StepPageProps<{ item: PlanSupervision; callback?: () => void }>) {
+  const { item, callback } = route.params;
+  return (
+    <StepPage<PlanSupervision>
+      navigation={navigation}
+      route={route}
+      title={t('督办回复')}
+      load={async () => item}
+      head={({ description, images, planTaskInfo }) => [
+        { title: planTaskInfo?.name, text: description, files: images, videos: item.videos },
+      ]}
+      refuse={refuse}
+      fields={() => [
+        needed(photos(), '现场照片'),
+        videos(),
+        needed(
+          text('replyDescription', {
+            title: '进度整改措施描述',
+            placeholder: '进度整改措施描述(必填项)...',
+            maxLength: 255,
+          }),
+          '进度整改措施描述',
+        ),
+      ]}
+      Details={SupervisionInfo}
+      buttons={() => [{ text: t('提交'), tone: 'main' }]}
+      send={async (props: Values, { id, planTaskInfo }, submitKey) => {
+        const planId = planTaskInfo?.planId ?? '';
+        await replyToSupervision({ projectId: storage.loadProject(), planId, id, props, submitKey });
+        tellChange(callback);
+        return true;
+      }}
+    />
+  );
+}

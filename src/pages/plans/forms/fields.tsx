@@ -1,0 +1,126 @@
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { OpenChoices } from '#/pages/common/forms/choices/OpenChoiceRow';
+import type { Field } from '#/pages/common/forms/engine';
+import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
+import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { getProcessFeedbackReasons } from '#/services/plans';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { InputListRow } from '#/widgets/rows/InputListRow';
+
+interface TextOptions {
+  title: string;
+  placeholder?: string;
+  value?: string;
+  /** What is said where it is missing. */
+  missing?: string;
+  maxLength?: number;
+}
+
+export const text = (
+  dataKey: string,
+  { title, placeholder = title, value, missing, maxLength = 500 }: TextOptions,
+): Field =>
+  viewField('TextareaView', {
+    dataKey,
+    value,
+    props: { title: t(title), placeholder: t(placeholder), maxLength, showStar: !!missing },
+    convert: (typed) => ({ [dataKey]: typed }),
+    valid: (converted) => (missing && !converted?.[dataKey] ? t(missing) : undefined),
+  });
+
+export const photos = (value?: readonly MediaFile[]): Field =>
+  viewField('ImagesSelectView', {
+    dataKey: 'images',
+    value,
+    props: {
+      title: t('现场照片'),
+      maxSelectedCount: 4,
+      isAddWaterMark: true,
+      watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
+    },
+    convert: (images) => ({ images }),
+  });
+
+/** What was to be delivered. */
+export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field => ({
+  dataKey: 'attachments',
+  value,
+  render: (field, change) => (
+    <AttachmentChooserView
+      files={field.value as readonly AttachmentFileEntry[]}
+      title={t(TenantCustomConfig.planCustomConfig().action.attachments.title ?? '')}
+      maxLength={Math.max(3, value.length)}
+      onChange={(files) => change(files)}
+    />
+  ),
+  convert: (attachments) => ({ attachments }),
+});
+
+interface ReasonProps {
+  title: string;
+  delayReason?: string[];
+  required?: boolean;
+  onChange: (codes: string[]) => void;
+}
+
+/** Any number of reasons why something is late. */
+export function DelayReasonPicker({ title, delayReason = [], required, onChange }: ReasonProps) {
+  const { records, error, retry } = useRecords({ load: getProcessFeedbackReasons, query: null });
+  if (error) return <FailedView error={error} onRetry={retry} />;
+  return (
+    <OpenChoices
+      title={title}
+      multiple
+      required={required}
+      dataList={records}
+      isChosen={({ code = '' }) => delayReason.includes(code)}
+      onPress={({ code = '' }) =>
+        onChange(delayReason.includes(code) ? delayReason.filter((one) => one !== code) : [...delayReason, code])
+      }
+    />
+  );
+}
+
+export const reasons = (value: string[] = [], missing?: string): Field => {
+  const title = missing ? t('未完成原因(必选项)') : t('未完成原因');
+  return {
+    dataKey: 'delayReason',
+    value,
+    props: { title },
+    render: (field, change) => (
+      <DelayReasonPicker
+        title={title}
+        required={!!missing}
+        delayReason={field.value as string[]}
+        onChange={(codes) => change(codes, true)}
+      />
+    ),
+    convert: (delayReason) => ({ delayReason }),
+    valid: (converted) => (missing && !(converted?.delayReason as string[])?.length ? t(missing) : undefined),
+  };
+};
+
+/** A whole number from 0 to 100, whatever is typed. */
+export const toPercent = (typed: string): number => Math.min(100, Math.max(0, Number.parseInt(typed, 10) || 0));
+
+export const percent = (value = 0): Field => ({
+  dataKey: 'percent',
+  value,
+  render: (field, change) => (
+    <InputListRow
+      title={t('进度完成百分比(必填项)')}
+      content={String(field.value ?? 0)}
+      keyboardType="number-pad"
+      maxLength={3}
+      extraText="%"
+      bottomSeparator="indent"
+      onChangeText={(typed) => change(toPercent(typed), true)}
+    />
+  ),
+  convert: (done) => ({ percent: done }),
+});

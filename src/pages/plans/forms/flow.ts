@@ -1,0 +1,103 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { Flow } from '#/services/approvals';
+import type { BillFileRecord } from '#/services/bills';
+import type { PlanNode, PlanNodeTrace } from '#/services/plans';
+import { getShowTime, getStatusText } from '../node/states';
+
+export type FlowStage = 'nodeStart' | 'nodeFinish' | 'delayStart' | 'delayFinish';
+
+export interface FormRow {
+  name: string;
+  label: string;
+  value: unknown;
+}
+
+/** What the approval shows of the node. */
+export function toFlowFormData(node: Partial<PlanNode> = {}): { formData: FormRow[] } {
+  const people = { ...node.planTaskTraceInfoWithDetail, ...node };
+  const rows: [name: string, label: string, value: unknown][] = [
+    ['taskNum', '序号', node.taskNum],
+    ['nodeName', '节点名称', node.name],
+    ['nodeLevel', '节点级别', node.nodeLevel],
+    ['executeStateForProject', '节点状态', getStatusText(node.executeStateForProject)],
+    ['plannedStartDate', '计划开始', getShowTime(node.plannedStartDate)],
+    ['plannedEndDate', '计划完成', getShowTime(node.plannedEndDate)],
+    ['responsibleDeptName', '责任单位', people.responsibleDeptName],
+    ['responsibleUserName', '主责人', people.responsibleUserName],
+    ['feedbackUserName', '反馈人', people.feedbackUserName],
+    ['auditingPersonName', '审核人', people.auditingPersonName],
+    ['actualStartDate', '实际开始', getShowTime(node.actualStartDate)],
+    ['actualEndDate', '实际完成', getShowTime(node.actualEndDate)],
+  ];
+  return { formData: rows.map(([name, label, value]) => ({ name, label, value: value ?? '' })) };
+}
+
+const settingsOf = (stage: FlowStage) =>
+  TenantCustomConfig.planCustomConfig().flow[stage] as {
+    require?: boolean;
+    formModuleCode?: string;
+    formModuleName?: string;
+  };
+
+/** Why a report can't go out without an approval. */
+export function missingFlow(
+  stage: FlowStage,
+  { moduleCode, traceItem }: FlowParams,
+  flow: unknown,
+): string | undefined {
+  if (settingsOf(stage)?.require === false || traceItem?.flowTaskId || (moduleCode && flow)) return undefined;
+  // Without approvals there is nothing to choose from.
+  return moduleCode ? t('请选择审批流程') : t('您没有审批权限，请联系管理员');
+}
+
+export interface FlowParams {
+  moduleCode?: string;
+  /** The rejected report that is corrected; it goes back to its own approval. */
+  traceItem?: PlanNodeTrace;
+}
+
+/** How the report is approved. */
+export const flowFields = (stage: FlowStage, params: FlowParams): Field[] =>
+  params.moduleCode && !params.traceItem?.flowTaskId
+    ? [
+        viewField('FlowSelectListView', {
+          dataKey: 'flow',
+          props: { title: t('审批流程：'), moduleCode: params.moduleCode, projectId: storage.loadProject() },
+          convert: (flow) => ({ flow }),
+          valid: (converted) => missingFlow(stage, params, converted?.flow),
+        }),
+      ]
+    : [];
+
+interface FlowForm {
+  node: PlanNode;
+  rows?: FormRow[];
+  files: BillFileRecord[];
+}
+
+/** What a report carries for its approval; nothing where it takes effect at once. */
+export function flowPart(stage: FlowStage, params: FlowParams, flow: unknown, form: FlowForm): Values | undefined {
+  const { traceItem } = params;
+  const chosen = flow as Flow | undefined;
+  if (!traceItem?.flowTaskId && !chosen?.processDefinitionId) return undefined;
+  const configured = settingsOf(stage);
+  const { formData } = toFlowFormData(form.node);
+  return {
+    ...(traceItem?.flowTaskId
+      ? {
+          flowTaskId: traceItem.flowTaskId,
+          formModuleCode: traceItem.formModuleCode,
+          formModuleName: traceItem.formModuleName,
+        }
+      : {
+          flowTemplateId: chosen?.processDefinitionId,
+          formModuleCode: configured?.formModuleCode ?? String(chosen?.formId ?? '').replace('flow/', ''),
+          formModuleName: configured?.formModuleName ?? chosen?.formName,
+        }),
+    formJsonString: { formData: [...formData, ...(form.rows ?? [])], attachmentList: form.files },
+  };
+}

@@ -1,0 +1,272 @@
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { dayLine } from '#/pages/common/forms/plainFields';
+import { sortFiles } from '#/pages/common/media/sortFiles';
+import type { BillFileRecord } from '#/services/bills';
+import type { PlanNode } from '#/services/plans';
+import { expectedFinish, expectedStart, feedbackOf } from '../node/feedback';
+import {
+  getDelayFinishButtonState,
+  getDelayStartButtonState,
+  getFinishButtonState,
+  getStartButtonState,
+  isShowInterimButton,
+  READY,
+  REJECTED,
+  verdictKind,
+} from '../node/rules';
+import { deliverables, percent, photos, reasons, text } from './fields';
+import type { FlowParams, FlowStage, FormRow } from './flow';
+
+export interface NodeStepParams extends FlowParams {
+  title?: string;
+  /** Of the answer to an interim warning. */
+  isOnTime?: boolean;
+  /** Of a verdict. */
+  operateType?: string;
+}
+
+/** One way to report on a node. */
+export interface NodeStep {
+  title: string;
+  /** Names its approval, where it may have one. */
+  stage?: FlowStage;
+  /** Confirmations of a date have an address of their own. */
+  confirms?: boolean;
+  /** Whether the node still waits for it. */
+  isDue: (node: PlanNode, params: NodeStepParams) => boolean;
+  fields: (node: PlanNode, params: NodeStepParams) => Field[];
+  /** What is sent, beside the people, the node and the approval. */
+  toBody: (values: Values, node: PlanNode, params: NodeStepParams) => Values & { operateType: string };
+  /** The node as its approval shows it. */
+  reported?: (node: PlanNode, values: Values) => PlanNode;
+  /** What the approval shows beside the node. */
+  rows?: (values: Values) => FormRow[];
+  submitText: string;
+}
+
+const sentAs = 'yyyy-MM-dd';
+
+/** Stored files of an earlier report, which stay with its correction. Those whose kind nobody knows are papers. */
+const earlierFiles = ({ traceItem }: NodeStepParams) => {
+  const { photos: images, videos, papers } = sortFiles(traceItem?.attachmentLists);
+  return { images, attachments: [...videos, ...papers] };
+};
+
+export const filesOf = ({ images, attachments }: Values) =>
+  [images, attachments].flatMap((files) => (files as BillFileRecord[] | undefined) ?? []);
+
+const confirmation = (kind: 'Start' | 'Finish'): NodeStep => {
+  const isStart = kind === 'Start';
+  const state = isStart ? getStartButtonState : getFinishButtonState;
+  const date = isStart ? 'actualStartDate' : 'actualEndDate';
+  return {
+    title: isStart ? '确认开始' : '确认完成',
+    stage: `node${kind}`,
+    confirms: true,
+    isDue: (node, { traceItem }) => {
+      const flowState = isStart ? node.formStartOperateFlowState : node.formEndOperateFlowState;
+      return state(node) === READY || (!!traceItem && !node[date] && flowState === REJECTED);
+    },
+    fields: (_node, params) => {
+      const { traceItem, moduleCode } = params;
+      const earlier = isStart ? traceItem?.actualStartDate : undefined;
+      const { images, attachments } = earlierFiles(params);
+      return [
+        dayLine('day', {
+          title: isStart ? t('开始时间') : t('完成时间'),
+          value: toDate(earlier || traceItem?.predictFinishDate || traceItem?.precditFinishDate) ?? new Date(),
+          required: true,
+          sentAs,
+          configDateScope: { maxDate: new Date() },
+        }),
+        photos(images),
+        ...(moduleCode || attachments.length ? [deliverables(attachments)] : []),
+      ];
+    },
+    toBody: ({ day }) => ({
+      operateType: isStart ? '确认开始' : '确认完成',
+      [date]: day,
+      [isStart ? 'predictFinishDate' : 'precditFinishDate']: day,
+    }),
+    reported: (node, { day }) => ({ ...node, [date]: toDate(String(day))?.getTime() }),
+    submitText: '提交',
+  };
+};
+
+const expectedDay = (dataKey: string, title: string, missing: string, value?: string | Date): Field => ({
+  ...dayLine(dataKey, { title: t(title), value: toDate(value), required: true, sentAs }),
+  valid: (converted) => (converted?.[dataKey] ? undefined : t(missing)),
+});
+
+const reasonRows = ({ delayReason, notCompleteReason }: Values): FormRow[] => [
+  { name: 'delayReason', label: '延期原因', value: ((delayReason as string[]) ?? []).join(',') },
+  { name: 'notCompleteReason', label: '延期说明', value: notCompleteReason ?? '' },
+];
+
+const applied = (node: PlanNode, { traceItem }: NodeStepParams) =>
+  feedbackOf(traceItem ? traceItem.uncompletedFeedback : node.uncompletedFeedback);
+
+const delayStart: NodeStep = {
+  title: '申请延期开始',
+  stage: 'delayStart',
+  isDue: (node, { traceItem }) =>
+    getDelayStartButtonState(node) === READY ||
+    (!!traceItem && !node.actualStartDate && node.formDelayStartOperateFlowState === REJECTED),
+  fields: (_node, { traceItem }) => {
+    const earlier = feedbackOf(traceItem?.uncompletedFeedback);
+    const today = traceItem ? undefined : new Date();
+    return [
+      reasons(earlier?.delayReason),
+      text('notCompleteReason', { title: '请阐述原因', value: earlier?.notCompleteReason }),
+      expectedDay('predictStartDate', '预计开始时间', '预计开始时间，不能为空', expectedStart(earlier) || today),
+      expectedDay('predictFinishDate', '预计完成时间', '预计完成时间，不能为空', expectedFinish(earlier) || today),
+      text('rectification', { title: '整改措施', placeholder: '整改措施描述', value: earlier?.rectification }),
+    ];
+  },
+  toBody: (values, _node, { traceItem }) => {
+    const { delayReason, notCompleteReason, rectification, predictStartDate, predictFinishDate } = values;
+    const dates = {
+      predictFinishDate,
+      precditFinishDate: predictFinishDate,
+      predictStartDate,
+      precditStartDate: predictStartDate,
+    };
+    const { description = '' } = feedbackOf(traceItem?.uncompletedFeedback) ?? {};
+    const feedbackMsg = { delayReason, notCompleteReason, rectification, description, ...dates };
+    return { operateType: '申请延期开始', feedbackMsg, ...dates };
+  },
+  rows: (values) => [
+    ...reasonRows(values),
+    { name: 'rectification', label: '解决措施', value: values.rectification ?? '' },
+    { name: 'predictStartDate', label: '预计开始', value: values.predictStartDate ?? '' },
+    { name: 'precditFinishDate', label: '预计完成', value: values.predictFinishDate ?? '' },
+  ],
+  submitText: '完成',
+};
+
+const delayFinish: NodeStep = {
+  title: '申请延期完成',
+  stage: 'delayFinish',
+  isDue: (node, { traceItem }) =>
+    getDelayFinishButtonState(node) === READY ||
+    (!!traceItem && !node.actualEndDate && node.formDelayOperateFlowState === REJECTED),
+  fields: (node, params) => {
+    const { moduleCode } = params;
+    // An application that was sent back comes again with what it said.
+    const earlier = applied(node, params);
+    const needed = (missing: string) => (moduleCode ? undefined : missing);
+    return [
+      ...(moduleCode
+        ? [
+            text('description', {
+              title: '进度描述',
+              placeholder: '进度描述（必填项)',
+              value: earlier?.description,
+              missing: '请填写进度描述，不能为空',
+            }),
+            percent(earlier?.percent),
+          ]
+        : []),
+      reasons(earlier?.delayReason, needed('请选择未完成原因')),
+      text('notCompleteReason', {
+        title: moduleCode ? '请阐述原因' : '请阐述原因（必填项)',
+        value: earlier?.notCompleteReason,
+        missing: needed('请阐述原因，不能为空'),
+      }),
+      expectedDay(
+        'predictFinishDate',
+        '预计完成时间',
+        '预计完成时间，不能为空',
+        expectedFinish(earlier) || (params.traceItem ? undefined : new Date()),
+      ),
+      text('rectification', {
+        title: '整改措施',
+        placeholder: moduleCode ? '整改措施描述' : '整改措施描述（必填项)',
+        value: earlier?.rectification,
+        missing: needed('整改措施描述，不能为空'),
+      }),
+      moduleCode || earlier?.attachments?.length
+        ? deliverables(earlier?.attachments)
+        : text('taskDescription', {
+            title: '需协调任务',
+            placeholder: '需协调任务描述（必填项)',
+            value: earlier?.taskDescription,
+            missing: '需协调任务描述，不能为空',
+          }),
+    ];
+  },
+  toBody: (values, node, params) => {
+    const earlier = applied(node, params);
+    const { predictFinishDate, attachments = [], description = earlier?.description ?? '' } = values;
+    const { delayReason, notCompleteReason, rectification, taskDescription } = values;
+    const feedbackMsg = {
+      delayReason,
+      notCompleteReason,
+      rectification,
+      ...(!params.moduleCode && { taskDescription }),
+      predictFinishDate,
+      precditFinishDate: predictFinishDate,
+      attachments,
+      description,
+      percent: values.percent ?? earlier?.percent ?? 0,
+    };
+    return { operateType: '申请延期', feedbackMsg, precditFinishDate: predictFinishDate };
+  },
+  rows: (values) => [
+    { name: 'description', label: '进度描述', value: values.description ?? '' },
+    { name: 'percent', label: '进度完成百分比', value: `${values.percent ?? 0}%` },
+    ...reasonRows(values),
+    { name: 'rectification', label: '整改措施', value: values.rectification ?? '' },
+    { name: 'precditFinishDate', label: '预计完成', value: values.predictFinishDate ?? '' },
+  ],
+  submitText: '完成',
+};
+
+const answer: NodeStep = {
+  title: '预计延期完成',
+  isDue: isShowInterimButton,
+  fields: ({ plannedEndDate }, { isOnTime }) => [
+    dayLine('day', {
+      title: isOnTime ? t('预计完成时间') : t('预计延期时间'),
+      value: toDate(plannedEndDate) ?? new Date(),
+      required: true,
+      sentAs,
+      disabled: isOnTime,
+    }),
+    text('operateMsg', { title: '需协调任务', missing: '需协调任务描述，不能为空' }),
+  ],
+  toBody: ({ day, operateMsg }, _node, { isOnTime }) => ({
+    operateType: isOnTime ? '预计按期完成' : '预计延期完成',
+    operateMsg,
+    precditFinishDate: day,
+  }),
+  submitText: '确定',
+};
+
+const verdict: NodeStep = {
+  title: '确认',
+  isDue: (node, { operateType = '' }) => operateType.startsWith(verdictKind(node) ?? '-'),
+  fields: () => [
+    text('remark', {
+      title: '审批意见',
+      placeholder: '请输入审批意见（必填项)',
+      missing: '评审意见，不能为空',
+      maxLength: 255,
+    }),
+  ],
+  toBody: ({ remark }, { actualStartDate }, { operateType = '' }) => ({ operateType, remark, actualStartDate }),
+  submitText: '确定',
+};
+
+/** The pages on which somebody reports on a node or judges a report, by their names. */
+export const nodeSteps = {
+  NodeStartPage: confirmation('Start'),
+  NodeFinishPage: confirmation('Finish'),
+  NodeDelayStartPage: delayStart,
+  NodeDelayFinishPage: delayFinish,
+  UndoneReasonPage: delayFinish,
+  WarnHandlePage: answer,
+  WarnApprovalPage: verdict,
+};

@@ -1,0 +1,30 @@
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+
+const NodeStepPage = lazyPage(() => import('./forms/NodeStepPage'));
+const supervision = lazyParts(() => import('./forms/NodeSupervisionPage'));
+const PlanNodeListPage = lazyPage(() => import('./list/PlanNodeListPage'));
+const PlanNodeDetailPage = lazyPage(() => import('./detail/PlanNodeDetailPage'));
+
+/** The project's plans: their nodes, and what is reported on them. */
+export const plans: FeatureRegistry = {
+  pages: {
+    ProcessMainPage: lazyPage(() => import('./ProcessMainPage')),
+    ProcessListPage: PlanNodeListPage,
+    PlanNodeListPage,
+    ProcessNodeDetailPage: PlanNodeDetailPage,
+    PlanNodeDetailPage,
+    PlanNodeTraceHistoryPage: lazyPage(() => import('./detail/PlanNodeTraceHistoryPage')),
+    NodeStartPage: NodeStepPage,
+    NodeFinishPage: NodeStepPage,
+    NodeDelayStartPage: NodeStepPage,
+    NodeDelayFinishPage: NodeStepPage,
+    UndoneReasonPage: NodeStepPage,
+    WarnHandlePage: NodeStepPage,
+    WarnApprovalPage: NodeStepPage,
+    NodeSupervisionPage: supervision('NodeSupervisionPage'),
+    NodeSupervisionReplyPage: supervision('NodeSupervisionReplyPage'),
+    NodeReviewPage: lazyPage(() => import('./forms/NodeReviewPage')),
+  },
+  views: { PlanTrackToDoCell: lazyPage(() => import('./PlanTrackToDoCell')) },
+  reducers: {},
+};

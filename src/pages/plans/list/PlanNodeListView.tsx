@@ -1,0 +1,92 @@
+import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { predicates } from '#/rights/predicates';
+import { getMonthWeekNodeList, getProcessNodeList, type PlanNode } from '#/services/plans';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
+import { type Records, useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { isFilterValidItem, loadFilterData } from './nodeFilter';
+import { ProcessNodeListCell } from './ProcessNodeListCell';
+import { SupervisionList } from './SupervisionList';
+
+/** A whole plan, or a month or week of it. */
+export interface NodeQuery {
+  planId: string | number;
+  periodId?: string | number;
+  type?: string;
+}
+
+const ALL = 'all';
+const WARNING = 'warning';
+const SUPERVISION = 'supervision';
+const FILTER = 'filter';
+
+const tabsFor = (nodes: readonly PlanNode[]): StateTab[] => [
+  { title: t('全部'), state: ALL },
+  { title: t('预警'), state: WARNING },
+  ...(predicates.isProgressManagementSupervision() ? [{ title: t('督办'), state: SUPERVISION }] : []),
+  {
+    title: t('筛选'),
+    state: FILTER,
+    icon: 'icon_navigation_filter',
+    config: { filterInfo: loadFilterData(nodes) },
+  },
+];
+
+const isLate = ({ executeStateForProject }: PlanNode) =>
+  executeStateForProject === 'DELAY_START' || executeStateForProject === 'DELAY_UNFINISH';
+
+const NodeList = ({
+  list,
+  shows,
+  type,
+}: {
+  list: Records<PlanNode>;
+  shows: (node: PlanNode) => boolean;
+  type?: string;
+}) => (
+  <RecordList
+    list={{ ...list, records: list.records.filter(shows) }}
+    cardWidth={380}
+    contentStyle={styles.list}
+    empty={<NoDataView text={t('暂无节点数据')} onPress={list.reload} />}
+    renderRow={({ item }) => <ProcessNodeListCell item={item} refreshData={list.reload} type={type} />}
+  />
+);
+
+/** The nodes of a plan: all, those that are late, and those that were asked for. */
+export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
+  const list = useRecords({
+    load: (_page, { planId: plan, periodId: period, projectId }) =>
+      period ? getMonthWeekNodeList({ projectId, id: period }) : getProcessNodeList({ projectId, planId: plan }),
+    query: { projectId: storage.loadProject(), planId, periodId },
+    reloadOn: ['UPDATE_PROCESS_LIST'],
+  });
+  const hasNodes = list.records.length > 0;
+  // Filters live on their tab, and outlast later loads.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what there is to choose from comes with the first load
+  const tabs = useMemo(() => tabsFor(list.records), [hasNodes]);
+  if (!hasNodes && list.loading !== undefined) return <LoadingView />;
+  if (!hasNodes && list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+  return (
+    <StateTabs
+      key={String(hasNodes)}
+      tabs={tabs}
+      renderList={({ state, filterInfo }, { active }) => {
+        if (state === SUPERVISION) return <SupervisionList planId={planId} active={active} />;
+        const shows = (node: PlanNode) => {
+          if (state === WARNING) return isLate(node);
+          return state !== FILTER || isFilterValidItem(node, filterInfo?.values ?? {});
+        };
+        return <NodeList list={list} shows={shows} type={type} />;
+      }}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

@@ -1,0 +1,56 @@
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { RecordCard } from '#/pages/common/records';
+import { isMe } from '#/rights/persons';
+import { predicates } from '#/rights/predicates';
+import { getSupervisions, type PlanSupervision } from '#/services/plans';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { NodeDates, NodeHeader, openNode } from './ProcessNodeListCell';
+
+/** A node that somebody wants to see dealt with. */
+function NodeSupervisionListCell({ item }: { item: PlanSupervision }) {
+  const node = item.planTaskInfo;
+  if (!node) return null;
+  const canReply = !item.hasReply && isMe(item.responsiblePersonId || item.feedbackUserId || item.responsibleUserId);
+  const reply = () => storage.pushNext(null, 'NodeSupervisionReplyPage', { item });
+  return (
+    <RecordCard
+      header={<NodeHeader node={node} />}
+      label={node.name}
+      lines={[`${t('督办描述: ')}${item.description ?? ''}`]}
+      actions={canReply ? [{ text: t('回复'), tone: 'main', onPress: reply }] : []}
+      onPress={() => openNode(node)}
+    >
+      <NodeDates node={node} />
+    </RecordCard>
+  );
+}
+
+/** What was asked about the nodes of a plan. */
+export function SupervisionList({ planId, active }: { planId: Id; active: boolean }) {
+  const list = useRecords({
+    load: async (_page, query) => {
+      const showAll = predicates.isProgressManagementSupervisionAll();
+      const all = await getSupervisions({ ...query, showAll });
+      return all.map(({ taskInfo, planTaskInfo = taskInfo, ...one }) => ({ ...one, planTaskInfo }));
+    },
+    query: { projectId: storage.loadProject(), planId },
+    reloadOn: ['UPDATE_PROCESS_LIST'],
+    active,
+  });
+  return (
+    <RecordList
+      list={list}
+      cardWidth={380}
+      contentStyle={styles.list}
+      empty={<NoDataView text={t('暂无节点数据')} onPress={list.reload} />}
+      renderRow={({ item }) => <NodeSupervisionListCell item={item} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

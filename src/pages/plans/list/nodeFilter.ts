@@ -1,0 +1,69 @@
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { choice, filterOf, group } from '#/pages/common/lists/listFilter';
+import type { ExecuteState, PlanNode } from '#/services/plans';
+import { type FilterGroup, type FilterInfo, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import { getStatusText } from '../node/states';
+
+const states: ExecuteState[] = [
+  'NOT_STARTED',
+  'ON_SCHEDULE_START',
+  'ON_SCHEDULE_FINISH',
+  'DELAY_FINISH',
+  'DELAY_UNFINISH',
+];
+
+const valuesOf = (nodes: readonly PlanNode[], key: 'nodeLevel' | 'responsibleUserName') =>
+  [...new Set(nodes.map((node) => node[key] ?? ''))].filter(Boolean);
+
+const days = (name: string, ...keys: [from: string, until: string]): FilterGroup =>
+  group(name, `${keys}`, {
+    name: t('时间范围'),
+    keys,
+    items: [
+      { value: null, showName: t('开始时间') },
+      { value: null, showName: t('结束时间') },
+    ],
+  });
+
+/** What the last tab offers for these nodes. */
+export const loadFilterData = (nodes: readonly PlanNode[]): FilterInfo =>
+  filterOf(
+    group('节点级别', 'nodeLevelFilters', ...valuesOf(nodes, 'nodeLevel').map((level) => choice(level, level))),
+    days('实际时间', 'actualStartDate', 'actualEndDate'),
+    days('计划时间', 'plannedStartDate', 'plannedEndDate'),
+    {
+      ...group(
+        '责任人',
+        'responsibleUserNameFilters',
+        ...valuesOf(nodes, 'responsibleUserName').map((name) => choice(name, name)),
+      ),
+      groupType: FilterPaneView.GROUP_TYPE.expandable,
+    },
+    group('状态', 'executeStateForProjectFilters', ...states.map((state) => choice(getStatusText(state), state))),
+  );
+
+const DAY = 86_400_000;
+
+/** The first moment of a chosen day, or with `days` the last one of that span. */
+function toBound(value: unknown, span = 0): number | undefined {
+  const day = toDate((Array.isArray(value) ? value[0] : value) as number | undefined);
+  return day ? day.setHours(0, 0, 0, 0) + (span && span * DAY - 1) : undefined;
+}
+
+/** One of both dates lies in the range. A node without any lies in none. */
+function isWithin(dates: (number | undefined)[], from: unknown, until: unknown): boolean {
+  const [first, last] = [toBound(from), toBound(until, 1)];
+  if (first === undefined && last === undefined) return true;
+  return dates.some((date) => !!date && date >= (first ?? date) && date <= (last ?? date));
+}
+
+const isChosen = (chosen: unknown, value: unknown) =>
+  !Array.isArray(chosen) || !chosen.length || chosen.includes(value);
+
+export const isFilterValidItem = (node: PlanNode, filter: FilterValues): boolean =>
+  isChosen(filter.nodeLevelFilters, node.nodeLevel) &&
+  isWithin([node.actualStartDate, node.actualEndDate], filter.actualStartDate, filter.actualEndDate) &&
+  isWithin([node.plannedStartDate, node.plannedEndDate], filter.plannedStartDate, filter.plannedEndDate) &&
+  isChosen(filter.responsibleUserNameFilters, node.responsibleUserName) &&
+  isChosen(filter.executeStateForProjectFilters, node.executeStateForProject);

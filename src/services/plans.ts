@@ -1,0 +1,215 @@
+import type { Id } from '#/core/ids';
+import type { Page } from './api/projects';
+import { read, send } from './ask';
+import type { BillFileRecord } from './bills';
+import { dictQueryFlatJson } from './dictionaries';
+import { requireData } from './request';
+
+export interface Plan {
+  id: Id;
+  code?: string;
+  planName?: string;
+}
+
+/** A month or a week of a plan. */
+export interface PlanPeriod {
+  id: Id;
+  name: string;
+  planId: Id;
+}
+
+/** Who answers for a node now. */
+export interface NodePeople {
+  responsibleDeptName?: string;
+  responsibleUserName?: string;
+  responsiblePersonId?: Id;
+  feedbackUserId?: Id;
+  feedbackUserName?: string;
+  auditingPersonId?: Id;
+  auditingPersonName?: string;
+}
+
+export type ExecuteState =
+  'NOT_STARTED' | 'DELAY_START' | 'ON_SCHEDULE_START' | 'DELAY_UNFINISH' | 'ON_SCHEDULE_FINISH' | 'DELAY_FINISH';
+
+export interface PlanNode extends NodePeople {
+  id: Id;
+  planId?: Id;
+  /** Names its history. */
+  traceId?: Id;
+  segmentId?: Id;
+  taskNum?: string | number;
+  name?: string;
+  nodeLevel?: string;
+  /** Of its plan: "PLAN_MONTH", "PLAN_WEEK", or another word for the master plan. */
+  type?: string;
+  predecessorTask?: string;
+  executeStateForProject?: ExecuteState;
+  warningType?: 'Interim' | 'End' | null;
+  plannedStartDate?: number;
+  plannedEndDate?: number;
+  actualStartDate?: number;
+  actualEndDate?: number;
+  operationType?: string | null;
+  endOperationType?: string | null;
+  formStartOperateFlowState?: string;
+  formDelayStartOperateFlowState?: string;
+  formEndOperateFlowState?: string;
+  formDelayOperateFlowState?: string;
+  uncompletedFeedback?: DelayFeedback | string;
+  attachments?: BillFileRecord[];
+  planTaskTraceInfoWithDetail?: NodePeople & { id?: Id };
+}
+
+/** Why a node is late, and when it will be done. Both spellings of a date carry the same day. */
+export interface DelayFeedback {
+  delayReason?: string[];
+  notCompleteReason?: string;
+  rectification?: string;
+  taskDescription?: string;
+  predictFinishDate?: string;
+  precditFinishDate?: string;
+  predictStartDate?: string;
+  precditStartDate?: string;
+  description?: string;
+  percent?: number;
+  attachments?: BillFileRecord[];
+  attachment?: BillFileRecord[];
+}
+
+/** What somebody has reported on a node, or said to a report. */
+export interface PlanNodeTrace {
+  id: Id;
+  operateType?: string;
+  operatorName?: string;
+  createTime?: number;
+  /** The day that the report is about, whatever it reports. */
+  precditFinishDate?: number | string;
+  predictFinishDate?: number | string;
+  actualStartDate?: number | string;
+  operateMsg?: string;
+  remark?: string;
+  attachmentLists?: BillFileRecord[];
+  uncompletedFeedback?: DelayFeedback | string;
+  completionPercentage?: number;
+  formState?: string;
+  flowTaskId?: Id;
+  formModuleCode?: string;
+  formModuleName?: string;
+}
+
+export interface PlanNodeReview {
+  id?: Id;
+  /** 1 of the start, 2 of the finish. */
+  dateType?: number;
+  reviewState?: string;
+  reviewDate?: number | string;
+  operatorName?: string;
+  createTime?: number;
+  notificationUsers?: { userId?: Id; name?: string; userName?: string }[];
+  images?: BillFileRecord[];
+  files?: BillFileRecord[];
+}
+
+export interface PlanSupervision {
+  id: Id;
+  planTaskInfo?: PlanNode;
+  taskInfo?: PlanNode;
+  description?: string;
+  segmentName?: string;
+  inspectionCompanyName?: string;
+  responsibleDeptName?: string;
+  responsibleUserId?: Id;
+  responsibleUserName?: string;
+  responsiblePersonId?: Id;
+  feedbackUserId?: Id;
+  replyDate?: number | string;
+  images?: BillFileRecord[];
+  videos?: BillFileRecord[];
+  hasReply?: boolean;
+}
+
+interface OfProject {
+  projectId: Id;
+}
+
+interface OfPlan extends OfProject {
+  planId: Id;
+}
+
+interface OfPeriod extends OfProject {
+  /** Of the period. */
+  id: Id;
+  queryType?: string;
+}
+
+interface Report extends OfProject {
+  taskId: Id;
+  props: object;
+  submitKey?: string;
+}
+
+type NodeReport = Omit<Report, 'taskId'> & { id: Id };
+
+const plans = (projectId: Id) => `/plan/${projectId}/plans`;
+const all = { page: 0, size: 1000 };
+
+const periodsOf =
+  (planPeriodType: string) =>
+  ({ projectId, planId }: OfPlan) =>
+    read<Page<PlanPeriod>>(`${plans(projectId)}/period`, { planId, planPeriodType, ...all });
+
+export const getProcessPlanList = ({ projectId }: OfProject) =>
+  read<Page<Plan>>(plans(projectId), { latest: true, states: 'COMMITTED', ...all });
+
+export const getProcessMonthPlanList = periodsOf('PLAN_MONTH');
+export const getProcessWeekPlanList = periodsOf('PLAN_WEEK');
+
+export const getProcessNodeList = ({
+  projectId,
+  planId,
+  queryType,
+  includeAttachment = true,
+}: OfPlan & { queryType?: string; includeAttachment?: boolean }) =>
+  read<PlanNode[]>(`${plans(projectId)}/${planId}/latest/tasks`, { includeAttachment, queryType });
+
+export const getMonthWeekNodeList = ({ projectId, id, queryType }: OfPeriod) =>
+  read<PlanNode[]>(`${plans(projectId)}/period/${id}/tasks/withNodeDetail`, { queryType });
+
+export const getNodeDetail = ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
+  read<PlanNode>(`${plans(projectId)}/${planId}/tasks/${taskId}/detail`);
+
+export const getNodeHistory = ({ projectId, traceId }: OfProject & { traceId: Id }) =>
+  read<PlanNodeTrace[]>(`${plans(projectId)}/latest/tasks/app/trace/${traceId}`);
+
+export const getNodeReviews = ({ projectId, taskId }: OfProject & { taskId: Id }) =>
+  read<PlanNodeReview[]>(`${plans(projectId)}/v2/latest/tasks/${taskId}/review`);
+
+/** Reports that carry an approval flow go to the second version of an address. */
+const versionOf = (version = '') => (version ? '/v2' : '');
+
+/** Confirms that a node has started or is finished. */
+export const finishNode = ({ projectId, id, props, submitKey }: NodeReport, version?: string) =>
+  send('PUT', `${plans(projectId)}${versionOf(version)}/latest/tasks/${id}/trace`, props, submitKey);
+
+/** Applies for a delay, answers a warning, or judges such a report. */
+export const traceNode = ({ projectId, taskId, props, submitKey }: Report, version?: string) =>
+  send('PUT', `${plans(projectId)}${versionOf(version)}/latest/tasks/${taskId}/delay/trace`, props, submitKey);
+
+export const processFeedback = ({ projectId, taskId, props, submitKey }: Report) =>
+  send('PUT', `${plans(projectId)}/latest/tasks/${taskId}/trace`, props, submitKey);
+
+export const reviewNode = ({ projectId, id, props, submitKey }: NodeReport) =>
+  send('PUT', `${plans(projectId)}/v2/latest/tasks/${id}/review`, props, submitKey);
+
+export const getSupervisions = ({ projectId, planId, showAll }: OfPlan & { showAll: boolean }) =>
+  read<PlanSupervision[]>(`${plans(projectId)}/v2/${planId}/latest/tasks/supervisions`, { showAll });
+
+export const superviseNode = ({ projectId, planId, id, props, submitKey }: NodeReport & { planId: Id }) =>
+  send('POST', `${plans(projectId)}/v2/${planId}/latest/tasks/${id}/supervisions`, props, submitKey);
+
+export const replyToSupervision = ({ projectId, planId, id, props, submitKey }: NodeReport & { planId: Id }) =>
+  send('PUT', `${plans(projectId)}/v2/${planId}/latest/tasks/supervisions/${id}/reply`, props, submitKey);
+
+/** Why a node may be late. */
+export const getProcessFeedbackReasons = async () => requireData(await dictQueryFlatJson('PlanTaskDelayDict'));
