@@ -34,6 +34,8 @@ interface Props {
   isLoading?: boolean;
   /** At the foot of the page. */
   actions?: readonly RecordAction[];
+  /** The state of the record, which goes on where the header ends. */
+  band?: ReactNode;
   /** What the page shows of its record; nothing while that is on its way. */
   children?: ReactNode;
   /** Photos and history: below the rest, and beside it where the window is wide. */
@@ -46,7 +48,7 @@ interface Props {
 
 /** The page of one record: its state decides the header and what can be done. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
-  const { children, aside, scroll, floating, onRefresh, isLoading = false } = content;
+  const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
   const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
   return (
     <View style={styles.page}>
@@ -66,6 +68,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
             contentContainerStyle={[styles.content, hasColumns && styles.wide, !headerColor && styles.apart]}
             refreshControl={onRefresh && <RefreshControl refreshing={isLoading} onRefresh={onRefresh} />}
           >
+            {band}
             {hasColumns ? (
               <View style={styles.columns}>
                 <View style={styles.column}>{children}</View>

@@ -65,15 +65,15 @@ function PatrolDetailPage({ navigation, route, inspectionType: usual }: Props & 
       onBack={goBack}
       {...loaded}
       error={isGone ? undefined : loaded.error}
+      band={bill && tint && <StateBand text={t(toQcStateShow(bill.qcState))} tint={tint} />}
       aside={detail && <PatrolHistory detail={detail} />}
       actions={[
         ...(canDelete ? [removal(() => void remove(bill.inspectionType ?? inspectionType, id, onGone))] : []),
         ...(step ? [{ text: step.text, tone: 'main' as const, onPress: openStep }] : []),
       ]}
     >
-      {detail && tint && (
+      {detail && (
         <>
-          <StateBand text={t(toQcStateShow(detail.inspectionInfo.qcState))} tint={tint} />
           <RecordHead entries={headOf(detail as BillDetail).slice(0, 1)} />
           <PatrolFacts detail={detail} />
         </>
