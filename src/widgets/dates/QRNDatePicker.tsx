@@ -134,7 +134,7 @@ export function QRNDatePicker(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  title: { width: 85, fontSize: font.value },
+  title: { minWidth: 85, fontSize: font.value },
   box: { flex: 1, alignItems: 'flex-end' },
   text: { color: color.black, fontSize: font.value },
   hint: { color: color.hint },

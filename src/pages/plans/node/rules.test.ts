@@ -1,3 +1,4 @@
+import '#/services/testing/localServer';
 import { storage } from '#/core/session';
 import type { PlanNode } from '#/services/plans';
 import { cardActions, pageActions } from './actions';

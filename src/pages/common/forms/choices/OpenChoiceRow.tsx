@@ -103,7 +103,7 @@ const styles = StyleSheet.create({
     borderColor: color.line,
   },
   title: { color: color.text, fontSize: font.value },
-  choices: { flexGrow: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.target },
+  choices: { flexGrow: 1, maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', gap: space.target },
   choice: {
     minHeight: size.target,
     justifyContent: 'center',
