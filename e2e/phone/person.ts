@@ -60,7 +60,7 @@ const until = (timer: ReturnType<typeof wait>) => {
   return timer;
 };
 Object.assign(globalThis, {
-  setTimeout: (run: () => void, time = 0, ...given: []) => until(wait(run, time < 5000 ? time / 10 : time, ...given)),
+  setTimeout: (run: () => void, time = 0, ...given: []) => until(wait(run, time < 3000 ? time / 10 : time, ...given)),
   setInterval: (...given: Parameters<typeof repeat>) => until(repeat(...given)),
 });
 

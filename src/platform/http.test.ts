@@ -73,6 +73,13 @@ describe('a request', () => {
     expect([answer.status, await answer.text()]).toEqual([403, '没有权限']);
   });
 
+  it('is not given up where the device was too busy to hear', async () => {
+    const answer = send({ url: `${base}/echo`, timeout: 400 });
+    const end = performance.now() + 1000;
+    while (performance.now() < end);
+    expect((await answer).status).toBe(201);
+  });
+
   it('rejects only when there is no answer, and says why', async () => {
     const stopper = new AbortController();
     const cancelled = send({ url: `${base}/silent`, signal: stopper.signal });

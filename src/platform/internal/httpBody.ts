@@ -31,13 +31,18 @@ export const answerOf = (
   blob: async () => body ?? new Blob([]),
 });
 
+/** A timer is so late only where the device was too busy to hear an answer, which may lie there. */
+const LATE = 500;
+
 /** Watches over one request: `stop` is called once when it takes too long or is cancelled. */
 export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnswer) => void) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const cancel = () => stop(new NoAnswer('cancelled'));
   const alive = () => {
     clearTimeout(timer);
-    if (timeout) timer = setTimeout(() => stop(new NoAnswer('timeout')), timeout);
+    if (!timeout) return;
+    const end = performance.now() + timeout;
+    timer = setTimeout(() => (performance.now() > end + LATE ? alive() : stop(new NoAnswer('timeout'))), timeout);
   };
   signal?.addEventListener('abort', cancel);
   alive();
