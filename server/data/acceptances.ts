@@ -6,6 +6,10 @@ export interface Acceptance {
   projectId: string;
   code: string;
   facilityName: string;
+  facilityCode: string;
+  batchCode: string;
+  acceptanceCompanyId: string;
+  acceptanceCompanyName: string;
   committed: boolean;
   qualified: boolean;
   approachDate: number;
@@ -23,11 +27,16 @@ const builtIn: Record<number, string> = { 1: 'E23', 2: 'E11', 3: 'E14' };
 
 export const acceptances = (startedAt: number): Acceptance[] =>
   projects(startedAt).flatMap(({ id: projectId }, project) =>
-    goods.map((facilityName, index) => ({
-      id: 8501 + project * 10 + index,
+    // The first project fills a second page.
+    Array.from({ length: project ? goods.length : 22 }, (_, index) => ({
+      id: 8501 + project * 100 + index,
       projectId,
-      code: `CS_00${index + 1}`,
-      facilityName,
+      code: `CS_${String(index + 1).padStart(3, '0')}`,
+      facilityName: goods[index % goods.length] ?? '',
+      facilityCode: `C${index + 1}`,
+      batchCode: `B${index + 1}`,
+      acceptanceCompanyId: '21',
+      acceptanceCompanyName: '建工一公司',
       committed: index > 0,
       qualified: index !== 2,
       approachDate: startedAt - (index + 1) * day,

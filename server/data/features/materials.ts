@@ -1,6 +1,7 @@
 import type { DictionaryEntry, Feature } from '.';
 
 const code = 'Tellan_Integration_Quality_Facility_For_Mobile';
+const register = 'Tellan_Equipment_Management_For_Mobile';
 const types = 'Tellan_Materials_Facility_Dict';
 
 const acceptances = (...rights: string[]) => ({ Quality_Facility: ['BrowseAll', ...rights] });
@@ -20,10 +21,29 @@ const kind = (id: string, categoryId: string, name: string, unit: string, more: 
 const steel = { 验收内容: '规格相符;表面无锈蚀', 验收要求: '查验合格证;每60吨取样一组' };
 
 export const feature: Feature = {
-  modules: [{ id: '2101', code, name: '材设进场', extData: {}, levels: ['PROJECT'] }],
+  modules: [
+    { id: '2101', code, name: '材设进场', extData: {}, levels: ['PROJECT'] },
+    { id: '2105', code: register, name: '设备清单', extData: {}, levels: ['PROJECT'] },
+  ],
   menu: [
     ['2100', '110', 'accept', '验收与检查', 'SectionSmallItemsView'],
     ['2101', '2100', 'facility', '材设进场', 'EquipmentListPage', { icon: 'icon_main_delivery', moduleCode: code }],
+    [
+      '2106',
+      '2100',
+      'entry',
+      '材设进场记录',
+      'EquipmentRecordHomePage',
+      { icon: 'icon_main_delivery_record', moduleCode: code },
+    ],
+    [
+      '2105',
+      '2100',
+      'register',
+      '设备清单',
+      'EquipmentManagementListPage',
+      { icon: 'icon_main_equipment', moduleCode: register },
+    ],
   ],
   rights: {
     [code]: {

@@ -22,11 +22,12 @@ interface PhotoOptions {
   missing?: string;
   /** Names the examples of such photos. */
   placards?: string;
+  max?: number;
 }
 
 const MAX_PHOTOS = 9;
 
-export const photos = (dataKey: string, { title, missing, placards }: PhotoOptions): Field => {
+export const photos = (dataKey: string, { title, missing, placards, max = MAX_PHOTOS }: PhotoOptions): Field => {
   const hasExamples = TenantCustomConfig.facilityCustomConfig().form.placards.enable;
   const field = viewField('ImagesSelectView', {
     dataKey,
@@ -34,7 +35,7 @@ export const photos = (dataKey: string, { title, missing, placards }: PhotoOptio
       title,
       isTitled: true,
       placards: hasExamples ? placards : undefined,
-      maxSelectedCount: MAX_PHOTOS,
+      maxSelectedCount: max,
       watermarkSetting: WaterMarkManager.getQualityFacilityWatermarkSetting(),
     },
     convert: (files) => ({ [dataKey]: files }),

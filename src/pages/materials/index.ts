@@ -1,7 +1,8 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 /** Its name says which step it is. */
 const stepPage = lazyPage(() => import('./steps/FacilityStepPage'));
+const entryRecords = lazyParts(() => import('./entryRecords/listPages'));
 
 /** Materials and devices, from the delivery at the gate to the laboratory's report. */
 export const materials: FeatureRegistry = {
@@ -17,7 +18,17 @@ export const materials: FeatureRegistry = {
     FacilityExitConfirmPage: stepPage,
     FacilityStandardsPage: lazyPage(() => import('./steps/FacilityStandardsPage')),
     FacilityDetailPage: lazyPage(() => import('./FacilityDetailPage')),
+    EquipmentRecordHomePage: entryRecords('EquipmentRecordHomePage'),
+    EquipmentRecordListPage: entryRecords('EquipmentRecordListPage'),
+    EquipmentSearchPage: entryRecords('EquipmentSearchPage'),
+    EquipmentDetailPage: lazyPage(() => import('./entryRecords/EquipmentDetailPage')),
+    EquipmentManagementListPage: lazyPage(() => import('./register/EquipmentManagementListPage')),
+    EquipmentManagementDetailPage: lazyPage(() => import('./register/EquipmentManagementDetailPage')),
+    EquipmentManagementAddPage: lazyPage(() => import('./register/EquipmentManagementAddPage')),
   },
-  views: {},
+  views: {
+    EquipmentRecordCell: entryRecords('EquipmentRecordCell'),
+    EquipmentRecordTabsView: entryRecords('EquipmentRecordTabsView'),
+  },
   reducers: {},
 };

@@ -17,6 +17,7 @@ export const models: FeatureRegistry = {
     RelevantModelPreviewPage: plainPreview('RelevantModelPreviewPage'),
     ModelElementHistoryList: historyPage('ModelElementHistoryList'),
     SafetyModelElementHistoryList: historyPage('SafetyModelElementHistoryList'),
+    EquipmentModelElementHistoryList: historyPage('EquipmentModelElementHistoryList'),
   },
   views: {
     FileFolderBrowserView: fileList('FileFolderBrowserView'),

@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import type { Page } from '#/services/api/projects';
+import { searchEquipmentData } from '#/services/equipmentAcceptance';
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
 import { searchQualityData } from '#/services/quality';
 import type { JsonReply } from '#/services/request';
@@ -43,5 +44,12 @@ export const searchParts: readonly SearchPart[] = [
     card: 'MeasurementListItem',
     cardProps: (bill) => ({ bill }),
     more: 'MeasurementSearchPage',
+  },
+  {
+    title: '材设清单',
+    load: searchEquipmentData,
+    card: 'EquipmentRecordCell',
+    cardProps: (value, keywords) => ({ ...asRow(value), keywords }),
+    more: 'EquipmentSearchPage',
   },
 ];

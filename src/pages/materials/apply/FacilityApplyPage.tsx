@@ -12,6 +12,7 @@ import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { Person } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
+import type { ModelElement } from '#/pages/common/preview/BimFileEntry';
 import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { commitFacilityAcceptance } from '#/services/materials';
 import { LoadingView } from '#/widgets/LoadingView';
@@ -100,7 +101,7 @@ const named =
         }
       : null;
 
-function makeFields(): Field[] {
+function makeFields(element?: ModelElement): Field[] {
   const { applyFiles, supervisor, owner, model } = TenantCustomConfig.facilityCustomConfig().form;
   const quantity = line('quantity', {
     keyboardType: 'decimal-pad',
@@ -162,6 +163,7 @@ function makeFields(): Field[] {
       ? [
           {
             dataKey: 'element',
+            value: element,
             render: (field, change) => (
               <RelevantModelRow
                 kind="facility"
@@ -182,13 +184,13 @@ function makeFields(): Field[] {
 }
 
 /** Announces a delivery, which the supervisor then inspects. */
-export default function FacilityApplyPage({ navigation, route }: StepPageProps) {
+export default function FacilityApplyPage({ navigation, route }: StepPageProps<{ relevantModel?: ModelElement }>) {
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
     params: route.params,
     question: 'patrol',
-    makeFields,
+    makeFields: () => makeFields(route.params?.relevantModel),
     send: async (values, { submitKey, find }) => {
       Toast.loading(t('提交中...'), 0);
       const [files, videos] = await Promise.all(

@@ -12,9 +12,9 @@ import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
-import { BarItems } from '#/widgets/header/BarItems';
 import { type ChecklistItem, convertAcceptanceContent } from '../checklist';
 import { photos } from '../fields';
+import { TextAction } from '../TextAction';
 
 const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
   Keyboard.dismiss();
@@ -25,7 +25,7 @@ const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
 const Head = ({ info, passed, all }: { info: FacilityInfo; passed: number; all: number }) => (
   <View style={styles.head}>
     <AppText style={styles.title}>{t('验收内容')}</AppText>
-    <BarItems.RightBarItem text={t('验收要求')} onPress={() => openStandards(info)} />
+    <TextAction text={t('验收要求')} onPress={() => openStandards(info)} />
     <AppText style={styles.count}>{`${t('通过：')}${passed}/${all}`}</AppText>
   </View>
 );

@@ -150,7 +150,10 @@ const sample: FacilityStep = {
   title: '取样送检',
   fields: (record) => [
     basics(record),
-    needed(textLine('quantity', { title: t('送检数量'), extraText: t('组') }), t('请填写送检数量')),
+    needed(
+      textLine('quantity', { title: t('送检数量'), placeholder: t('必填项'), extraText: t('组') }),
+      t('请填写送检数量'),
+    ),
     photos('files', { title: t('送检照片（必填项）'), missing: t('请添加送检照片') }),
     needed(dayLine('sendDate', { title: t('送检时间'), value: Date.now() }), t('请填写送检时间')),
   ],

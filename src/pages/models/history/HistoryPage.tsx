@@ -10,7 +10,9 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { on } from '#/platform/events';
 import type { BillDetail, BillInfo, BillTypeCode } from '#/services/bills';
+import { equipmentDetail } from '#/services/equipmentAcceptance';
 import { getQualityInspectionDetail } from '#/services/quality';
+import { requireData } from '#/services/request';
 import { getSafetyInspectionDetail } from '#/services/safety';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';
@@ -25,12 +27,12 @@ interface PageProps {
 }
 
 interface Kind {
-  load: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<BillDetail | undefined>;
+  load: (projectId: Id, id: Id, type?: BillTypeCode) => Promise<Pick<BillDetail, 'inspectionInfo'> | undefined>;
   /** Name of the view that draws a bill. */
   cell: string;
 }
 
-const rowOf = ({ inspectionInfo: bill }: BillDetail, index: number): ListRow<BillInfo> => ({
+const rowOf = ({ inspectionInfo: bill }: Pick<BillDetail, 'inspectionInfo'>, index: number): ListRow<BillInfo> => ({
   key: String(bill.id),
   value: Object.assign({}, bill, {
     index,
@@ -99,6 +101,15 @@ export const ModelElementHistoryList = (props: PageProps) => (
 
 export const SafetyModelElementHistoryList = (props: PageProps) => (
   <HistoryPage {...props} load={loadSafetyBill} cell="SafetyOfflineListItem" />
+);
+
+/** Entry records of materials and devices are no bills, but are listed like them. */
+const loadEntryRecord: Kind['load'] = async (projectId, id) => ({
+  inspectionInfo: requireData(await equipmentDetail(projectId, id)) as unknown as BillInfo,
+});
+
+export const EquipmentModelElementHistoryList = (props: PageProps) => (
+  <HistoryPage {...props} load={loadEntryRecord} cell="EquipmentRecordCell" />
 );
 
 const styles = StyleSheet.create({

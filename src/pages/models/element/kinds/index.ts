@@ -1,12 +1,13 @@
 import type { PageTypeName } from '#/pages/common/preview/pageTypes';
 import { qualityKind, safetyKind } from './billKinds';
 import type { ElementKind } from './ElementKind';
+import { equipmentKind } from './equipmentKind';
 import { measurementKind } from './measurement/measurementKind';
 
 export type { Dot, ElementKind, ElementLayer, ShownFile } from './ElementKind';
 
 /** Every feature whose records have a place on drawings and models. */
-const kinds: ElementKind[] = [qualityKind, safetyKind, measurementKind];
+const kinds: ElementKind[] = [qualityKind, safetyKind, equipmentKind, measurementKind];
 
 type Purpose = keyof ElementKind['pageTypes'] | 'show';
 

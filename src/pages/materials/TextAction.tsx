@@ -1,0 +1,22 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { font, size, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+
+interface Props {
+  text: string;
+  /** For those who cannot see what it stands beside. */
+  label?: string;
+  onPress: () => void;
+}
+
+/** Something that can be done, beside the title of what it is about. */
+export const TextAction = ({ text, label, onPress }: Props) => (
+  <Pressable role="button" aria-label={label} style={styles.action} onPress={onPress}>
+    <AppText style={{ color: AppTheme.labelTextActionColor, fontSize: font.body }}>{text}</AppText>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  action: { minWidth: size.target, minHeight: size.target, justifyContent: 'center', paddingHorizontal: space.row },
+});

@@ -1,0 +1,165 @@
+import { useEffect, useReducer, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { FormFields, FormScrollView, type Values } from '#/pages/common/forms/engine';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import {
+  DetailFrame,
+  FootBar,
+  InfoHeading,
+  type RecordAction,
+  removal,
+  StateBand,
+  type StepPageProps,
+  useRecordForm,
+} from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import * as requests from '#/services/equipmentAcceptance';
+import { requireData } from '#/services/request';
+import { LoadingView } from '#/widgets/LoadingView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+import { isComplete, makeFields, otherLines, type Step, steps } from './fields';
+import { RecordSections } from './RecordSections';
+import { type EntryRecord, isCommitted, recordsChanged, stateOf, toBody } from './record';
+import { removeRecord } from './recordActions';
+
+type Props = StepPageProps<{ item?: { id?: Id; value?: EntryRecord } }>;
+
+const headings: Partial<Record<Step, string>> = {
+  base: '请依次完成下列内容输入',
+  other: '请根据需要选择完成下列内容输入',
+  image: '您可记录现场图片',
+};
+
+/** Stores a record under its id, or a new one. */
+const store = async (id: Id | undefined, body: string, isSubmitted: boolean, submitKey: string) => {
+  const projectId = storage.loadProject();
+  const { equipmentCreateSave, equipmentCreateSubmit, equipmentEditSave, equipmentEditSubmit } = requests;
+  if (id) return requireData(await (isSubmitted ? equipmentEditSubmit : equipmentEditSave)(projectId, id, body));
+  return requireData(await (isSubmitted ? equipmentCreateSubmit : equipmentCreateSave)(projectId, body, submitKey));
+};
+
+function RecordForm({ navigation, route, record }: Props & { record: EntryRecord }) {
+  const submits = useRef(false);
+  // A section that was opened from the whole record leads back to it.
+  const [isSection, setIsSection] = useState(false);
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    question: 'unsaved',
+    makeFields: () => makeFields(record),
+    send: async ({ editType: _step, ...values }, { submitKey, setValue }) => {
+      const isSubmitted = submits.current;
+      Toast.loading(t('加载中...'), 0);
+      const files = await sendFiles(values.files as MediaFile[]);
+      const body = toBody({ ...record, ...values, files });
+      const { id } = await store(values.id as Id, body, isSubmitted, submitKey);
+      Toast.success(isSubmitted ? t('提交成功') : t('保存成功'), 1);
+      recordsChanged();
+      return isSubmitted || (() => setValue('id', id));
+    },
+  });
+  const [, redraw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => form.subscribe(redraw), [form]);
+  if (!isReady) return <LoadingView />;
+
+  const { values } = form.loadData();
+  const step = values.editType as Step;
+  const go = (next: Step | undefined) => {
+    form.setValue('editType', next);
+    if (next === 'confirm') setIsSection(false);
+  };
+  const next = () => go(isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
+  const skip = () => {
+    for (const key of Object.keys(otherLines)) form.setValue(key, '');
+    next();
+  };
+  const send = (isSubmitted: boolean) => () => {
+    submits.current = isSubmitted;
+    void form.submit();
+  };
+  const close = () => {
+    form.leave();
+    storage.goBack(navigation, route.key);
+  };
+  const actionsOf = (held: Values): RecordAction[] => {
+    if (step !== 'confirm') {
+      const before = isSection ? 'confirm' : steps[steps.indexOf(step) - 1];
+      const mayGoOn = step !== 'base' || isComplete(held);
+      return [
+        ...(before ? [{ text: t('上一步'), onPress: () => go(before) }] : []),
+        ...(step === 'other' && !isSection ? [{ text: t('跳过'), onPress: skip }] : []),
+        {
+          text: isSection ? t('确定') : t('下一步'),
+          tone: mayGoOn ? 'main' : undefined,
+          onPress: () => mayGoOn && next(),
+        },
+      ];
+    }
+    const { id } = held as { id?: Id };
+    return [
+      ...(id && predicates.isEquipmentDelete() ? [removal(() => void removeRecord(id, close))] : []),
+      ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: send(false) }] : []),
+      ...(predicates.isEquipmentCreate() ? [{ text: t('提交'), tone: 'main', onPress: send(true) } as const] : []),
+    ];
+  };
+  const edit = (section: Step) => {
+    setIsSection(true);
+    go(section);
+  };
+  return (
+    <>
+      <FormScrollView form={form}>
+        {!!headings[step] && <InfoHeading text={t(headings[step])} />}
+        <FormFields form={form} />
+        {step === 'confirm' && (
+          <RecordSections
+            record={{ ...record, ...values } as EntryRecord}
+            onEdit={predicates.isEquipmentModify() ? edit : undefined}
+          />
+        )}
+      </FormScrollView>
+      <FootBar actions={actionsOf(values)} />
+    </>
+  );
+}
+
+/** Enters what came to the site step by step, and shows it; once it is submitted, it stays as it is. */
+export default function EquipmentDetailPage(props: Props) {
+  const { navigation, route } = props;
+  const { item } = route.params ?? {};
+  const id = item?.id ?? item?.value?.id;
+  const load = async (): Promise<EntryRecord> =>
+    id ? requireData(await requests.equipmentDetail(storage.loadProject(), id)) : { id: '' };
+  const { record, error, retry } = useRecord({ load, query: null });
+  const title = t('材设进场记录');
+  if (record && !isCommitted(record)) {
+    return (
+      <Page navigation={navigation} title={title}>
+        <RecordForm {...props} record={record} />
+      </Page>
+    );
+  }
+  const state = record && stateOf(record);
+  return (
+    <DetailFrame
+      title={title}
+      headerColor={state?.colours.text}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={error}
+      onRetry={retry}
+    >
+      {record && state && (
+        <>
+          <StateBand text={state.text} tint={state.colours.text} />
+          <RecordSections record={record} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,53 @@
+import { StyleSheet } from 'react-native';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { equipmentList, searchEquipmentData } from '#/services/equipmentAcceptance';
+import { requireData } from '#/services/request';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { EquipmentRecordCell } from './EquipmentRecordCell';
+import { ENTRY_RECORDS_CHANGED, type EntryRecord } from './record';
+
+const SIZE = 20;
+
+interface Props {
+  /** One of `EQUIPMENT_CLASSIFY_STATES`. */
+  qcState?: string;
+  /** Shows what they are found in, in place of a state. */
+  keywords?: string;
+  active?: boolean;
+  onReload?: () => void;
+}
+
+const dayOf = ({ updateTime }: EntryRecord) => formatDate(updateTime, 'yyyy-MM-dd');
+
+/** Entry records day by day, the last change first. */
+export function EquipmentRecordList({ qcState = '', keywords, active, onReload }: Props) {
+  const list = useRecords({
+    load: async (page) => {
+      const projectId = storage.loadProject();
+      const reply = keywords
+        ? await searchEquipmentData(projectId, keywords, page, SIZE)
+        : await equipmentList(projectId, qcState, page, SIZE, 'updateTime,desc');
+      return requireData(reply);
+    },
+    query: { qcState, keywords },
+    reloadOn: [ENTRY_RECORDS_CHANGED],
+    active,
+    onReload,
+  });
+  return (
+    <RecordList
+      list={list}
+      cardWidth={380}
+      titleOf={dayOf}
+      renderRow={({ item }) => <EquipmentRecordCell item={{ key: String(item.id), value: item }} keywords={keywords} />}
+      empty={keywords ? <NoDataView text={t('很抱歉，没有找到相关的内容')} /> : undefined}
+      contentStyle={styles.list}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

@@ -1,0 +1,112 @@
+import {
+  EQUIPMENT_EDIT_TYPE_BASE,
+  EQUIPMENT_EDIT_TYPE_CONFIRM,
+  EQUIPMENT_EDIT_TYPE_IMAGE,
+  EQUIPMENT_EDIT_TYPE_OTHER,
+} from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { dayLine, switchLine, textLine } from '#/pages/common/forms/plainFields';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { equipmentAcceptanceCompanies } from '#/services/equipmentAcceptance';
+import { requireData } from '#/services/request';
+import { photos } from '../fields';
+import type { EntryRecord } from './record';
+
+export type Step =
+  | typeof EQUIPMENT_EDIT_TYPE_BASE
+  | typeof EQUIPMENT_EDIT_TYPE_OTHER
+  | typeof EQUIPMENT_EDIT_TYPE_IMAGE
+  | typeof EQUIPMENT_EDIT_TYPE_CONFIRM;
+
+export const steps: Step[] = [
+  EQUIPMENT_EDIT_TYPE_BASE,
+  EQUIPMENT_EDIT_TYPE_OTHER,
+  EQUIPMENT_EDIT_TYPE_IMAGE,
+  EQUIPMENT_EDIT_TYPE_CONFIRM,
+];
+
+interface Company {
+  id: string;
+  name: string;
+}
+
+const company = ({ acceptanceCompanyId: id, acceptanceCompanyName: name }: EntryRecord): Field => ({
+  dataKey: 'company',
+  value: id ? { id, name } : undefined,
+  render: (field, change) => (
+    <ChoiceRow
+      title={t('验收单位：')}
+      value={field.value as Company}
+      load={async () => requireData(await equipmentAcceptanceCompanies(storage.loadProject())) as Company[]}
+      auto="first"
+      selectCallback={(chosen, _force, byItself) => change(chosen, true, byItself)}
+    />
+  ),
+  convert: (chosen) => {
+    const { id: acceptanceCompanyId, name: acceptanceCompanyName } = chosen as Company;
+    return { acceptanceCompanyId, acceptanceCompanyName };
+  },
+});
+
+const needed: (keyof EntryRecord)[] = [
+  'acceptanceCompanyName',
+  'batchCode',
+  'approachDate',
+  'facilityCode',
+  'facilityName',
+];
+
+/** Nobody goes on without these. */
+export const isComplete = (values: Values): boolean => needed.every((key) => !!values[key]);
+
+const baseLines = { batchCode: '批次编号：', facilityCode: '材设编码：', facilityName: '材设名称：' };
+
+/** What can be left out, and is emptied when it is skipped. */
+export const otherLines = {
+  quantity: '进场数量：',
+  unit: '单位：',
+  specification: '规格：',
+  modelNum: '型号：',
+  manufacturer: '厂家：',
+  brand: '品牌：',
+  supplier: '供应商：',
+};
+
+const lines = (titles: Record<string, string>, record: EntryRecord): Field[] =>
+  Object.entries(titles).map(([key, title]) =>
+    textLine(key, {
+      title: t(title),
+      value: record[key] as string | undefined,
+      keyboardType: key === 'quantity' ? 'decimal-pad' : undefined,
+    }),
+  );
+
+const STEP = 'editType';
+
+/** The fields of all steps, of which one is in sight; a kept form comes back at its step. */
+export function makeFields(record: EntryRecord): Field[] {
+  const inStep = (step: Step, fields: Field[]): Field[] =>
+    fields.map((field) => ({ ...field, checkVisible: (values) => values[STEP] === step }));
+  return [
+    {
+      dataKey: STEP,
+      value: record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE,
+      render: () => null,
+      convert: (step) => ({ [STEP]: step }),
+    },
+    { dataKey: 'id', value: record.id, render: () => null, convert: (id) => ({ id }) },
+    ...inStep(EQUIPMENT_EDIT_TYPE_BASE, [
+      company(record),
+      ...lines(baseLines, record),
+      dayLine('approachDate', { title: t('进场日期：'), value: record.approachDate ?? Date.now() }),
+    ]),
+    ...inStep(EQUIPMENT_EDIT_TYPE_OTHER, lines(otherLines, record)),
+    ...inStep(EQUIPMENT_EDIT_TYPE_IMAGE, [
+      { ...photos('files', { title: t('现场照片') }), value: (record.files ?? []) as MediaFile[] },
+      switchLine('qualified', { title: t('验收合格:'), value: record.qualified !== false }),
+    ]),
+  ];
+}

@@ -1,0 +1,44 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { stateTag } from '#/core/tokens';
+import { emit } from '#/platform/events';
+import type { EquipmentAcceptance } from '#/services/equipmentAcceptance';
+
+/** What came to the site, as it was entered before deliveries were announced. */
+export interface EntryRecord extends EquipmentAcceptance {
+  acceptanceCompanyId?: string;
+  acceptanceCompanyName?: string;
+  batchCode?: string;
+  approachDate?: number;
+  facilityCode?: string;
+  facilityName?: string;
+  quantity?: string;
+  unit?: string;
+  specification?: string;
+  modelNum?: string;
+  elementName?: string;
+  manufacturer?: string;
+  brand?: string;
+  supplier?: string;
+}
+
+/** Some servers write 1. */
+export const isCommitted = ({ committed }: { committed?: unknown }): boolean => committed === true || committed === 1;
+
+export const stateOf = (record: EntryRecord) => {
+  if (!isCommitted(record)) return { text: t('待提交'), colours: stateTag.draft };
+  return record.qualified ? { text: t('合格'), colours: stateTag.done } : { text: t('不合格'), colours: stateTag.act };
+};
+
+/** Tells that a record was saved, submitted or deleted. */
+export const ENTRY_RECORDS_CHANGED = 'ENTRY_RECORDS_CHANGED';
+
+export const recordsChanged = (): void => emit(ENTRY_RECORDS_CHANGED);
+
+/** The record as the server takes it. */
+export const toBody = (record: object): string =>
+  JSON.stringify({
+    ...record,
+    projectId: storage.loadProject(),
+    projectName: storage.loadCurrentProjectName(),
+  });
