@@ -28,6 +28,12 @@ export const clearData = (submitKey?: string, owner = formKey.current()): Promis
 /** Keeps other windows from offering a form that is open here; nothing when it is open in another one. */
 export const holdForm = (submitKey: string): Promise<(() => void) | undefined> => holdName(`form ${submitKey}`);
 
+/** Tells of each form whether it is open at this moment, here or in another window. */
+export const openForms = async (): Promise<(submitKey?: string) => boolean> => {
+  const held = await heldNames();
+  return (submitKey) => held.includes(`form ${submitKey}`);
+};
+
 /** The form that was interrupted last and is open in no living window. Its photos come with `loadData`. */
 export const lastInterrupted = async (): Promise<InterruptedForm | undefined> => {
   const owner = formKey.current();
@@ -35,9 +41,9 @@ export const lastInterrupted = async (): Promise<InterruptedForm | undefined> =>
   const forms = (await Promise.all(keys.map(recordText))).map(
     (text) => JSON.parse(text ?? 'null') as InterruptedForm | null,
   );
-  const open = await heldNames();
+  const isOpen = await openForms();
   return forms
     .filter((form) => form !== null)
-    .filter(({ submitKey }) => !open.includes(`form ${submitKey}`))
+    .filter(({ submitKey }) => !isOpen(submitKey))
     .sort((a, b) => (b.keptAt ?? 0) - (a.keptAt ?? 0))[0];
 };

@@ -121,6 +121,27 @@ test('a login that ends while a form is sent leaves the form waiting, and nobody
   stop();
 });
 
+test('a waiting form that its user has opened to correct it is not sent behind his back', async () => {
+  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+  const locks = require('#/platform/windowLock') as typeof import('#/platform/windowLock');
+  const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
+  const url = '/quality/2001/qualityRectification/commit';
+  const body = { inspectionId: 20_004, flawId: 20_004, description: '已修补' };
+  await client.saveCacheForm({ url, method: 'POST', formId: 20_004, body, submitKey: 'form-9', sendsItself: true });
+  const queue = await client.TaskManager.formDataTaskQueue();
+  const stateAfterRun = async () => {
+    await keepSendingForms();
+    while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+    return queue.findTask('form-9')?.taskItemState.name;
+  };
+  expect(await stateAfterRun()).toBe('待同步');
+  held.mockResolvedValue([]);
+  // Whatever the server says of it.
+  expect(await stateAfterRun()).not.toBe('待同步');
+  held.mockRestore();
+  await queue.clearTask();
+});
+
 test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {
   const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();

@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { on, publish } from '#/platform/events';
+import { openForms } from '#/platform/interruptedForm';
 import { onChange } from '#/platform/network';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
@@ -36,7 +37,9 @@ const sendDelayed = async (): Promise<void> => {
   if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
   const queue = await TaskManager.formDataTaskQueue();
   const report = tellSent(queue);
-  const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
+  // What its user has opened again he may be correcting: his page sends it, or leaves it for the next time.
+  const isOpen = await openForms();
+  const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form) && !isOpen(form.id));
   await Promise.all(delayed.map((form) => queue.startTask(form, report)));
 };
 

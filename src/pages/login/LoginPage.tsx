@@ -22,6 +22,7 @@ import { Toast } from '#/widgets/Toast';
 import { login, loginThird, reset, sendSms } from './actions';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms';
 import type { LoginFormProps } from './form/LoginForm';
+import { tellRefusal } from './tellRefusal';
 
 const chooseForm = () => {
   if (EditionConfig.isNewLoginStyle()) return NewStyleLoginView;
@@ -115,13 +116,15 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
     if (isBusy.current) return false;
     isBusy.current = true;
     Keyboard.dismiss();
-    ActionModal.loading(20);
+    // As long as the request: a button without a spinner has to do something.
+    ActionModal.loading(0);
     const inner = isInner && EditionConfig.hasInnerLoginModule();
     dispatch(login(username, password, inner, byPassword))
       .then(async (outcome) => {
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
       })
+      .catch(tellRefusal)
       .finally(() => {
         isBusy.current = false;
       });
