@@ -73,7 +73,12 @@ export const equipmentDelete = (projectId: Id, id: Id) =>
   requestJSON(`${acceptances(projectId)}/${id}`, { method: 'DELETE' });
 
 const write = (method: 'POST' | 'PUT', path: string, body: string, idempotencyKey?: string) =>
-  requestJSON<{ id: Id; code?: string }>(path, { method, body, idempotencyKey });
+  requestJSON<{ id: Id; code?: string }>(path, {
+    method,
+    body,
+    idempotencyKey,
+    proof: method === 'POST' ? 'id' : 'answer',
+  });
 
 export const equipmentCreateSave = (projectId: Id, body: string, submitKey?: string) =>
   write('POST', acceptances(projectId), body, submitKey);

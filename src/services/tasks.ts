@@ -109,7 +109,7 @@ const tasks = (projectId: Id) => `/task/${projectId}/tasks`;
 const groups = (projectId: Id) => `/task/${projectId}/taskSettingGroups`;
 
 export const createTask = ({ projectId, props, submitKey }: OfProject & { props: object; submitKey?: string }) =>
-  send<ApprovalTask>('POST', `${tasks(projectId)}/submit`, props, submitKey);
+  send<ApprovalTask>('POST', `${tasks(projectId)}/submit`, props, submitKey, 'id');
 
 /** What the user took part in, without what still waits. */
 export const getDoneTaskApprovalList = ({

@@ -95,13 +95,13 @@ export const getModelMarkupComments = (place: MarkupPlace, markupId: Id, page: n
 /** Sent again under the same key, a comment does not stand there twice. */
 export const addModelMarkupComment = (place: MarkupPlace, markupId: Id, comment: NewComment, key: string) => {
   const ofModel = place.isIntegration && { sourceId: place.sourceId, sourceSubtype: 'integrating.model' };
-  return send<MarkupComment>('POST', `${markupPath(place, markupId)}/comments`, { ...comment, ...ofModel }, key);
+  return send<MarkupComment>('POST', `${markupPath(place, markupId)}/comments`, { ...comment, ...ofModel }, key, 'id');
 };
 
 export const addMarkupCommentReply = (commentId: Id, reply: NewComment, key: string) => {
   const { content, receiverIds, moduleCode } = reply;
   const path = `/kelvo/markups/comments/${commentId}/reply`;
-  return send<MarkupComment>('POST', path, { content, receiverIds, moduleCode }, key);
+  return send<MarkupComment>('POST', path, { content, receiverIds, moduleCode }, key, 'id');
 };
 
 export const closeModelMarkup = (place: MarkupPlace, markupId: Id) =>
