@@ -128,8 +128,8 @@ export const requests: Plugin = {
   writeCacheData: keyed(({ key = '', data }) => OfflineModeSwitch.writeCacheData(key, data)),
   loadHistoryData: answeredBy(({ ok, result }, { key }) => [key, result ?? {}, ok])(() => loadData()),
   saveHistoryData: acknowledged<History>(({ pageData = { name: 'ThirdPage' }, navigationData = {}, formData = {} }) => {
-    // The link to a web page may name another page of the client.
-    const page = navigationData.type ?? pageData.name;
+    // The page that will open with it: the link to a web page may name another one of the client.
+    const page = pageData.name && pageData.name !== 'ThirdPage' ? pageData.name : navigationData.type;
     return saveData({
       pageData: { name: pageData.name },
       navigationData: paramsFromPage(page, navigationData),

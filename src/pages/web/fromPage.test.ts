@@ -7,6 +7,7 @@ const load = () => ({
   ...(require('#/bridge/PageView') as typeof import('#/bridge/PageView')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/files') as typeof import('#/platform/files')),
+  ...(require('#/platform/interruptedForm') as typeof import('#/platform/interruptedForm')),
   ...(require('./bridgeSlots') as object),
   ...(require('#/bridge/slots') as typeof import('#/bridge/slots')),
   ...(require('#/offline/fileTasks') as typeof import('#/offline/fileTasks')),
@@ -81,6 +82,17 @@ test('a form of the client that a module opens gets its record without gaps and 
   });
   // What one module tells another is between them.
   expect(paramsFromPage('ThirdPage', record)).toBe(record);
+});
+
+test.each([
+  ['NewPage', 'ThirdPage'],
+  ['ThirdPage', 'NewPage'],
+])('nor does one that a module keeps for %s, with a link to %s, when it is brought back', async (name, type) => {
+  client.storage.screens = { NewPage: () => null };
+  await ask('saveHistoryData', { pageData: { name }, navigationData: { type, item: { files: [file] } } });
+  const kept = await client.loadData();
+  expect(kept).toMatchObject({ pageData: { name }, navigationData: { type, item: { files: [{ name: 'a.jpg' }] } } });
+  expect(JSON.stringify(kept)).not.toContain(secret);
 });
 
 test('a module sends texts, and no file of the phone in place of a text', () => {
