@@ -41,6 +41,11 @@ const sizeOf = async (some: OfflineData[]): Promise<number> =>
 
 const isEmpty = ({ data }: JsonReply<unknown>) => data === undefined || data === null;
 
+const hasContent = async (store: OfflineData, name: string): Promise<boolean> => {
+  const entry = await store.loadData<object | null>(name, null);
+  return entry !== null && !isEmpty(keptValue(entry) as JsonReply<unknown>);
+};
+
 /** The address of a file on the device has to be found anew each time: systems move the client's folder. */
 const withPresentAddress = async (reply: JsonReply<unknown>): Promise<JsonReply<unknown>> => {
   const { data: address } = (reply.data ?? {}) as { data?: unknown };
@@ -70,11 +75,11 @@ export const LocalDataFileLoader = {
   },
 
   /**
-   * Keeps a reply. An empty one fails and does not replace the copy that is there; where there is none, that is what the
-   * server has to say.
+   * Keeps a reply. An empty one fails and does not replace what is there; where there is nothing, or was nothing the last
+   * time, that is what the server has to say.
    */
   async keep(store: OfflineData, name: string, value: JsonReply<unknown>): Promise<void> {
-    if (isEmpty(value) && (await store.has(name))) throw new Error(t('服务器没有返回数据'));
+    if (isEmpty(value) && (await hasContent(store, name))) throw new Error(t('服务器没有返回数据'));
     const copy: Copy = { value, token: presentLogin() };
     await store.saveData(name, copy);
   },

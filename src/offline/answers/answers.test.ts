@@ -146,3 +146,12 @@ test('a web module reads a kept reply as it came, and its own values as it wrote
   expect(keptValue(await local.loadData('a reply', null))).toEqual({ data: [1] });
   expect(keptValue({ value: 1, token: 'mine' })).toEqual({ value: 1, token: 'mine' });
 });
+
+test('an empty reply is kept as often as it comes, but never over one that says something', async () => {
+  const { LocalDataFileLoader } = client.offline;
+  const local = client.LocalData();
+  const keep = (data: unknown) => LocalDataFileLoader.keep(local, 'no photos yet', { data });
+  for (const data of [null, undefined, null, [1]]) await keep(data);
+  await expect(keep(null)).rejects.toThrow('服务器没有返回数据');
+  expect(await LocalDataFileLoader.loadData('no photos yet')).toEqual({ data: [1] });
+});
