@@ -1,16 +1,19 @@
+import { QC_STATE_STAGED } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { BillTypeCode } from '#/services/bills';
 import { NetWorkUtil } from '#/services/network';
 import type { QueryValues } from '#/services/query';
+import { requireData } from '#/services/request';
 import * as rest from '#/services/restPlaceholders';
 import { toastServerMessage } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
+import { tellSubmitted } from '../bills/tellSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
-import { todoSlots } from './slots';
 import {
   fixPointToDos,
   loadTasks,
@@ -129,31 +132,39 @@ export const refreshListAndNumber = (): void => {
 
 const act = async (run: () => Promise<unknown>, done: string, failed: string): Promise<void> => {
   try {
-    await run();
+    const { isQueued } = Object(await run());
+    if (isQueued) tellSubmitted({ isQueued });
+    else Toast.info(done);
   } catch (error) {
     logError(failed, error);
     Toast.info(failed);
     return;
   }
-  Toast.info(done);
   refreshListAndNumber();
 };
 
-/** The safety feature fills these in; a client without it says that it failed. */
-const filled = <Action>(action: Action | undefined): Action => {
-  if (!action) throw new Error('This client has no safety bills.');
-  return action;
-};
+/** Homes count to-dos at their start, and need no more of safety for it. */
+const safety = () => import('#/services/safety');
 
 export const deleteData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
   act(
-    async () => filled(todoSlots.deleteSafetyInspection)(storage.loadProject(), inspectionType, id),
+    async () =>
+      (await safety()).createDeleteSafetyInspection(storage.loadProject(), inspectionType as BillTypeCode, id),
     t('删除成功'),
     t('删除失败！'),
   );
 
+const submitDraft = async (id: Id, type: BillTypeCode) => {
+  const projectId = storage.loadProject();
+  const { editSubmitSafetyInspection, getSafetyInspectionDetail } = await safety();
+  const { inspectionInfo: bill } = requireData(await getSafetyInspectionDetail(projectId, id, type));
+  // The answer to an earlier try may have been lost.
+  if (bill.qcState !== QC_STATE_STAGED) return undefined;
+  return editSubmitSafetyInspection(projectId, id, type, bill, `safety-${id}-${bill.updateTime}`);
+};
+
 export const submitData = (_view: unknown, id: Id, inspectionType: string): Promise<void> =>
-  act(async () => filled(todoSlots.submitSafetyInspection)(id, inspectionType), t('提交成功'), t('提交失败'));
+  act(() => submitDraft(id, inspectionType as BillTypeCode), t('提交成功'), t('提交失败'));
 
 /** Deletes a patrol item; the address names its values in braces. */
 export const deletePatrolInspection = (

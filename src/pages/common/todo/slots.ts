@@ -5,8 +5,6 @@ import type { FixPointTask } from '#/services/fixedPoints';
 interface TodoSlots {
   /** The rounds that lie on the device, by their state. */
   localFixPointTasks(projectId: Id, state: string): Promise<FixPointTask[]>;
-  submitSafetyInspection(id: Id, inspectionType: string): Promise<void>;
-  deleteSafetyInspection(projectId: Id, inspectionType: string, id: Id): Promise<unknown>;
   /** How many finished tasks the project has on the device while it works offline. */
   countOfflineTasks(): Promise<number>;
 }

@@ -1,11 +1,21 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import * as safetyRequests from '#/services/api/safety';
 import * as fixedPoints from '#/services/fixedPoints';
 import { NetWorkUtil } from '#/services/network';
+import * as safetyBills from '#/services/safety';
 import * as api from '#/services/todo';
 import { Toast } from '#/widgets/Toast';
-import { getStandardToDoListNum, getToDoList, getToDoListNum, type ToDoItem, todoSlots } from '.';
+import {
+  deleteData,
+  getStandardToDoListNum,
+  getToDoList,
+  getToDoListNum,
+  submitData,
+  type ToDoItem,
+  todoSlots,
+} from '.';
 
 const holds = { safety: true, statistics: true, rounds: true };
 const rounds: Record<string, fixedPoints.FixPointTask[]> = {
@@ -73,4 +83,19 @@ test('without a network the rounds on the device are shown, and a count says wha
   expect(await count(getStandardToDoListNum)).toBeUndefined();
   expect(tell).toHaveBeenCalledWith('暂无网络，请稍后重试');
   delete todoSlots.localFixPointTasks;
+});
+
+test('a safety bill among the to-dos is submitted as it was saved, once, and deleted', async () => {
+  const bill = { id: 'bill', qcState: 'staged', updateTime: 20, description: '临边无防护' };
+  jest.spyOn(safetyBills, 'getSafetyInspectionDetail').mockReturnValue(answer({ data: { inspectionInfo: bill } }));
+  const submit = jest.spyOn(safetyRequests, 'editSubmitSafetyInspection').mockReturnValue(answer({}));
+  const remove = jest.spyOn(safetyRequests, 'createDeleteSafetyInspection').mockReturnValue(answer({}));
+  const tell = jest.spyOn(Toast, 'info');
+  await submitData(null, 'bill', 'inspection');
+  bill.qcState = 'unrectified';
+  await submitData(null, 'bill', 'inspection');
+  await deleteData(null, 'bill', 'inspection');
+  expect(submit.mock.calls).toEqual([[expect.anything(), 'bill', 'inspection', bill, 'safety-bill-20']]);
+  expect(remove).toHaveBeenCalledTimes(1);
+  expect(tell.mock.calls.map(([text]) => text)).toEqual(['提交成功', '提交成功', '删除成功']);
 });
