@@ -35,7 +35,7 @@ Object.assign(sessionSlots, {
 Object.assign(requestSlots, offlineAnswers);
 requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).storeFilesOf(text);
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
-  onOfflinePress({ ...item, replacePage: replaceMode }, navigation, undefined, { ...params }, module);
+  onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 messageSlots.openProjectStores = openProjectStores;
 messageSlots.openMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
@@ -30,7 +31,8 @@ const open = async (page: CompletePage, item: PressedItem, navigation: MaybeNavi
   const source = { uri: await addressOf(page).finally(Toast.hide) };
   const { name, id: menuId, moduleCode, replacePage } = item;
   const fields = { title: params.title || name || ' ', menuId, moduleCode, source, ...page.params, ...params };
-  const type = String(params.type || page.type);
+  // Some messages name a kind of record there, and no page.
+  const type = findPageByKey(String(params.type ?? '')) ? String(params.type) : page.type;
   storage[replacePage ? 'replaceNext' : 'pushNext'](navigation, type, { ...fields, params: fields });
 };
 

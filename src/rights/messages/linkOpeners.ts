@@ -63,7 +63,8 @@ export const openTypeUrl: Opener = (navigation, target) => {
 };
 
 export const openOfflinePackage: Opener = (navigation, { mobile }, module) =>
-  messageSlots.openOfflinePackage?.(mobile, navigation, module) ?? false;
+  messageSlots.openOfflinePackage?.({ ...mobile, params: { ...mobile, ...mobile.params } }, navigation, module) ??
+  false;
 
 export const openLocalUrlPage: Opener = (navigation, target) => {
   const { type, localUrl } = target.mobile;

@@ -10,6 +10,8 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
+import { PlacedView } from '../mainPage/PlacedView';
+import type { MenuEntry, MenuNavigation } from '../records';
 import { contentOf, type LayoutTab } from './layoutTabs';
 
 interface Props<Tab extends LayoutTab> {
@@ -79,7 +81,15 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
       />
       {tab && <ChosenFilters tab={tab} onChange={() => void open(tab)} />}
       <WayBack value={false}>
-        {Content && <Content key={`${tab?.id}_${visit}`} {...given} style={styles.content} />}
+        {tab && (
+          <PlacedView
+            key={`${tab.id}_${visit}`}
+            entry={tab as MenuEntry}
+            navigation={navigation as MenuNavigation}
+            view={Content}
+            extra={{ ...given, style: styles.content }}
+          />
+        )}
         {Bar && <Bar key={String(tab?.id)} {...given} />}
       </WayBack>
     </>

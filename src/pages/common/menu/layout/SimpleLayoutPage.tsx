@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { WayBack } from '#/widgets/header/WayBack';
+import { PlacedView } from '../mainPage/PlacedView';
+import type { MenuEntry, MenuNavigation } from '../records';
 import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
 import { contentOf, layoutTabs } from './layoutTabs';
 
@@ -12,9 +14,16 @@ export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProp
     <LayoutFrame navigation={navigation} title={title}>
       <WayBack value={false}>
         {children.map((child) => {
-          const Content = contentOf(child);
           const { style = styles.content } = Object(child.config);
-          return Content && <Content key={String(child.id)} menuId={child.id} navigation={navigation} style={style} />;
+          return (
+            <PlacedView
+              key={String(child.id)}
+              entry={child as MenuEntry}
+              navigation={navigation as MenuNavigation}
+              view={contentOf(child)}
+              extra={{ style }}
+            />
+          );
         })}
       </WayBack>
     </LayoutFrame>
