@@ -21,7 +21,12 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
     <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
       <Image source={loadIcon('icon_main_top_bg')} style={styles.picture} resizeMode="cover" />
       <Pressable role="button" style={styles.press} onPress={() => once(open)}>
-        <AppText role="heading" aria-level={1} numberOfLines={1} style={isLight ? styles.dark : styles.light}>
+        <AppText
+          role="heading"
+          aria-level={1}
+          numberOfLines={1}
+          style={isLight ? styles.dark : [styles.light, { color: AppTheme.navBarTintColor }]}
+        >
           {storage.loadChosenProjectName()}
         </AppText>
       </Pressable>
@@ -33,6 +38,6 @@ const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: 28, overflow: 'hidden' },
   picture: { position: 'absolute', right: 0, bottom: 0, width: '100%', maxWidth: 400, aspectRatio: 750 / 328 },
   press: { marginHorizontal: 21, marginBottom: 20 },
-  light: { color: color.white, fontSize: 24 },
+  light: { fontSize: 24 },
   dark: { color: color.text, fontSize: 22 },
 });

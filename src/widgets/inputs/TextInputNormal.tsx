@@ -33,12 +33,15 @@ export interface TextInputNormalProps {
   keyboardType?: TextInputProps['keyboardType'];
   textContentType?: TextInputProps['textContentType'];
   autoFocus?: boolean;
+  /** As long as account names can be; null for texts of any length. */
+  maxLength?: number | null;
   /** Further buttons at the right end. */
   accessory?: ReactNode;
 }
 
 export function TextInputNormal(props: TextInputNormalProps) {
   const { ref, placeholder, onBlur, onFocus, onChangeText, defaultValue = '', inputStyle, readOnly, accessory } = props;
+  const { maxLength = 32 } = props;
   const input = useRef<TextInput>(null);
   const [text, setText] = useState(defaultValue);
   const [focused, setFocused] = useState(true);
@@ -60,7 +63,7 @@ export function TextInputNormal(props: TextInputNormalProps) {
         ref={input}
         value={text}
         placeholder={placeholder}
-        maxLength={32}
+        maxLength={maxLength ?? undefined}
         readOnly={readOnly}
         returnKeyType="next"
         keyboardType={props.keyboardType ?? 'default'}

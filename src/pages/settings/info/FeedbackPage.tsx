@@ -71,7 +71,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
             <View key={field} style={styles.row}>
               <AppText style={styles.label}>{t(label)}</AppText>
               <View style={styles.fill}>
-                <TextInputNormal placeholder={t(label).replace('：', '')} onChangeText={set(field)} />
+                <TextInputNormal placeholder={t(label).replace('：', '')} maxLength={null} onChangeText={set(field)} />
               </View>
             </View>
           ))}

@@ -22,16 +22,17 @@ const accountLine = (): string => {
 
 function AccountCard() {
   const { top } = useSafeAreaInsets();
+  const tint = { color: AppTheme.navBarTintColor };
   const ground = { backgroundColor: AppTheme.navBarColor, paddingTop: top + size.header };
   return (
     <View style={ground}>
       <View style={styles.account}>
         <Image source={loadIcon('icon5_user_avatar')} style={styles.avatar} />
         <View style={styles.lines}>
-          <AppText numberOfLines={1} style={styles.name}>
+          <AppText numberOfLines={1} style={[styles.name, tint]}>
             {accountLine()}
           </AppText>
-          <AppText numberOfLines={1} style={styles.tenant}>
+          <AppText numberOfLines={1} style={[styles.tenant, tint]}>
             {storage.getTenantName()}
           </AppText>
         </View>
@@ -81,7 +82,7 @@ const styles = StyleSheet.create({
   },
   avatar: { width: 56, height: 56, borderRadius: 28 },
   lines: { flex: 1, gap: 4 },
-  name: { color: color.white, fontSize: font.dialogButton, fontWeight: 'bold' },
-  tenant: { color: color.white, fontSize: font.body },
+  name: { fontSize: font.dialogButton, fontWeight: 'bold' },
+  tenant: { fontSize: font.body },
   card: { margin: space.card, marginTop: -16 },
 });

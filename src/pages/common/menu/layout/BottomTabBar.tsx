@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PAGE_NAME_HOME } from '#/core/constants';
@@ -15,9 +15,28 @@ const ownPages = ['MySettingPage', 'SettingPage', 'MyPage', 'MinePage'];
 const iconsOf = ({ icon, type = '' }: MenuEntry) => {
   const fallback = loadIcon(ownPages.includes(type) ? 'icon_main_mine' : 'icon_main_main_page');
   const normal = loadIconV5(icon || type, fallback);
-  const selected = icon ? loadIcon(`${icon.replace(/\.png$/, '')}_selected`, normal) : normal;
-  return { normal, selected, isTinted: normal === selected };
+  const isAddress = Boolean(icon?.includes('://'));
+  const name = icon?.endsWith('.png')
+    ? icon.replace(/\.png$/, '_selected.png')
+    : !isAddress && icon && `${icon}_selected`;
+  const selected = name ? loadIcon(name, normal) : normal;
+  return { normal, selected, isTinted: normal === selected && !isAddress };
 };
+
+/** The picture of a tab. A server may have none for the chosen one. */
+function TabIcon({ entry, isActive, tint }: { entry: MenuEntry; isActive: boolean; tint: string }) {
+  const { normal, selected, isTinted } = iconsOf(entry);
+  const [hasFailed, setHasFailed] = useState(false);
+  return (
+    <Image
+      source={isActive && !hasFailed ? selected : normal}
+      style={styles.icon}
+      tintColor={isTinted ? tint : undefined}
+      resizeMode="contain"
+      onError={() => isActive && setHasFailed(true)}
+    />
+  );
+}
 
 interface Props {
   tabs: readonly MenuEntry[];
@@ -34,7 +53,6 @@ export function BottomTabBar({ tabs, activeIndex, onChange, renderBadge }: Props
     <View role="tablist" style={[styles.bar, { paddingBottom: bottom }]}>
       {tabs.map((entry, index) => {
         const isActive = index === activeIndex;
-        const { normal, selected, isTinted } = iconsOf(entry);
         const tint = isActive ? kitTheme.tvBarBtnIconActiveTintColor : kitTheme.tvBarBtnIconTintColor;
         const text = isActive ? kitTheme.tvBarBtnActiveTitleColor : kitTheme.tvBarBtnTitleColor;
         return (
@@ -45,12 +63,7 @@ export function BottomTabBar({ tabs, activeIndex, onChange, renderBadge }: Props
             style={({ pressed }) => [styles.tab, pressed && styles.pressed]}
             onPress={() => onChange(index)}
           >
-            <Image
-              source={isActive ? selected : normal}
-              style={styles.icon}
-              tintColor={isTinted ? tint : undefined}
-              resizeMode="contain"
-            />
+            <TabIcon entry={entry} isActive={isActive} tint={tint} />
             <AppText numberOfLines={1} style={[styles.title, { color: text }]}>
               {entry.name || PAGE_NAME_HOME}
             </AppText>

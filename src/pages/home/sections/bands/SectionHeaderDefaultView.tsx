@@ -38,7 +38,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
   }
 
   getTextColor(): string {
-    return EditionConfig.isForceWhiteTheme() ? color.text : color.white;
+    return EditionConfig.isForceWhiteTheme() ? color.text : AppTheme.navBarTintColor;
   }
 
   onChangeProject = (): void => this.props.callback?.();
@@ -98,10 +98,6 @@ export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
 
   getBgImage(): ImageSourcePropType | undefined {
     return loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, super.getBgImage());
-  }
-
-  getTextColor(): string {
-    return AppTheme.navBarTintColor;
   }
 }
 
