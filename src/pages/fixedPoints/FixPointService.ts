@@ -46,6 +46,11 @@ export interface VisitInput extends Omit<server.PointRecord, 'files' | 'videos'>
   videos?: readonly MediaFile[];
 }
 
+/** What the server had of a task when its form was opened, or has of it by now. */
+export interface Opened {
+  current?: server.PointRecord;
+}
+
 /** Stores the files. Who has logged in meanwhile does not get the record of somebody else. */
 const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
   const place = presentPlace();
@@ -159,7 +164,7 @@ export const FixPointService = {
     { projectId, inspectionId }: { projectId: Id; inspectionId: Id },
     input: VisitInput,
     submitKey: string,
-    opened: { current?: server.PointRecord } = {},
+    opened: Opened = {},
   ): Promise<'server' | 'device' | 'nobody'> {
     const store = await openBesides(projectId);
     lastDownload.time = 0;

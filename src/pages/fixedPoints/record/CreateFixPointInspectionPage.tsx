@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
@@ -11,13 +11,13 @@ import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { ownFile } from '#/pages/common/media/sources';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
-import { getFixPointInfo, type PointRecord } from '#/services/fixedPoints';
+import { getFixPointInfo } from '#/services/fixedPoints';
 import { requireData } from '#/services/request';
 import { ActionModal } from '#/widgets/ActionModal';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { Toast } from '#/widgets/Toast';
 import { TaskDetails } from '../detail/TaskDetails';
-import { FixPointService, type VisitInput } from '../FixPointService';
+import { FixPointService, type Opened, type VisitInput } from '../FixPointService';
 import { SOURCE_TASK, SOURCE_TASKS_SAVE, type VisitParams } from '../openPages';
 import { getStateText, getTypeName, isSubmitted } from '../tasks';
 import { type Visit, visitFields } from './visitFields';
@@ -88,11 +88,7 @@ function VisitForm({ navigation, route }: Props) {
   /** The record belongs to the project of its point, whatever project is opened before it is sent. */
   const [projectId] = useState(() => visit.projectId ?? storage.loadProject());
 
-  /** What the server had when the form was opened, or has of it by now. */
-  const opened = useRef<PointRecord>(undefined);
-
-  const send = async ({ qualified, ...values }: Values, { record: before }: Loaded, submitKey: string) => {
-    opened.current ??= before;
+  const send = async ({ qualified, opened, ...values }: Values, _loaded: Loaded, submitKey: string) => {
     Toast.loading(t('正在执行'), 0, undefined, true);
     const isSubmitted = typeof qualified === 'boolean';
     const record: VisitInput = {
@@ -104,7 +100,7 @@ function VisitForm({ navigation, route }: Props) {
     let keeper = 'server';
     if (inspectionId) {
       const place = { projectId, inspectionId };
-      keeper = await FixPointService.createFixPointInspection(place, record, submitKey, opened);
+      keeper = await FixPointService.createFixPointInspection(place, record, submitKey, opened as Opened);
     } else {
       const place = { projectId, pointId };
       inspectionId = await FixPointService.createFixPointInspectionInfoTemporary(place, record, submitKey);

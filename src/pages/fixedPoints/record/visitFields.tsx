@@ -61,9 +61,23 @@ export interface Visit {
   photo?: MediaFile;
 }
 
+const idsOf = (files: PointRecord['files']) => files?.map(({ objectId }) => ({ objectId })) as PointRecord['files'];
+
+/**
+ * What the server had when the form was opened, or has of it by now. It comes back with a form that was interrupted,
+ * while a colleague may have recorded something else.
+ */
+const openedField = ({ description, files, videos }: PointRecord): Field => ({
+  dataKey: 'opened',
+  value: { current: { description, files: idsOf(files), videos: idsOf(videos) } },
+  render: () => null,
+  convert: (opened) => ({ opened }),
+});
+
 /** What is filled in at a point. Patrols that are safety records also count things at some of them. */
 export const visitFields = ({ point, record, photo }: Visit, isSafetyRecord: boolean): Field[] => [
   { dataKey: 'point', render: () => <PointRows point={point} /> },
+  openedField(record),
   ...(isSafetyRecord && point.pointTypeName === BICYCLES
     ? [
         counter('cleanVehicleNum', t('清理僵尸车辆:'), t('辆'), record.cleanVehicleNum),
