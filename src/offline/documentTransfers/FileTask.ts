@@ -136,7 +136,7 @@ export class FileTask {
   /** Nothing when the same file is on its way to the same folder already. */
   async addUploadTask(
     source: TransferSource & { length: number },
-    place: TransferPlace & { parentId: Id; isUnseen?: boolean },
+    place: TransferPlace & { parentId: Id; keepsOthers?: boolean },
   ): Promise<FileTaskItem | undefined> {
     await this.load();
     const { name, length: size } = source;

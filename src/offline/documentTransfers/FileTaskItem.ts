@@ -51,8 +51,8 @@ export interface FileTaskItem {
   /** Where an upload goes, and the name under which the list shows that place. */
   parentId?: Id;
   folderName: string;
-  /** When it was chosen, nobody could look what else lies there. */
-  isUnseen?: boolean;
+  /** What others have put there under its name by the time it arrives stays: the user has not asked to replace it. */
+  keepsOthers?: boolean;
   /** A copy of the file to upload is on the device. */
   hasSource?: boolean;
   /** Of a finished download. */

@@ -126,7 +126,7 @@ test('what was chosen without a network replaces nothing that others have put th
   await transfers.addUploadTask(...upload('a.txt'));
   await settled();
   const longer = { name: 'a.txt', length: 6, file: new Blob(['hello!']) };
-  await transfers.addUploadTask(longer, { ...place, parentId: '7012', isUnseen: true });
+  await transfers.addUploadTask(longer, { ...place, parentId: '7012', keepsOthers: true });
   await settled();
   expect((await inFolder()).map(({ name, length }) => [name, length])).toEqual([
     ['a.txt', 5],

@@ -29,8 +29,8 @@ export const keepSource = ({ name, path, file }: TransferSource, item: FileTaskI
 export const dropSource = (item: FileTaskItem): Promise<void> => removeRecord(sourceKey(item));
 
 /** What others have put there meanwhile under the same name stays. */
-const nameThere = async ({ name, size: length, isUnseen, parentId: fileId, ...place }: FileTaskItem) => {
-  if (!isUnseen) return name;
+const nameThere = async ({ name, size: length, keepsOthers, parentId: fileId, ...place }: FileTaskItem) => {
+  if (!keepsOthers) return name;
   const { projectId, containerId, baseUrl } = place;
   const present = requireData(await getDocsFilesChildrens(projectId, containerId, { fileId }, baseUrl));
   return withOwnNames([{ name, length }], present)[0]?.name ?? name;

@@ -43,9 +43,15 @@ const queueAll = async <File>(files: readonly File[], add: (file: File) => Promi
   }
 };
 
+interface Upload {
+  files: MediaFile[];
+  /** The user wants them in the place of those of their names. */
+  replaces?: boolean;
+}
+
 /** Queues picked files for the folder. */
-const addUploadTask = async (files: MediaFile[], folder: FolderPlace, folderName: string, isUnseen: boolean) => {
-  const place = { ...placeOf(folder, folderName), parentId: folder.fileId, isUnseen };
+const addUploadTask = async ({ files, replaces }: Upload, folder: FolderPlace, folderName: string) => {
+  const place = { ...placeOf(folder, folderName), parentId: folder.fileId, keepsOthers: !replaces };
   const added = await queueAll(files, async ({ name = '', length = 0, path, file }) =>
     Boolean(await fileTask().addUploadTask({ name, length, path, file }, place)),
   );
@@ -77,19 +83,19 @@ const contentNow = async ({ projectId, containerId, fileId, baseUrl }: FolderPla
 };
 
 /** Papers replace those of their names only when the user wants that; nothing when he would rather not upload them. */
-const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]): Promise<MediaFile[] | undefined> => {
+const askAboutNames = (papers: MediaFile[], present: readonly { name: string }[]): Promise<Upload | undefined> => {
   const names = new Set(present.map(({ name }) => name));
   const taken = papers.flatMap(({ name = '' }) => (names.has(name) ? name : []));
-  if (!taken.length) return Promise.resolve(papers);
+  if (!taken.length) return Promise.resolve({ files: papers });
   return new Promise((answer) => {
     const { style_cancel, style_normal } = ActionModal.buttonStyles();
     const others = [...names].map((name) => ({ name }));
     const keepBoth = {
       text: t('保留两份'),
       style: { ...style_normal, color: AppTheme.labelTextActionColor },
-      onPress: () => answer(withOwnNames(papers, others)),
+      onPress: () => answer({ files: withOwnNames(papers, others) }),
     };
-    const replace = { text: t('覆盖'), style: style_normal, onPress: () => answer(papers) };
+    const replace = { text: t('覆盖'), style: style_normal, onPress: () => answer({ files: papers, replaces: true }) };
     const cancel = { text: t('取消'), style: style_cancel, onPress: () => answer(undefined) };
     ActionModal.alert(t('文件夹中已有同名文件'), taken.join('\n'), [keepBoth, replace, cancel], true, cancel);
   });
@@ -101,11 +107,11 @@ export const addFiles = (kind: Exclude<Addition, 'newfolder'>, folder: FolderPla
     if (!ok || !chosen.length) return;
     const content = await contentNow(folder);
     const present = [...(content ?? []), ...onItsWay(folder)];
-    const files =
+    const upload =
       kind === 'all' && content
         ? await askAboutNames(withOwnNames(chosen, []), present)
-        : withOwnNames(chosen, present);
-    if (files) await addUploadTask(files, folder, folderName, !content);
+        : { files: withOwnNames(chosen, present) };
+    if (upload) await addUploadTask(upload, folder, folderName);
   };
   const add = (files: MediaFile[], ok: boolean) => void answer(files, ok);
   if (kind === 'takephoto') void ImageChooserView.takePhoto(add, true);
