@@ -66,8 +66,9 @@ export const endSession = async ({ navigation, forget, reason }: Leaving = {}): 
   isEnding = false;
   Toast.hide();
   if (forget) {
+    const names = LoginDataCache.ownNames();
     storage.resetData();
-    await LoginDataCache.removeSaveLoginUser(storage.getLoginUserName());
+    for (const name of names) await LoginDataCache.removeSaveLoginUser(name);
   } else storage.logout();
   storage.loginNotice = reason;
   storage.gotoLogin(navigation);

@@ -81,8 +81,12 @@ test.each([
   expect(storage.storageData).toMatchObject(before);
 });
 
-test('a logout that the server did not hear is made up for at the next login', async () => {
+test.each([
+  ['', 200],
+  [', also where the server knows of no devices', 404],
+])('a logout that the server did not hear is made up for at the next login%s', async (_, status) => {
   const { storage, loginUser, keepUnheardLogout } = client;
+  if (status !== 200) await server.fail('/notification/notifications/devices', { status, always: true });
   await loginUser('zhanggong', password);
   const token = storage.getLoginToken();
   keepUnheardLogout(token);
@@ -135,6 +139,15 @@ test.each([
   await forget();
   expect(await accounts.getCurrentAccountInfo()).toBeUndefined();
   expect(await client.LoginDataCache.loadLoginUsers()).toEqual([{ username: 'ligong', password }]);
+});
+
+test('who clears what the device keeps of him is gone from the list under all his names', async () => {
+  const { storage, loginUser, openSession, LoginDataCache } = client;
+  await loginUser('zhanggong', password);
+  await LoginDataCache.saveLoginUser('zhanggong', password);
+  await openSession('13800000001', storage.getLoginToken());
+  await client.endSession({ forget: true });
+  expect(await LoginDataCache.loadLoginUsers()).toEqual([]);
 });
 
 test('a busy server is asked three times', async () => {

@@ -1,9 +1,10 @@
+import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { md5 } from '#/platform/crypto';
 import { getSecret, removeSecret, setSecret } from '#/platform/secrets';
-import { AccountDataStore } from './accountCache';
+import { AccountDataStore, AccountInfoCache } from './accountCache';
 
 export interface LoginUser {
   username: string;
@@ -67,6 +68,14 @@ export const LoginDataCache = {
   },
 
   isSaved: (loginName: string): boolean => loginName in LoginDataCache.getData<StoredUsers>(USERS, {}),
+
+  /** All names under which the present user has logged in here, such as his account's and his phone number. */
+  ownNames(): string[] {
+    const accounts = new AccountInfoCache();
+    const isOwn = (name: string) => sameId(accounts.getUserInfo(name)?.qrnAccountId, storage.getUserId());
+    const saved = Object.keys(LoginDataCache.getData<StoredUsers>(USERS, {}));
+    return [...new Set([storage.getLoginUserName(), ...saved.filter(isOwn)])];
+  },
 
   async removeSaveLoginUser(loginName: string): Promise<void> {
     try {

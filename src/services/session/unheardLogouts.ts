@@ -12,6 +12,9 @@ const unheard = () => storage.getItem<string[]>(KEY) ?? [];
 /** The server did not hear that this login has ended, so its token still works there. */
 export const keepUnheardLogout = (token: string): void => storage.setItem(KEY, [...unheard(), token]);
 
+const isRefused = (error: unknown): boolean =>
+  error instanceof RequestError && !error.needLogin && [400, 403, 404].includes(error.response?.status ?? 0);
+
 /** Ends on the server what ended here while it could not be reached. */
 export const makeUpForLogouts = async (): Promise<void> => {
   for (const token of unheard()) {
@@ -19,7 +22,10 @@ export const makeUpForLogouts = async (): Promise<void> => {
       // The same link can log in with the same token once more, and that login goes on.
       if (token !== storage.getLoginToken()) {
         // Until then the device goes on showing what is meant for the former user.
-        await notificationsTest('', platformName, forToken(token));
+        await notificationsTest('', platformName, forToken(token)).catch((error) => {
+          // A server that knows of no devices must still hear of the logout.
+          if (!isRefused(error)) throw error;
+        });
         await uaaLoginOut(forToken(token));
       }
     } catch (error) {
