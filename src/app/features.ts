@@ -25,6 +25,7 @@ import { offline } from '#/pages/offline';
 import { offlineModels } from '#/pages/offlineModels';
 import { patrol } from '#/pages/patrol';
 import { plans } from '#/pages/plans';
+import { progress } from '#/pages/progress';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
@@ -61,6 +62,7 @@ export const features: FeatureRegistry[] = [
   patrol,
   people,
   plans,
+  progress,
   projects,
   quality,
   safety,

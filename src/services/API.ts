@@ -24,6 +24,7 @@ import * as equipmentAcceptance from './equipmentAcceptance';
 import * as materials from './materials';
 import * as outsideInspection from './outsideInspection';
 import * as people from './people';
+import * as plans from './plans';
 import * as progress from './progress';
 import * as request from './request';
 import * as responseCache from './responseCache';
@@ -52,6 +53,7 @@ export const API = {
   ...measurement,
   ...fixedPoints,
   ...inspectionForms,
+  ...plans,
   ...progress,
   ...approvals,
   ...tasks,

@@ -18,6 +18,7 @@ import * as organisation from './organisation';
 import * as outsideInspection from './outsideInspection';
 import * as patrols from './patrols';
 import * as people from './people';
+import * as plans from './plans';
 import * as previewAddresses from './previewAddresses';
 import * as progress from './progress';
 import * as projects from './projects';
@@ -57,6 +58,7 @@ export const SERVICE = {
   ...outsideInspection,
   ...equipmentAcceptance,
   ...materials,
+  ...plans,
   ...progress,
   ...approvals,
   ...tasks,

@@ -27,7 +27,7 @@ function PlanCard({ plan, isOnly }: { plan: Plan; isOnly: boolean }) {
     <RecordCard
       title={title}
       isName
-      icon="icon_main_plan"
+      icon="icon_plan_node_leading"
       label={title}
       actions={
         isOpen && !wholeOnly

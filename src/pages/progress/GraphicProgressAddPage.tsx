@@ -1,0 +1,93 @@
+import { useDispatch } from 'react-redux';
+import { toQcStateShow } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { type AppDispatch, updateModuleData } from '#/core/state';
+import { type Field, refuseWithDialog } from '#/pages/common/forms/engine';
+import { dayLine, gap } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { createGraphicProgress } from '#/services/progress';
+import { LoadingView } from '#/widgets/LoadingView';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+
+const FINISHED = 'FINISHED';
+const states = () => ['UNSTARTED', 'PROCESSING', FINISHED].map((code) => ({ code, name: toQcStateShow(code) }));
+
+const needed = { required: true, showStar: true };
+const untilToday = () => ({ configDateScope: { maxDate: new Date() } });
+
+const fields = (): Field[] => [
+  viewField('ImagesSelectView', {
+    dataKey: 'files',
+    props: {
+      title: t('现场照片'),
+      maxSelectedCount: 4,
+      isAddWaterMark: true,
+      watermarkSetting: WaterMarkManager.getProgressGraphicWatermarkSetting(),
+    },
+    convert: (files) => ({ files }),
+  }),
+  dayLine('photoDate', { title: t('照片日期'), value: Date.now(), ...untilToday() }),
+  gap,
+  viewField('TextareaView', {
+    dataKey: 'description',
+    props: { ...needed, title: t('进度描述'), placeholder: t('进度描述(必填项)...') },
+    convert: (description) => ({ description }),
+  }),
+  gap,
+  viewField('NewSelectView', {
+    dataKey: 'state',
+    props: { ...needed, title: t('进度状态'), dataList: states(), forceUpdate: true },
+    convert: (state) => ({ state: Object(state).code }),
+  }),
+  {
+    ...dayLine('finishDate', { title: t('完成时间'), required: true, ...untilToday() }),
+    checkVisible: ({ state }) => Object(state).code === FINISHED || state === FINISHED,
+  },
+  viewField('InspectionTypeView', {
+    dataKey: 'inspectionTypes',
+    props: { ...needed, title: t('检查项') },
+    convert: ({ id, name }) => ({ inspectionTypeId: id, inspectionTypeName: name }),
+  }),
+  viewField('BuildingAndFloorSelectView', {
+    dataKey: 'company',
+    props: { ...needed, title: t('楼栋楼层') },
+    convert: ({ floorId, floorName, buildingId, buildingName }) => ({ floorId, floorName, buildingId, buildingName }),
+  }),
+  viewField('SelectNotifyUserView', {
+    dataKey: 'notifyUser',
+    props: { title: t('抄送通知') },
+    convert: (people) => (people.length ? { notificationUsers: people } : null),
+  }),
+];
+
+/** Says how far a floor is. */
+export default function GraphicProgressAddPage({ navigation, route }: StepPageProps) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params: route.params,
+    makeFields: fields,
+    refuse: refuseWithDialog,
+    send: async (values, { submitKey }) => {
+      await createGraphicProgress(storage.loadProject(), values, submitKey);
+      dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+      Toast.success(t('提交成功'), 1.5);
+      return true;
+    },
+  });
+  return (
+    <Page navigation={navigation} title={t('形象进度')}>
+      {isReady ? (
+        <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

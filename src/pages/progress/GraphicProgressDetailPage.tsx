@@ -1,0 +1,76 @@
+import { useDispatch } from 'react-redux';
+import { formatUnixtimestampSimple, toQcStateShow, toQcStateShowColor } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { type AppDispatch, updateModuleData } from '#/core/state';
+import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { DetailFrame, HistoryEntry, InfoHeading, InfoRows, perform, removal, StateBand } from '#/pages/common/records';
+import { isMe } from '#/rights/persons';
+import { deleteGraphicProgress, getGraphicProgress } from '#/services/progress';
+import { useRecord } from '#/widgets/lists/useRecord';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; name: string; params: { item?: { id: Id }; params?: { id: Id } } };
+}
+
+/** One report on a floor. Under its simple name the page leads to the floor's other reports. */
+export default function GraphicProgressDetailPage({ navigation, route }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { id = '' } = route.params.item ?? route.params.params ?? {};
+  const projectId = storage.loadProject();
+  const { record, error, retry } = useRecord({ load: () => getGraphicProgress(projectId, id), query: id });
+  const tint = toQcStateShowColor(record?.state);
+  const remove = async () => {
+    const isGone = await perform(() => deleteGraphicProgress(projectId, id), {
+      busy: t('删除中...'),
+      done: t('删除成功'),
+      failed: t('删除失败！'),
+    });
+    if (!isGone) return;
+    dispatch(updateModuleData(moduleUpdateKey, `D${Date.now()}`));
+    storage.goBack(navigation, route.key);
+  };
+  const more = {
+    text: t('更多记录'),
+    onPress: () => storage.pushNext(navigation, 'GraphicProgressMoreListPage', { params: record }),
+  };
+  const isSimple = route.name === 'GraphicProgressDetailSimplePage';
+  const actions = isSimple ? [more] : isMe(record?.creatorId) ? [removal(() => void remove(), record?.floorName)] : [];
+  return (
+    <DetailFrame
+      title={t('形象进度详情')}
+      headerColor={tint}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={record ? undefined : error}
+      onRetry={retry}
+      actions={record && actions}
+    >
+      {record && (
+        <>
+          <StateBand text={toQcStateShow(record.state)} tint={tint} />
+          <InfoHeading text={t('基本信息')} />
+          <InfoRows
+            rows={[
+              { leftTitle: t('照片日期：'), content: formatUnixtimestampSimple(record.photoDate) },
+              { leftTitle: t('检查项：'), content: record.inspectionTypeName },
+              { leftTitle: t('楼栋楼层：'), content: `${record.buildingName}_${record.floorName}` },
+              { leftTitle: t('抄送通知：'), showType: 'userItems', data: record.notificationUsers },
+            ]}
+          />
+          <HistoryEntry
+            step={{
+              id: record.id,
+              handlerName: [record.creatorName, record.inspectionUserTitle].filter(Boolean).join('-'),
+              commitTime: record.createTime,
+              billType: '进度填报',
+              description: record.description,
+              files: record.files,
+            }}
+          />
+        </>
+      )}
+    </DetailFrame>
+  );
+}
