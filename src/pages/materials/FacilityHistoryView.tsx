@@ -162,8 +162,8 @@ const OwnerVerdict = ({ verdict, info }: VerdictProps) => (
 );
 
 /** What was sent to the laboratory. */
-export const sampleRows = (info: FacilityInfo, sample: FacilitySample) => [
-  { leftTitle: t('材设名称：'), content: info.facilityName },
+export const sampleRows = (info: FacilityInfo, sample: FacilitySample, title = t('材设名称：')) => [
+  { leftTitle: title, content: info.facilityName },
   { leftTitle: t('规格型号：'), content: specificationOf(info) },
   { leftTitle: t('送检数量：'), content: `${sample.quantity ?? ''}${t('组')}` },
   { leftTitle: t('送检时间：'), content: plainDay(sample.sendDate) },
@@ -178,7 +178,7 @@ const Sample = ({ sample, record }: SampleProps) => (
   <>
     <InfoRows
       rows={[
-        ...sampleRows(record.acceptanceInfo, sample),
+        ...sampleRows(record.acceptanceInfo, sample, t('材料名称：')),
         { leftTitle: t('送检人：'), content: record.supervisorConfirmInfo?.sendUserName },
       ]}
     />
