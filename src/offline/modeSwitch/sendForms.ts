@@ -32,15 +32,21 @@ export const sendForms = async (state: TaskItemState): Promise<void> => {
   await queue.startAllTask(state, tellSent(queue));
 };
 
+const LOOK_AGAIN = 30_000;
+let nextLook: ReturnType<typeof setTimeout> | undefined;
+
 /** Sends the forms whose user wanted them sent at once, when there was no network. */
 const sendDelayed = async (): Promise<void> => {
   if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
   const queue = await TaskManager.formDataTaskQueue();
   const report = tellSent(queue);
-  // What its user has opened again he may be correcting: his page sends it, or leaves it for the next time.
+  const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
+  // What its user has opened again he may be correcting: his page sends it, or leaves it for later.
   const isOpen = await openForms();
-  const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form) && !isOpen(form.id));
-  await Promise.all(delayed.map((form) => queue.startTask(form, report)));
+  clearTimeout(nextLook);
+  if (delayed.some(({ id }) => isOpen(id))) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
+  const ready = delayed.filter(({ id }) => !isOpen(id));
+  await Promise.all(ready.map((form) => queue.startTask(form, report)));
 };
 
 let isWatching = false;
