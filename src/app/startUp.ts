@@ -76,13 +76,7 @@ export async function startUp(): Promise<void> {
   if (BASE_CONFIG.ENABLE_CHECK_UPDATE) {
     setTimeout(() => offerUpdate().catch((error: unknown) => logError('update check', error)), UPDATE_CHECK_DELAY);
   }
-  try {
-    storage.ssoMode = await testSSO();
-  } catch (error) {
-    logError('testSSO', error);
-    storage.ssoMode = true;
-    throw error;
-  }
+  if (await testSSO()) storage.saveSsoMode();
   await code;
 }
 

@@ -5,12 +5,20 @@ import * as account from '#/services/account';
 import { type OutOpenData, pushOutOpenData } from '#/services/localValues';
 import { LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
-import { exchangeCode, reloadRights, type SignedOnUser } from './exchangeCode';
-import { clearLaunchQuery, getQueryString } from './launchQuery';
+import { isUnanswered, RequestError } from '#/services/transport/RequestError';
+import { askWhoseLogin, exchangeCode, KeptLogin, reloadRights, type SignedOnUser } from './exchangeCode';
+import { clearLaunchQuery, getQueryString, keepLaunchQuery } from './launchQuery';
+import { shownAddress } from './shownAddress';
 
 class SignOnFailed extends Error {}
 
-const failed = (reason: string) => new SignOnFailed(`${t('单点登录失败')}${reason}`);
+const failed = (reason: string, cause?: unknown) => new SignOnFailed(`${t('单点登录失败')}${reason}`, { cause });
+
+/** The server did not get to judge the link, so it may be tried again. */
+const isPassing = (error: unknown): boolean => {
+  if (error instanceof RequestError && error.response) return error.response.status >= 500;
+  return isUnanswered(error) || (error instanceof Error && isPassing(error.cause));
+};
 
 const messageOf = (error: unknown) => (error instanceof Error && error.message) || 'loginByToken failure';
 
@@ -27,23 +35,29 @@ const parseItem = (text: string): OutOpenData => {
   return { ...item };
 };
 
+const openLinkSession = (token: string, tenantId?: string | null, projectId?: string | null) =>
+  openSession(undefined, token, {
+    onAccepted: async (user) => {
+      await askWhoseLogin(user);
+      matchPortal(tenantId, projectId);
+    },
+  });
+
 const byToken = async (): Promise<void> => {
   const [tenantId, projectId, token, item] = ['t', 'p', 'c', 'o'].map(getQueryString);
   clearLaunchQuery();
   if (!tenantId || !token) throw failed(', no token or tenantId');
   const hadLogin = storage.isLogin();
   const goBack = storage.rememberUser();
-  await openSession(undefined, token, { onAccepted: () => matchPortal(tenantId, projectId) }).catch(
-    (error: unknown) => {
-      throw error instanceof LoginRefused ? failed(', token invalid') : error;
-    },
-  );
+  await openLinkSession(token, tenantId, projectId).catch((error: unknown) => {
+    throw error instanceof LoginRefused ? failed(', token invalid') : error;
+  });
   try {
     await changeTenantAndProject(tenantId, projectId, true);
   } catch (error) {
     logError('单点登录失败, 切换租户项目失败', error);
     if (hadLogin) goBack();
-    throw failed(', switch tenant and project failure');
+    throw failed(', switch tenant and project failure', error);
   }
   if (item) {
     pushOutOpenData({ projectId: projectId ?? undefined, tenantId, replaceMode: true, ...parseItem(item) });
@@ -58,14 +72,16 @@ const byCookie = async (): Promise<void> => {
   await account.loginCookie(server);
   const reply = await account.uaaUserCookie();
   const user: SignedOnUser | undefined = reply?.data;
-  await openSession(user?.username, user?.token ?? 'cookie_token', { reply });
+  await openSession(user?.username, user?.token ?? 'cookie_token', { reply, onAccepted: askWhoseLogin });
   storage.loginAuth2CodeSuccess = true;
 };
 
 const preview = async (): Promise<void> => {
-  storage.preview = getQueryString('url');
-  storage.filename = getQueryString('filename') ?? undefined;
-  storage.noHeader = getQueryString('noHeader') !== null;
+  const { address, stranger } = shownAddress(getQueryString('url') ?? '');
+  storage.preview = address;
+  // Who sees a page of somebody else must not take it for the client's own login page.
+  storage.filename = stranger ?? getQueryString('filename') ?? undefined;
+  storage.noHeader = !stranger && getQueryString('noHeader') !== null;
 };
 
 const byAuthenticatedUser = async (): Promise<void> => {
@@ -74,7 +90,7 @@ const byAuthenticatedUser = async (): Promise<void> => {
   );
   clearLaunchQuery();
   if (!token || !timestamp) throw failed('');
-  await openSession(undefined, token, { onAccepted: () => matchPortal(tenantId, projectId) });
+  await openLinkSession(token, tenantId, projectId);
   storage.loginAuth2CodeSuccess = true;
   if (!tenantId) return;
   try {
@@ -118,12 +134,23 @@ const byPlainToken = async (token: string): Promise<boolean> => {
     return false;
   }
   try {
-    await openSession(undefined, token);
+    await openSession(undefined, token, { onAccepted: askWhoseLogin });
   } catch (error) {
-    throw failed(` 2, ${messageOf(error)}`);
+    throw error instanceof KeptLogin ? error : failed(` 2, ${messageOf(error)}`, error);
   }
   storage.loginAuth2CodeSuccess = true;
   return true;
+};
+
+const signOnAsAsked = async (): Promise<boolean> => {
+  const signOn = modes[getQueryString('sso') ?? ''];
+  if (signOn) {
+    await signOn();
+    // Whoever only looks at a file keeps the login that he has.
+    return signOn !== preview;
+  }
+  const token = getQueryString('token');
+  return token ? byPlainToken(token) : false;
 };
 
 /**
@@ -133,13 +160,14 @@ const byPlainToken = async (token: string): Promise<boolean> => {
 export const testSSO = async (): Promise<boolean> => {
   if (storage.loginTokenThirdSkip) return false;
   storage.unifiedPlatform = getQueryString('u') === '1';
-  const signOn = modes[getQueryString('sso') ?? ''];
-  if (signOn) {
-    await signOn().catch((error: unknown) => {
-      throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
-    });
-    return true;
+  const restoreQuery = keepLaunchQuery();
+  try {
+    return await signOnAsAsked();
+  } catch (error) {
+    if (error instanceof KeptLogin) return false;
+    logError('testSSO', error);
+    // "重新加载" then tries once more.
+    if (isPassing(error)) restoreQuery();
+    throw error instanceof SignOnFailed ? error : failed(`, ${messageOf(error)}`);
   }
-  const token = getQueryString('token');
-  return token ? byPlainToken(token) : false;
 };

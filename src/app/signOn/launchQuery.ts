@@ -27,3 +27,11 @@ export const clearLaunchQuery = (): void => {
   });
   replaceAddress(address.path + (kept.length ? `?${kept.join('&')}` : ''));
 };
+
+/** The way back to the address as it is now. */
+export const keepLaunchQuery = (): (() => void) => {
+  const address = pageAddress();
+  return () => {
+    if (address) replaceAddress(`${address.path}?${address.query}`);
+  };
+};

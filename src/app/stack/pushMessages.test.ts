@@ -1,5 +1,6 @@
 import '#/platform/testing/browserStorage';
-import { findParameter } from './pushMessages';
+import { type PushMessage, PushNotification } from '#/services/push';
+import { findParameter, receivePush } from './pushMessages';
 
 test.each([
   ['code=abc&x=1', 'abc'],
@@ -9,4 +10,13 @@ test.each([
   [undefined, null],
 ])('the code in %s is %s', (query, code) => {
   expect(findParameter(query, 'code')).toBe(code);
+});
+
+test('a notification that is tapped before the login waits for it', async () => {
+  const heard: (PushMessage | undefined)[] = [];
+  const message = { messageType: 'NOTIFICATION', deptId: '2001' };
+  await receivePush(message, '101', () => undefined);
+  PushNotification.addListener((one) => heard.push(one));
+  PushNotification.firePushMessage();
+  expect(heard).toEqual([message]);
 });

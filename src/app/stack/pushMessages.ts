@@ -64,6 +64,14 @@ async function signOn(code: string, goesHome: boolean) {
   else Toast.info(`${t('获取权限失败')}, code: 002`, 1);
 }
 
+/** Another project of the tenant is only visited: who comes back from the message stands in his own one. */
+const isNear = (tenantId: Id, projectId: Id | undefined): boolean =>
+  Boolean(projectId) &&
+  storage.hasChoose() &&
+  storage.isCurrentTenant(tenantId) &&
+  !storage.isEnterprisePortal() &&
+  !storage.isCurrentProject(projectId);
+
 /**
  * Opens what a push message names. A message for another tenant or project, or one that arrives over a deeper page,
  * is handed to `park`, which opens it once the home page stands.
@@ -92,11 +100,13 @@ export async function receivePush(
     return;
   }
   if (!storage.isLogin()) {
+    // Held, so that it opens after the login.
+    PushNotification.testPushMessage(message, tenantId);
     Toast.info(t('未登录，无法直接打开消息'), 2);
     return;
   }
   await withUserMessage(async () => {
-    const needsHome = await changeTenantAndProject(tenantId, message.deptId);
+    const needsHome = !isNear(tenantId, message.deptId) && (await changeTenantAndProject(tenantId, message.deptId));
     if (!needsHome && storage.currentRouteName === storage.initialRouteName && storage.rootNav) {
       await MessageOpener.openMessage(storage.rootNav, message, tenantId);
     } else {

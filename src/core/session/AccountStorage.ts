@@ -12,8 +12,6 @@ export class AccountStorage extends BaseStorage {
   /** A login through an outside account, handed to the login page. */
   loginTokenThird: string | undefined;
   loginTokenThirdSkip: boolean | undefined;
-  /** The client was opened through single sign-on, which then also ends the session. */
-  ssoMode: boolean | undefined;
   loginAuth2CodeSuccess: boolean | undefined;
   /** Opened once as the first page after a sign-on. */
   initPage: string | undefined;
@@ -35,8 +33,18 @@ export class AccountStorage extends BaseStorage {
     return `${key}_${this.getUserId()}`;
   }
 
+  /** Another system has opened the client, for a file or with the present login, which it then also ends. */
+  get ssoMode(): boolean {
+    if (this.preview) return true;
+    return this.isLogin() && this.getItem('ssoToken') === this.getLoginToken();
+  }
+  saveSsoMode(): void {
+    this.setItem('ssoToken', this.getLoginToken());
+  }
+
   /** An empty token means logged out. */
   saveLoginToken(token: string, accountId: Id = '0'): void {
+    if (!token) this.loginAuth2CodeSuccess = undefined;
     // An expiry belongs to one token. A login stores it just before the token, while there is none yet.
     const previous = this.getLoginToken();
     if (!token || (previous && previous !== token)) this.setItem('loginTokenExp', undefined, false);

@@ -127,8 +127,8 @@ const reportLogin = ({ loginName, name }: AccountInfo): void => {
 export interface SessionOptions {
   reply?: JsonReply<UserInfo>;
   exp?: number;
-  /** Runs once the server knows the token, before the session changes hands. */
-  onAccepted?: () => void;
+  /** Runs once the server has said whose token it is, before the session changes hands; a rejection leaves it there. */
+  onAccepted?: (user: UserInfo) => Promise<void> | void;
 }
 
 /** Asks with the new token alone: the login that the user may still have goes on until this one is accepted. */
@@ -154,7 +154,7 @@ export const openSession = async (
   const answer = await accountOf(token, reply);
   const goBack = storage.rememberUser();
   try {
-    onAccepted?.();
+    await onAccepted?.(answer);
     const accountId = answer.qrnAccountId ?? '0';
     const name = userName || answer.username || answer.name || answer.accountInfo?.loginName || '';
     storage.saveLoginToken(token, accountId);

@@ -19,11 +19,13 @@ const isKnown = (menuId: Id, organisation: string) =>
 
 /** The tabs as the session has stored them, and from then on as the server has them. */
 export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
-  const read = useCallback(() => loadTabs(menuId, kind.organisation(), kind.addsOwnPage), [menuId, kind]);
+  // A message that opens above the home may lead into another project for a while.
+  const [organisation] = useState(() => kind.organisation());
+  const read = useCallback(() => loadTabs(menuId, organisation, kind.addsOwnPage), [menuId, kind, organisation]);
   const [{ tabs, version }, setMenu] = useState(() => ({ tabs: read(), version: 0 }));
   /** Counts the loads that left the tabs as they were; their pages may still have changed. */
   const [menuUpdate, setMenuUpdate] = useState(0);
-  const [isWaiting, setWaiting] = useState(() => !isKnown(menuId, kind.organisation()));
+  const [isWaiting, setWaiting] = useState(() => !isKnown(menuId, organisation));
   const shown = useRef(tabs);
   const refreshedAt = useRef(Date.now());
   const isMounted = useRef(false);
@@ -40,14 +42,14 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
   }, [read, kind]);
 
   const reload = useCallback(
-    (organisation: string) =>
+    () =>
       AuthorityUtil.loadAuthorities(organisation, (ok) => {
         if (!isMounted.current) return;
         if (ok) update();
         setWaiting(false);
         void WaterMarkManager.updateWatermarkSetting();
       }),
-    [update],
+    [update, organisation],
   );
 
   useEffect(() => {
@@ -58,17 +60,16 @@ export const useHomeMenu = (kind: HomeKind, menuId: Id) => {
   }, []);
 
   useEffect(() => {
-    const organisation = kind.organisation();
-    if (!isJustLoaded() || !isKnown(menuId, organisation)) reload(organisation);
-  }, [menuId, kind, reload]);
+    if (!isJustLoaded() || !isKnown(menuId, organisation)) reload();
+  }, [menuId, organisation, reload]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another version of the tabs has other modules
-  useEffect(() => prepareRights(menuId, kind.organisation()), [menuId, kind, version]);
+  useEffect(() => prepareRights(menuId, organisation), [menuId, organisation, version]);
 
   const refreshIfStale = () => {
     if (Date.now() - refreshedAt.current <= STALE) return;
     refreshedAt.current = Date.now();
-    reload(storage.loadProject());
+    reload();
   };
 
   return { tabs, version, menuUpdate, isWaiting, refreshIfStale };

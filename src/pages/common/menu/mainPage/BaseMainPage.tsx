@@ -52,6 +52,8 @@ const REFRESH_DELAY = 100;
 export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends Component<Props, MainPageState> {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private mounted = false;
+  /** A message that opens above the page may lead into another project for a while. */
+  private readonly project = storage.loadProject();
 
   constructor(props: Props) {
     super(props);
@@ -65,7 +67,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
 
   /** The organisation whose menus and rights the page shows. */
   loadProjectId(): string {
-    return storage.loadProject();
+    return this.project;
   }
 
   /** Fills the places that the menu leaves empty. */
