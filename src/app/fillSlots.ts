@@ -1,6 +1,7 @@
 import { createElement } from 'react';
 import { bridgeSlots } from '#/bridge/slots';
 import { EditionConfig } from '#/core/edition';
+import { logError } from '#/core/log';
 import { lazySlots } from '#/core/registry';
 import { sessionSlots, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -12,6 +13,7 @@ import { isWebClient } from '#/platform/client';
 import { formKey } from '#/platform/interruptedForm';
 import { restart } from '#/platform/page';
 import { push } from '#/platform/push';
+import { clearCookies } from '#/platform/shell';
 import { messageSlots } from '#/rights/messages/slots';
 import { billSlots } from '#/services/bills/write';
 import { pushSlots } from '#/services/push';
@@ -26,6 +28,9 @@ Object.assign(sessionSlots, {
   syncTheme: () => AppTheme.syncTheme(),
   hideToast: Toast.hide,
   closeDialogs: ActionModal.close,
+  forgetWebLogins: () => {
+    if (!isWebClient()) clearCookies().catch((error) => logError('logins of web modules', error));
+  },
   showMessage: (text: string) => Toast.info(text, 2),
   hasLightHeader: () => AppTheme.themeConfig.navBarStyle === 'dark-content',
   worksOffline: isOfflineModal,

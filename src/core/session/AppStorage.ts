@@ -24,6 +24,7 @@ export class AppStorage extends SessionStorage {
   loginExpired(): void {
     if (this.currentRouteName === 'LoginPage') return;
     this.loginNotice = t('登录已失效，请重新登录');
+    sessionSlots.forgetWebLogins?.();
     this.gotoLogin();
   }
 

@@ -5,6 +5,8 @@ export interface SessionSlots {
   hideToast(): void;
   /** Questions to a user end with his login. */
   closeDialogs(): void;
+  /** Web modules on a phone keep logins of their own; whoever logs in next must not stand in them. */
+  forgetWebLogins(): void;
   /** Tells the user something in one short line. */
   showMessage(text: string): void;
   /** Light headers need dark text in the status bar. */

@@ -4,6 +4,7 @@ import { clientAndServer } from '../testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
+  ...(require('../request') as typeof import('../request')),
   ...(require('./endSession') as typeof import('./endSession')),
   ...(require('./accountCache') as typeof import('./accountCache')),
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),
@@ -148,6 +149,17 @@ test('who clears what the device keeps of him is gone from the list under all hi
   await openSession('13800000001', storage.getLoginToken());
   await client.endSession({ forget: true });
   expect(await LoginDataCache.loadLoginUsers()).toEqual([]);
+});
+
+test('a login that the server has ended is over in web modules, too', async () => {
+  const { storage, loginUser, requestJSON, sessionSlots } = client;
+  sessionSlots.forgetWebLogins = jest.fn();
+  await loginUser('zhanggong', password);
+  await server.fail('/uaa/user', { status: 401 });
+  expect(await requestJSON('/uaa/user', { method: 'GET' })).toBeUndefined();
+  expect(storage.loginNotice).toBe('登录已失效，请重新登录');
+  expect(sessionSlots.forgetWebLogins).toHaveBeenCalledTimes(1);
+  delete sessionSlots.forgetWebLogins;
 });
 
 test('a busy server is asked three times', async () => {
