@@ -48,7 +48,8 @@ function History({ node, projectId }: { node: PlanNode; projectId: Id }) {
   const { record, error, retry } = useRecord({
     load: () => loadHistory(projectId, node),
     query: node.traceId ?? null,
-    reloadOn: ['UPDATE_PROCESS_LIST'],
+    // Whatever loads the node anew loads this too.
+    marker: node,
   });
   if (record) return <FlowSections node={node} history={record} />;
   return error ? <FailedView error={error} onRetry={retry} /> : null;

@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test';
+import { addPhoto, button, heading, press } from './billSteps';
+import { checkAccess, expect, test } from './fixtures';
+
+const openPlan = async (page: Page, way = '总计划') => {
+  await button(page, '进度管理').click();
+  await button(page, `${way} 总控计划`).click();
+  await expect(heading(page, '总控计划')).toBeVisible();
+};
+
+const openNode = async (page: Page, name: string) => {
+  await page.getByRole('button', { name }).first().click();
+  await expect(page.getByText('基本信息')).toBeVisible();
+};
+
+test('a node is started, late, judged by its auditor, and judged again', async ({ as, server }) => {
+  test.slow();
+  const page = await as('ligong', '滨江花园二期');
+  await openPlan(page);
+  await checkAccess(page);
+  await openNode(page, '地下室顶板浇筑');
+  await checkAccess(page);
+  await button(page, '确认开始').click();
+  await expect(page.getByRole('button', { name: /^开始时间/ })).toBeVisible();
+  await addPhoto(page, [90, 140, 90]);
+  await checkAccess(page);
+  await server.loseReply('/plan/2002/plans/latest/tasks/*/trace');
+  await button(page, '提交').click();
+  await expect(page.getByText('实际开始:', { exact: true })).toBeVisible();
+
+  await button(page, '申请延期完成').click();
+  await press(page, '完成');
+  await expect(page.getByText('请选择未完成原因').first()).toBeVisible();
+  await page.getByRole('checkbox', { name: '天气原因' }).click();
+  await page.getByRole('textbox', { name: '请阐述原因' }).fill('连续降雨');
+  await page.getByRole('textbox', { name: '整改措施' }).fill('增加班组');
+  await page.getByRole('textbox', { name: '需协调任务' }).fill('协调泵车');
+  await press(page, '完成');
+  await expect(page.getByText('延期完成申请')).toBeVisible();
+  await expect(page.getByText('天气原因')).toBeVisible();
+
+  const auditor = await as('wangjian', '滨江花园二期');
+  await openPlan(auditor);
+  await openNode(auditor, '地下室顶板浇筑');
+  await button(auditor, '退回').click();
+  await press(auditor, '确定');
+  await expect(auditor.getByText('评审意见，不能为空').first()).toBeVisible();
+  await auditor.getByRole('textbox', { name: '审批意见' }).fill('请补充赶工计划');
+  await press(auditor, '确定');
+  await expect(auditor.getByText('请补充赶工计划')).toBeVisible();
+  await expect(button(auditor, '退回')).toBeHidden();
+});
