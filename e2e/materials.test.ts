@@ -1,0 +1,158 @@
+import type { Page } from '@playwright/test';
+import { sitePhoto } from '../server/pictures';
+import { button, heading, notice, press, row } from './billSteps';
+import { checkAccess, expect, test } from './fixtures';
+
+const openDeliveries = async (page: Page) => {
+  await button(page, '材设进场').click();
+  await expect(heading(page, '材设清单')).toBeVisible();
+  await checkAccess(page);
+};
+
+const addPhoto = async (page: Page, field: string) => {
+  const photos = page.getByRole('group', { name: field });
+  await photos.getByRole('button', { name: '添加照片' }).click();
+  const dialog = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: '相册' }).click();
+  await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto([90, 120, 60]) }]);
+  await expect(photos.getByRole('button', { name: '查看照片' })).toBeVisible();
+};
+
+/** Stands at the row that lacks something. */
+const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text);
+
+/** The newest delivery of this name stands first. */
+const card = (page: Page, name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) }).first();
+
+const choosePerson = async (page: Page, field: string, name: string) => {
+  await row(page, field).click();
+  const person = page.getByRole('radio', { name }).or(page.getByRole('checkbox', { name })).last();
+  const isSingle = (await person.getAttribute('role')) === 'radio';
+  await person.click();
+  if (!isSingle) await button(page, '确定').click();
+  await expect(page.getByText(name, { exact: true }).last()).toBeVisible();
+  await expect(heading(page, '新增材设进场申请')).toBeVisible();
+};
+
+test('a delivery is announced, and judged by both sides', async ({ as }) => {
+  test.slow();
+  const contractor = await as('ligong');
+  await openDeliveries(contractor);
+  await button(contractor, '新建').click();
+  await expect(heading(contractor, '新增材设进场申请')).toBeVisible();
+  await press(contractor, '提交');
+  await expect(refusal(contractor, '请选择标段')).toBeVisible();
+  await row(contractor, '标段').click();
+  await contractor.getByRole('radio', { name: '一标段' }).click();
+  // What the dictionary lacks is added on the way.
+  await row(contractor, '材设名称').click();
+  await button(contractor, '钢筋').click();
+  await expect(contractor.getByText('Φ12_HRB400')).toBeVisible();
+  await button(contractor, '新建').click();
+  await press(contractor, '保存并使用');
+  await expect(refusal(contractor, '请选择材设类型')).toBeVisible();
+  await row(contractor, '材设类型').click();
+  await button(contractor, '钢筋').click();
+  for (const [field, text] of Object.entries({ 材设编码: 'GJ-20', 材设名称: '圆钢', 计量单位: '吨' })) {
+    await contractor.getByRole('textbox', { name: field }).fill(text);
+  }
+  await press(contractor, '保存并使用');
+  await expect(heading(contractor, '新增材设进场申请')).toBeVisible();
+  await expect(row(contractor, '材设名称')).toContainText('圆钢');
+  await row(contractor, '材设名称').click();
+  await button(contractor, '钢筋').click();
+  await contractor.getByRole('button', { name: /^螺纹钢/ }).click();
+
+  const quantity = contractor.getByRole('textbox', { name: '进场数量' });
+  await quantity.fill('3,5');
+  await press(contractor, '提交');
+  await expect(refusal(contractor, '请填写合法的进场数量')).toBeVisible();
+  await quantity.fill('60');
+  await choosePerson(contractor, '接收人', '李工');
+  await choosePerson(contractor, '监理', '王监');
+  await choosePerson(contractor, '建设方验收人', '张检');
+  await press(contractor, '提交');
+  await expect(card(contractor, '钢筋-螺纹钢')).toContainText('待验收');
+
+  const supervisor = await as('wangjian');
+  await openDeliveries(supervisor);
+  await button(supervisor, '进场验收 钢筋-螺纹钢').first().click();
+  await expect(heading(supervisor, '进场验收')).toBeVisible();
+  await row(supervisor, '验收内容').click();
+  for (const point of ['规格相符', '表面无锈蚀']) await supervisor.getByRole('checkbox', { name: point }).click();
+  await expect(supervisor.getByText('通过：2/2')).toBeVisible();
+  await button(supervisor, '确定').click();
+  await press(supervisor, '验收合格');
+  await expect(refusal(supervisor, '请上传材料出厂证明')).toBeVisible();
+  await addPhoto(supervisor, '材料出厂证明（必填项）');
+  await addPhoto(supervisor, '现场验收情况（必填项）');
+  await supervisor.getByRole('switch', { name: '是否送检' }).click();
+  await expect(row(supervisor, '送检人')).toContainText('王监');
+  await press(supervisor, '验收合格');
+  await expect(supervisor.getByRole('dialog', { name: '验收合格确认' })).toContainText('确认后结果不可更改。');
+  await button(supervisor, '确认合格').click();
+  await expect(card(supervisor, '钢筋-螺纹钢')).toContainText('待确认');
+
+  const owner = await as('zhangjian');
+  await openDeliveries(owner);
+  await button(owner, '验收确认 钢筋-螺纹钢').first().click();
+  await expect(heading(owner, '验收确认')).toBeVisible();
+  await addPhoto(owner, '现场验收情况（必填项）');
+  await press(owner, '验收合格');
+  await button(owner, '确认合格').click();
+  await expect(card(owner, '钢筋-螺纹钢')).toContainText('待送检');
+});
+
+test('a rejected delivery leaves the site, and nobody else can take its steps', async ({ as, server }) => {
+  const supervisor = await as('wangjian');
+  await openDeliveries(supervisor);
+  await button(supervisor, '进场验收 钢筋-螺纹钢').first().click();
+  await addPhoto(supervisor, '材料出厂证明（必填项）');
+  await addPhoto(supervisor, '现场验收情况（必填项）');
+  await press(supervisor, '验收不合格');
+  const question = supervisor.getByRole('dialog', { name: '验收不合格确认' });
+  await expect(question).toContainText('确认后将导致材设退场，且结果不可更改。');
+  await button(supervisor, '确认不合格').click();
+  await expect(card(supervisor, '钢筋-螺纹钢')).toContainText('退场');
+  const again = await (await server.as('wangjian'))('/quality/2001/facilityAcceptances/8001/supervisorConfirm', {
+    method: 'POST',
+    body: { qualified: true },
+  });
+  expect(again.status).toBe(403);
+});
+
+test('devices are entered into the register, and what came to the site is recorded step by step', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '设备清单').click();
+  await button(page, '新建').click();
+  await press(page, '提交');
+  await expect(refusal(page, '请输入设备名称')).toBeVisible();
+  await page.getByRole('textbox', { name: '设备名称' }).fill('龙门吊');
+  await addPhoto(page, '设备合格证、出厂证');
+  await addPhoto(page, '设备照片');
+  await press(page, '提交');
+  await page.getByRole('dialog', { name: '是否确认提交？' }).getByRole('button', { name: '提交' }).click();
+  await page.getByText('龙门吊').click();
+  await expect(heading(page, '设备详情')).toBeVisible();
+  await press(page, '删除');
+  await page.getByRole('dialog', { name: '是否确认删除？' }).getByRole('button', { name: '删除' }).click();
+  await expect(notice(page, '删除成功')).toBeVisible();
+  await expect(page.getByText('龙门吊')).toBeHidden();
+  await page.goBack();
+
+  await button(page, '材设进场记录').click();
+  await button(page, '新建').click();
+  // Nobody goes on without what a record needs.
+  await press(page, '下一步');
+  await expect(heading(page, '请依次完成下列内容输入')).toBeVisible();
+  for (const [field, text] of Object.entries({ 批次编号: 'B77', 材设编码: 'C77', 材设名称: '防火门' })) {
+    await page.getByRole('textbox', { name: field }).fill(text);
+  }
+  await press(page, '下一步');
+  await press(page, '跳过');
+  await press(page, '下一步');
+  await press(page, '保存');
+  await expect(notice(page, '保存成功')).toBeVisible();
+  await press(page, '提交');
+  await expect(page.getByRole('button', { name: /防火门/ }).first()).toContainText('合格');
+});
