@@ -78,6 +78,7 @@ test('rights that are asked for on the spot', async () => {
     );
   await server.fail(dictionary, { status: 200, body: [{ authTargetCode: 'a', actionRights: ['ModifyAll'] }] });
   await ask();
+  await server.fail(dictionary, { status: 200, body: [{ authTargetCode: 'a', actionRights: ['Browse'] }] });
   await ask();
   await server.fail(dictionary, { status: 500 });
   await ask();
