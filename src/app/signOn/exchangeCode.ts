@@ -7,6 +7,7 @@ import { RequestError } from '#/services/request';
 import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
 
 /** The account, with the token that a sign-on has opened for it. */
 export type SignedOnUser = UserInfo & { token?: string };
@@ -19,6 +20,8 @@ const nameOf = (user: UserInfo | undefined): string => user?.accountInfo?.name |
 /** A link may hold the token of somebody else, under whose name all that follows would go out. */
 export const askWhoseLogin = async (user: UserInfo): Promise<void> => {
   if (!storage.isLogin() || sameId(user.qrnAccountId, storage.getUserId())) return;
+  // Its mask would lie over the question.
+  Toast.hide();
   const isWanted = await new Promise<boolean>((answer) => {
     const present = t('当前登录的是{{name}}。切换后，所有操作都将以新账号进行。', {
       name: nameOf(storage.loadUserInfo()),

@@ -1,9 +1,9 @@
 import { pageAddress, replaceAddress } from '#/platform/page';
 
-/** A parameter of the address with which the client was opened. A "+" stays one: tokens hold it. */
+/** A parameter of the address with which the client was opened, empty for a bare name. A "+" stays one: tokens hold it. */
 export const getQueryString = (name: string): string | null => {
   const pairs = pageAddress()?.query.split('&');
-  const pair = pairs?.find((part) => part.startsWith(`${name}=`));
+  const pair = pairs?.find((part) => part === name || part.startsWith(`${name}=`));
   if (pair === undefined) return null;
   const text = pair.slice(name.length + 1);
   try {

@@ -8,7 +8,7 @@ import { type PushMessage, PushNotification } from '#/services/push';
 import { tellFailure } from '#/services/tellFailure';
 import { changeTenantAndProject } from '#/services/tenant';
 import { Toast } from '#/widgets/Toast';
-import { exchangeCode, reloadRights } from '../signOn/exchangeCode';
+import { exchangeCode, KeptLogin, reloadRights } from '../signOn/exchangeCode';
 
 export interface ParkedMessage {
   data: PushMessage;
@@ -47,6 +47,7 @@ async function signOn(code: string, goesHome: boolean) {
       return;
     }
   } catch (error) {
+    if (error instanceof KeptLogin) return;
     logError('loginAuth2Code', error);
     Toast.info(t('登录失败'), 2);
     return;
