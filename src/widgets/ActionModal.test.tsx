@@ -59,3 +59,17 @@ test('leaving a question without an answer counts as its cancel button', () => {
   expect(screen.queryByText('删除？')).toBeNull();
   expect([cancel.mock.calls.length, confirm.mock.calls.length]).toEqual([1, 0]);
 });
+
+test('a question that gave way to another one comes back until it is answered', () => {
+  const first = jest.fn();
+  const second = jest.fn();
+  act(() => alertConfirm('存入？', null, {}, { onPress: first }));
+  act(() => alertConfirm('用流量？', null, {}, { onPress: second }));
+  fireEvent.press(screen.getByText('确定'));
+  act(() => jest.advanceTimersByTime(400));
+  expect([first.mock.calls.length, second.mock.calls.length]).toEqual([0, 1]);
+  fireEvent.press(screen.getByText('确定'));
+  act(() => jest.advanceTimersByTime(400));
+  expect(first).toHaveBeenCalledTimes(1);
+  expect(currentOverlays()).toEqual([]);
+});

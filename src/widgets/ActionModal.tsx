@@ -14,17 +14,36 @@ import {
 import { DialogBox, DialogCard } from './dialogs/DialogBox';
 import { DialogTitleBar } from './dialogs/DialogTitleBar';
 import { showNativeAlert } from './dialogs/nativeAlert';
-import { close, hide, loading, showInSlot, showView } from './dialogs/slot';
+import { close as closeSlot, hide, isShown, loading, showInSlot, showView } from './dialogs/slot';
 import { loadIcon } from './icons';
 
 export type { DialogAction } from './dialogs/actions';
 
 type Text = string | null;
 
+interface Question {
+  name: ReactNode;
+  show: () => void;
+}
+
+let shown: Question | undefined;
+/** Questions that gave way to later ones before anybody had answered: whoever asked them still waits. */
+let unanswered: Question[] = [];
+
+const close = (): void => {
+  shown = undefined;
+  unanswered = [];
+  closeSlot();
+};
+
 /** The answer waits until the dialog has gone, so that it can open the next one. */
 const answer = (action: DialogAction, delay = 400, event?: Parameters<NonNullable<DialogAction['onPress']>>[0]) => {
-  close();
-  if (action.onPress) setTimeout(() => action.onPress?.(event), delay);
+  shown = undefined;
+  closeSlot();
+  setTimeout(() => {
+    action.onPress?.(event);
+    if (!isShown()) unanswered.pop()?.show();
+  }, delay);
 };
 
 const buildAlertView = (
@@ -52,7 +71,16 @@ const buildAlertViewSimple = (content: ReactNode, style: StyleProp<ViewStyle> = 
 /** Leaving by back answers as `wayOut`, so that nobody waits for an answer that never comes. */
 const showDialog = (name: ReactNode, view: ReactElement, wayOut?: DialogAction) => {
   const label = typeof name === 'string' ? name : undefined;
-  showInSlot(view, { modal: true, label }, wayOut && (() => answer(wayOut)));
+  const question: Question = {
+    name,
+    show: () => {
+      shown = question;
+      showInSlot(view, { modal: true, label }, wayOut && (() => answer(wayOut)));
+    },
+  };
+  // The same thing said again needs one answer.
+  if (shown && shown.name !== name && isShown()) unanswered.push(shown);
+  question.show();
 };
 
 const ask = (title: Text, message: Text | undefined, cancel: DialogAction, confirm: DialogAction) => {
@@ -73,7 +101,7 @@ const alert = (
     showDialog(title ?? message, buildAlertView(title, message, actions, vertical), wayOut);
 };
 
-/** The client's dialogs and its blocking spinner. One of them shows at a time; a new one takes the place of the last. */
+/** The client's dialogs and its blocking spinner. One of them shows at a time; a new one comes first. */
 export const ActionModal = {
   loading,
   hide,

@@ -9,7 +9,7 @@ let overlayViewKey: string | null = null;
 let spinning = false;
 let closeTimer: ReturnType<typeof setTimeout> | undefined;
 
-const isShown = () => overlayViewKey !== null && isOverlayOpen(overlayViewKey);
+export const isShown = () => overlayViewKey !== null && isOverlayOpen(overlayViewKey);
 
 /** Ends whatever the slot shows, a dialog or the spinner. */
 export const close = (): void => {
