@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, heading, press } from './billSteps';
+import { addPhoto, button, heading, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 const openPlan = async (page: Page, way = '总计划') => {
@@ -49,4 +49,43 @@ test('a node is started, late, judged by its auditor, and judged again', async (
   await press(auditor, '确定');
   await expect(auditor.getByText('请补充赶工计划')).toBeVisible();
   await expect(button(auditor, '退回')).toBeHidden();
+});
+
+test('a finish that its auditor turns down is corrected with its photos, and then counts', async ({ as }) => {
+  test.slow();
+  const page = await as('ligong');
+  await openPlan(page);
+  await openNode(page, '一层墙柱施工');
+  await press(page, '确认完成');
+  await addPhoto(page, [90, 140, 90]);
+  await row(page, '审批流程').click();
+  await page.getByText('节点审批').last().click();
+  await press(page, '提交');
+  await expect(page.getByText('审批中').first()).toBeVisible();
+
+  const auditor = await as('wangjian');
+  await button(auditor, '审批待办').click();
+  await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
+  await press(auditor, '不同意');
+  await auditor.waitForTimeout(600);
+  await button(auditor, '不同意').last().click();
+  await expect(heading(auditor, '审批待办')).toBeVisible();
+  await expect(auditor.getByRole('button', { name: '一层墙柱施工 确认完成' })).toBeHidden();
+
+  await button(page, '刷新').last().click();
+  await expect(page.getByText('已驳回').last()).toBeVisible();
+  await page.getByRole('button', { name: /^修改/ }).click();
+  await expect(page.getByRole('group', { name: '现场照片' }).getByRole('button', { name: '查看照片' })).toBeVisible();
+  await press(page, '提交');
+  await expect(page.getByText('审批中').first()).toBeVisible();
+
+  await button(auditor, '刷新').last().click();
+  await auditor.getByRole('button', { name: '一层墙柱施工 确认完成' }).click();
+  await press(auditor, '同意');
+  await auditor.waitForTimeout(600);
+  await button(auditor, '同意').last().click();
+  await expect(heading(auditor, '审批待办')).toBeVisible();
+  await expect(auditor.getByRole('button', { name: '一层墙柱施工 确认完成' })).toBeHidden();
+  await button(page, '刷新').last().click();
+  await expect(page.getByText('按时完成').last()).toBeVisible();
 });
