@@ -27,7 +27,7 @@ export default function PlanNodeTraceHistoryPage({ navigation, route }: Props) {
     <Page navigation={navigation} title={title ?? t('操作历史')}>
       <ScrollView contentContainerStyle={styles.content}>
         {renderHeader}
-        {items.length ? items.toReversed().map(renderItem) : <NoDataView text={t('暂无节点数据')} />}
+        {items.length ? [...items].reverse().map(renderItem) : <NoDataView text={t('暂无节点数据')} />}
       </ScrollView>
     </Page>
   );
