@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { press } from './billSteps';
 import { expect, test } from './fixtures';
 
 const firms = '/pmbasic/projects/:projectId/coperationCorps/list';
@@ -108,11 +109,9 @@ test('five thousand people are searched and chosen with few rows in the page', a
 
   await search(page, '13900004999');
   await expect(page.getByRole('checkbox')).toHaveCount(1);
-  await button(page, '全选').click();
+  await press(page, '全选');
   await search(page, '');
-  await button(page, '全选').click();
-  // The buttons of a bar take a press so soon after another for its echo.
-  await page.waitForTimeout(600);
-  await button(page, '确定').click();
+  await press(page, '全选');
+  await press(page, '确定');
   await chosen(page, 5001);
 });
