@@ -1,4 +1,5 @@
 import { createElement } from 'react';
+import { StatisticsHelper } from '#/bridge/StatisticsHelper';
 import { bridgeSlots } from '#/bridge/slots';
 import { EditionConfig } from '#/core/edition';
 import { logError } from '#/core/log';
@@ -42,6 +43,7 @@ requestSlots.storeFiles = async (text) => (await import('#/offline/forms')).stor
 messageSlots.openOfflinePackage = ({ replaceMode, params, ...item }, navigation, module) =>
   onOfflinePress({ replacePage: replaceMode, ...item }, navigation, undefined, { ...params }, module);
 messageSlots.openProjectStores = openProjectStores;
+messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
 messageSlots.openMarkup = async (...message) =>
   (await import('#/pages/markups/openMarkupMessage')).openMarkupMessageDetail(...message);
 messageSlots.replyToMarkup = async (...message) =>

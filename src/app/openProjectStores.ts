@@ -1,6 +1,5 @@
 import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
-import { messageSlots } from '#/rights/messages/slots';
 
 const openFiles = async (): Promise<void> => {
   const { OfflineManager2 } = await import('#/offline/fileTasks');
@@ -15,7 +14,6 @@ const openQueues = async (): Promise<void> => {
     import('#/rights/AuthorityUtil'),
   ]);
   modeSwitchSlots.loadLocalPath = StatisticsHelper.loadLocalPath;
-  messageSlots.localPagesFolder = StatisticsHelper.loadLocalPath;
   await OfflineModeSwitch.reset();
   await OfflineModeSwitch.init(AuthorityUtil);
 };

@@ -54,7 +54,7 @@ export default function PatrolInspectionFormPage({ navigation, route }: HostedPr
   const save = <BarItems.RightBarItem text={t('保存')} onPress={() => hosted.current?.saveFormData?.()} />;
   return (
     <View style={styles.page}>
-      <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       <PageHeader column="form" title={title} right={staged && canSave && save} onBack={leave} />
       {FormView ? (
         <FormView navigation={navigation} route={route} onRef={keep} />

@@ -18,7 +18,7 @@ import { styles } from './styles';
 
 interface Props {
   ref?: Ref<{ focus(): void }>;
-  defaultValue?: string;
+  value?: string;
   placeholder: string;
   placeholderTextColor: string;
   onBlur?: (event: BlurEvent) => void;

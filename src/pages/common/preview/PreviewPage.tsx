@@ -26,7 +26,7 @@ export default function PreviewPage({ navigation, route: { params = {} } }: Prop
   const goBack = () => (params.previewUrl ? storage.pop(navigation, 1) : leavePage());
   return (
     <View style={[styles.page, !hasHeader && { paddingTop: insets.top }]}>
-      <StatusBar barStyle="light-content" backgroundColor={AppTheme.primaryColor} />
+      <StatusBar barStyle={storage.getBarStyle()} backgroundColor={AppTheme.primaryColor} />
       {hasHeader && <PageHeader title={title} column="full" onBack={goBack} />}
       {error ? (
         <PreviewFailedView error={error} onRetry={() => setError(undefined)} />

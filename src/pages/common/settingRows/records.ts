@@ -29,6 +29,10 @@ export interface SettingViewProps {
 /** What the portal's menu has under an id; an empty entry when it has nothing. */
 export const findSetting = (id: Id): SettingEntry => AuthorityUtil.getMenuInfoById(id, storage.loadProject());
 
+/** The rows below an entry: the client's own as they are, those of the menu by their ids. */
+export const childrenOf = ({ children = [] }: SettingEntry): SettingEntry[] =>
+  children.map((child) => (typeof child === 'object' ? child : findSetting(child)));
+
 /** The entry that a row stands for. */
 export const useSettingEntry = ({ menuItem, menuId, route }: SettingViewProps): SettingEntry => {
   const [entry] = useState((): SettingEntry => {

@@ -69,31 +69,41 @@ const loadRights = async (): Promise<void> => {
   }
 };
 
-const loadItems = async (projectId: Id): Promise<ToDoItem[]> => {
+/** What one source does not tell must not hide the others; `onMissing` hears why it is silent. */
+const loadItems = async (projectId: Id, onMissing?: (error: unknown) => void): Promise<ToDoItem[]> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) return fromFixPoints(await localFixPointToDos(projectId));
   await loadRights();
-  const safety = fromSafety(await safetyToDos(projectId));
-  const statistics = fromStatistics(await statisticToDos(projectId));
-  const fixPoints = fromFixPoints(await fixPointToDos(projectId));
-  return [...fixPoints, ...statistics, ...safety];
+  const sources = await Promise.allSettled([
+    fixPointToDos(projectId).then(fromFixPoints),
+    statisticToDos(projectId).then(fromStatistics),
+    safetyToDos(projectId).then(fromSafety),
+  ]);
+  const silent = sources.find((source) => source.status === 'rejected');
+  if (silent && sources.every(({ status }) => status === 'rejected')) throw silent.reason;
+  if (silent) onMissing?.(silent.reason);
+  return sources.flatMap((source) => (source.status === 'fulfilled' ? source.value : []));
 };
 
 /** Whatever happens, the callback is called once. */
-const deliver = async (load: () => Promise<ToDoItem[]>, callback: OnItems): Promise<void> => {
+const deliver = async (
+  load: (onMissing: (error: unknown) => void) => Promise<ToDoItem[]>,
+  callback: OnItems,
+): Promise<void> => {
   let items: ToDoItem[] = [];
+  const failures: unknown[] = [];
   try {
-    items = byTime(await load());
-    Toast.hide();
+    items = byTime(await load((error) => failures.push(error)));
   } catch (error) {
-    Toast.hide();
-    toastServerMessage(error, t('加载失败'));
+    failures.push(error);
   }
+  Toast.hide();
+  if (failures.length) toastServerMessage(failures[0], t('加载失败'));
   callback(items);
 };
 
 /** The inspections and rounds that wait for the user, the earliest first; without a network those on the device. */
 export const getToDoList = ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> =>
-  deliver(() => loadItems(projectId), callback);
+  deliver((onMissing) => loadItems(projectId, onMissing), callback);
 
 const countOf = async (load: () => Promise<unknown[]>, callback: OnCount): Promise<void> => {
   let count: number | undefined;

@@ -66,9 +66,19 @@ test('what the user may not browse is neither shown nor asked for', async () => 
   expect(safety).not.toHaveBeenCalled();
 });
 
+test('a source that cannot be asked leaves the others in sight, and the list says why one is missing', async () => {
+  const tell = jest.spyOn(Toast, 'info');
+  safety.mockRejectedValue(new Error('503'));
+  expect(await ids()).toEqual(['late', 'patrol', 'open', 'praise']);
+  expect(tell).toHaveBeenCalledTimes(1);
+  expect(await count(getToDoListNum)).toBe(4);
+});
+
 test('a list that cannot be loaded says why, and nobody is told that nothing waits', async () => {
   const tell = jest.spyOn(Toast, 'info');
   safety.mockRejectedValue(new Error('503'));
+  jest.spyOn(api, 'getStatisticToDoList').mockRejectedValue(new Error('503'));
+  jest.spyOn(fixedPoints, 'getFixPointInspectionList').mockRejectedValue(new Error('503'));
   expect(await ids()).toEqual([]);
   expect(tell).toHaveBeenCalled();
   expect(await count(getToDoListNum)).toBeUndefined();

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
@@ -20,12 +21,18 @@ interface Props {
 /** An app with the button that makes it a favourite or ends that. */
 export function AppRow({ app, movable }: Props) {
   const { sortedItems, addSortedItem, removeSortedItem } = useViewOrder();
+  const [isBroken, setBroken] = useState(false);
   const isFavourite = Object.hasOwn(sortedItems, String(app.id));
   const tint = isFavourite ? color.textSecond : AppTheme.btnPrimaryColor;
   const fallback = loadIcon(AppTheme.themeConfig.defaultIcon?.icon, loadIcon('icon5_default_lan_se'));
   return (
     <View style={styles.row}>
-      <Image source={loadIconV5(app.icon, fallback)} style={rowIcon(app.icon)} resizeMode="contain" />
+      <Image
+        source={isBroken ? fallback : loadIconV5(app.icon, fallback)}
+        style={rowIcon(app.icon)}
+        resizeMode="contain"
+        onError={() => setBroken(true)}
+      />
       <AppText numberOfLines={1} style={styles.name}>
         {app.name}
       </AppText>

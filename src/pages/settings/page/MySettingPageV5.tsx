@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
+import { childrenOf, type SettingEntry } from '#/pages/common/settingRows';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -41,6 +42,12 @@ function AccountCard() {
   );
 }
 
+/** The way out has its place at the foot, wherever the menu names it. */
+const withoutLogout = (entries: SettingEntry[]): SettingEntry[] =>
+  entries
+    .filter(({ type }) => type !== 'LogoutItemView')
+    .map((entry) => (entry.children ? { ...entry, children: withoutLogout(childrenOf(entry)) } : entry));
+
 /** The settings in the newer themes: a card below the account, and the way out at the foot. */
 export function MySettingPageV5(props: SettingsPageProps) {
   const { navigation, menuUpdate } = props;
@@ -50,12 +57,9 @@ export function MySettingPageV5(props: SettingsPageProps) {
       <SettingsList header={<AccountCard />}>
         <View style={styles.card}>
           <TopRadiusItemView />
-          {useSections(props, false).map(
-            (entry) =>
-              entry.type !== 'LogoutItemView' && (
-                <SettingSection key={entry.id} entry={entry} navigation={navigation} />
-              ),
-          )}
+          {withoutLogout(useSections(props, false)).map((entry) => (
+            <SettingSection key={entry.id} entry={entry} navigation={navigation} />
+          ))}
           <BottomRadiusItemView />
         </View>
         <LogoutItemViewV5 />

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { refuseOffline } from '#/pages/common/menu';
-import { findSetting, type SettingEntry } from '#/pages/common/settingRows';
+import { childrenOf, findSetting, type SettingEntry } from '#/pages/common/settingRows';
 import { hasSeveralTenants } from '../rows/logoutViews';
 
 const switchTenant = (): SettingEntry => ({
@@ -43,8 +43,7 @@ export const loadSections = (menuId: Id | undefined, offersTenants: boolean): Se
     ...(offersTenants && hasSeveralTenants() ? [switchTenant()] : []),
     ...(EditionConfig.isUnsubscribeAccount() ? [unsubscribe()] : []),
   ];
-  const menu = menuId === undefined ? [] : (findSetting(menuId).children ?? []);
-  const entries = menu.map((child) => (typeof child === 'object' ? child : findSetting(child)));
+  const entries = menuId === undefined ? [] : childrenOf(findSetting(menuId));
   return [
     { type: 'SettingGroupView', id: 'id_CommonGroupView', local: true, children: own },
     ...(entries.length ? entries : [otherProjects(), logOut]),

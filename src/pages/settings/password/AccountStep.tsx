@@ -34,6 +34,8 @@ export function AccountStep({ userName, setUserName, readOnly, problem, run, onD
   const captchaInput = useRef<{ focus(): void }>(null);
 
   const loadPicture = useCallback(async () => {
+    // The digits belong to the picture that goes.
+    setCaptcha('');
     try {
       const next = await forgotCaptchaUrl();
       setPicture(next);
@@ -57,8 +59,9 @@ export function AccountStep({ userName, setUserName, readOnly, problem, run, onD
     }
     const proof = await sliderCaptcha.show();
     if (!proof) return undefined;
-    const refusal =
-      (await checkIdentity(proof, userName)) ?? (await sendResetCode(userName, captcha, picture?.signupKey ?? ''));
+    const stranger = await checkIdentity(proof, userName);
+    if (stranger) return stranger;
+    const refusal = await sendResetCode(userName, captcha, picture?.signupKey ?? '');
     if (refusal) void loadPicture();
     else onDone();
     return refusal;
@@ -89,6 +92,7 @@ export function AccountStep({ userName, setUserName, readOnly, problem, run, onD
           <TextInputImage
             {...input}
             ref={captchaInput}
+            value={captcha}
             placeholderTextColor={color.hint}
             imageUrl={picture?.uri}
             onImageClick={() => void loadPicture()}

@@ -19,7 +19,7 @@ test('on a phone the captcha leads to a code, and the code to a new password', a
   sliderCaptcha.show = async () => 'proof';
   const { renderOverlays } = require('#/widgets/overlay/testHelpers') as typeof import('#/widgets/overlay/testHelpers');
   const goBack = jest.fn();
-  const navigation = { goBack, isFocused: () => true } as any;
+  const navigation = { goBack, isFocused: () => true, setOptions: () => undefined } as any;
   renderOverlays(null, <ForgotPage navigation={navigation} route={{ params: { title: '找回密码' } }} />);
   const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
   const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
@@ -34,6 +34,8 @@ test('on a phone the captcha leads to a code, and the code to a new password', a
   // The server drew other digits than those that were typed.
   await waitFor(() => screen.getByText(/^账户名或图片验证码错误/));
 
+  expect(screen.getByLabelText('图片验证码').props.value).toBe('');
+  type('图片验证码', '5678');
   await server.fail(code, { status: 200, body: { code: 200 } });
   fireEvent(screen.getByLabelText('图片验证码'), 'submitEditing');
   await waitFor(() => screen.getByText('找回密码（2/2）'));

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -11,7 +11,7 @@ import { AccountStep } from './AccountStep';
 import { PasswordStep } from './PasswordStep';
 
 interface Props {
-  navigation: MenuNavigation & { isFocused(): boolean };
+  navigation: MenuNavigation & { isFocused(): boolean; setOptions(options: { gestureEnabled: boolean }): void };
   route: { params?: { title?: string; userName?: string; readOnly?: boolean } };
 }
 
@@ -23,13 +23,20 @@ export default function ForgotPage({ navigation, route }: Props) {
   const [problem, setProblem] = useState('');
   const isWorking = useRef(false);
 
+  const goTo = useCallback((next: 1 | 2) => {
+    setProblem('');
+    setStep(next);
+  }, []);
+
+  // A swipe would leave the wizard, and the code that was sent with it.
+  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
   useEffect(() => {
     if (step === 1) return;
     return onBack(() => {
-      if (navigation.isFocused()) setStep(1);
+      if (navigation.isFocused()) goTo(1);
       return navigation.isFocused();
     });
-  }, [step, navigation]);
+  }, [step, navigation, goTo]);
 
   /** One request at a time; the task answers with what went wrong. */
   const run = async (task: () => Promise<string | undefined>): Promise<void> => {
@@ -44,11 +51,6 @@ export default function ForgotPage({ navigation, route }: Props) {
     } finally {
       isWorking.current = false;
     }
-  };
-
-  const goTo = (next: 1 | 2) => {
-    setProblem('');
-    setStep(next);
   };
 
   return (

@@ -8,6 +8,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
+import { LoadingView } from '#/widgets/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';
@@ -50,15 +51,17 @@ const loadRights = async ({ moduleCode }: LayoutTab): Promise<void> => {
 export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0, ...rest }: Props<Tab>) {
   const { moduleKey, onChange, propsOf } = rest;
   const { width } = useWindowDimensions();
-  const [{ tab, visit }, setActive] = useState({ tab: tabs[start] ?? tabs[0], visit: 0 });
+  const [{ tab, visit, isWaiting }, setActive] = useState({ tab: tabs[start] ?? tabs[0], visit: 0, isWaiting: false });
   const asked = useRef<Id>(undefined);
 
   const open = async (next: Tab) => {
     asked.current = next.id;
+    // What the former tab showed must not stand under this one's name.
+    setActive((before) => ({ ...before, tab: next, isWaiting: true }));
     await loadRights(next);
     // The user may have gone on to another tab meanwhile.
     if (asked.current !== next.id) return;
-    setActive((before) => ({ tab: next, visit: before.visit + 1 }));
+    setActive((before) => ({ tab: next, visit: before.visit + 1, isWaiting: false }));
     onChange?.(next);
   };
 
@@ -81,7 +84,8 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
       />
       {tab && <ChosenFilters tab={tab} onChange={() => void open(tab)} />}
       <WayBack value={false}>
-        {tab && (
+        {isWaiting && <LoadingView />}
+        {tab && !isWaiting && (
           <PlacedView
             key={`${tab.id}_${visit}`}
             entry={tab as MenuEntry}
@@ -90,7 +94,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
             extra={{ ...given, style: styles.content }}
           />
         )}
-        {Bar && <Bar key={String(tab?.id)} {...given} />}
+        {Bar && !isWaiting && <Bar key={String(tab?.id)} {...given} />}
       </WayBack>
     </>
   );

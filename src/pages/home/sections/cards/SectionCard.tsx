@@ -14,19 +14,21 @@ interface Props {
   children: ReactNode;
 }
 
-/** A section of a home page under its title. The menu says whether it can be folded. */
+/** A section of a home page under its title. The menu says whether it can be folded, unless it has settings. */
 export function SectionCard({ section, onSettings, children }: Props) {
   const { collapse = false, collapsed = false } = section.config ?? {};
-  const [isFolded, setFolded] = useState(collapsed);
+  // The area that folds would lie over the settings button.
+  const canFold = collapse && !onSettings;
+  const [isFolded, setFolded] = useState(collapsed && !onSettings);
   return (
     <View style={styles.card}>
       <View>
         <SectionGroupView
-          item={{ ...section, name: section.name || t('分组标题内容'), onPress: onSettings }}
+          item={{ ...section, name: section.name || (onSettings ? t('分组标题内容') : ''), onPress: onSettings }}
           style={styles.title}
           actionStyle={styles.settings}
         />
-        {collapse && (
+        {canFold && (
           <Pressable
             role="button"
             aria-label={section.name}
