@@ -20,9 +20,9 @@ const drawing = { containerId: '602', sourceId: '6021' };
 test('a comment or answer that gets no id was not stored', async () => {
   const comment = { content: '已处理', receiverIds: [] };
   await server.fail('/kelvo/doc/containers/602/files/6021/markups/8001/comments', { status: 200, body: {} });
-  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'lost')).rejects.toThrow('评论发送失败');
+  await expect(client.addModelMarkupComment(drawing, '8001', comment, 'lost')).rejects.toThrow('提交失败');
   await server.fail('/kelvo/markups/comments/8101/reply', { status: 200, body: {} });
-  await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('评论发送失败');
+  await expect(client.addMarkupCommentReply('8101', comment, 'lost')).rejects.toThrow('提交失败');
 });
 
 test('what was read last can be read without the server, and follows what the user changed since', async () => {

@@ -1,4 +1,3 @@
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
@@ -8,7 +7,6 @@ import * as api from './api/markups';
 import { keepPicture, keptPicture } from './keptPictures';
 import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
 import { reachesServer } from './reachesServer';
-import { RequestError } from './request';
 
 export * from './api/markups';
 export type { MarkupListType } from './MarkupOfflineStore';
@@ -66,20 +64,11 @@ const countComments = (place: MarkupPlace, markupId: Id, change: number): void =
     })),
   );
 
-/** A comment without an id was not stored, whatever else the server says. */
-const stored = (comment: api.MarkupComment): api.MarkupComment => {
-  if (!comment?.id) throw new RequestError(t('评论发送失败，请稍后重试'));
-  return comment;
-};
-
 export const addModelMarkupComment = async (...comment: Parameters<typeof api.addModelMarkupComment>) => {
-  const added = stored(await api.addModelMarkupComment(...comment));
+  const added = await api.addModelMarkupComment(...comment);
   countComments(comment[0], comment[1], 1);
   return added;
 };
-
-export const addMarkupCommentReply = async (...reply: Parameters<typeof api.addMarkupCommentReply>) =>
-  stored(await api.addMarkupCommentReply(...reply));
 
 export const closeModelMarkup = async (place: MarkupPlace, markupId: Id): Promise<void> => {
   await api.closeModelMarkup(place, markupId);
