@@ -352,6 +352,18 @@ test('only what had failed is measured again, one item after the other', async (
   await press(page, '保存');
   await press(page, '下一步');
   await expect(page.getByRole('img', { name: '不合格' })).toBeVisible();
+  // Another reading changes what becomes of the bill, and not what was written about it.
+  await page.getByLabel('备注信息').fill('再量一次');
+  for (const [value, isFailed] of [
+    ['202', false],
+    ['220', true],
+  ] as const) {
+    await row(page, '截面尺寸').click();
+    await reading(page, '测区1 2').fill(value);
+    await press(page, '保存');
+    await expect(page.getByRole('switch', { name: '需要整改' })).toBeChecked({ checked: isFailed });
+    await expect(page.getByLabel('备注信息')).toHaveValue('再量一次');
+  }
   // The server takes the review, and the client never hears of it.
   await server.loseReply('/measurement/:projectId/measurementReviews/:id/commit', { always: true });
   await press(page, '提交');

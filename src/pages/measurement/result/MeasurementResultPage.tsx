@@ -75,12 +75,12 @@ function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: Op
       if (isOnlyHere(id)) made.submitKey = keyOf(id);
       if (isOk === true) return [];
       const fields = rectifyFields(made, bill, true);
-      return edit ? fields : withSettled(id, fields);
+      return edit ? fields : withSettled(id, isOk, fields);
     },
     refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),
     send,
   });
-  useSettling(form, id, !edit);
+  useSettling(form, id, isOk, !edit);
   const press = (final: boolean) => () => {
     isFinal.current = final;
     void form.submit();

@@ -55,7 +55,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
     about: { bill, review } satisfies Reviewed,
     question: 'editing',
     makeFields: () =>
-      withSettled(settledUnder, [
+      withSettled(settledUnder, isOk, [
         deadlineField(isOk === false),
         viewField('TextareaView', {
           dataKey: 'description',
@@ -84,7 +84,7 @@ function ReviewForm({ navigation, route, bill, review, records, onTaken }: FormP
       return closeFlow;
     },
   });
-  useSettling(form, settledUnder);
+  useSettling(form, settledUnder, isOk);
   if (!isReady) return <LoadingView />;
   return (
     <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]}>
