@@ -36,7 +36,7 @@ const chooseItems = async (page: Page, content: string, ...items: string[]) => {
   const group = button(page, content);
   if ((await group.getAttribute('aria-expanded')) !== 'true') await group.click();
   for (const item of items) await page.getByRole('checkbox', { name: item }).click();
-  await button(page, '确定').click();
+  await press(page, '确定');
 };
 
 /** A new bill of the first room, as far as its items. */
