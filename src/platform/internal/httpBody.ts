@@ -31,18 +31,20 @@ export const answerOf = (
   blob: async () => body ?? new Blob([]),
 });
 
-/** A timer is so late only where the device was too busy to hear an answer, which may lie there. */
+/** A timer is so late only where the device was too busy to hear an answer: what lies there has as long to be heard. */
 const LATE = 500;
 
 /** Watches over one request: `stop` is called once when it takes too long or is cancelled. */
 export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnswer) => void) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const cancel = () => stop(new NoAnswer('cancelled'));
+  const wait = (time: number) => {
+    const end = performance.now() + time;
+    timer = setTimeout(() => (performance.now() > end + LATE ? wait(LATE) : stop(new NoAnswer('timeout'))), time);
+  };
   const alive = () => {
     clearTimeout(timer);
-    if (!timeout) return;
-    const end = performance.now() + timeout;
-    timer = setTimeout(() => (performance.now() > end + LATE ? alive() : stop(new NoAnswer('timeout'))), timeout);
+    if (timeout) wait(timeout);
   };
   signal?.addEventListener('abort', cancel);
   alive();
