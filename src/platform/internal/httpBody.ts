@@ -38,9 +38,13 @@ const LATE = 500;
 export const limitsOf = ({ timeout, signal }: HttpRequest, stop: (reason: NoAnswer) => void) => {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const cancel = () => stop(new NoAnswer('cancelled'));
+  const end = () => stop(new NoAnswer('timeout'));
   const wait = (time: number) => {
-    const end = performance.now() + time;
-    timer = setTimeout(() => (performance.now() > end + LATE ? wait(LATE) : stop(new NoAnswer('timeout'))), time);
+    const due = performance.now() + time;
+    timer = setTimeout(() => {
+      if (performance.now() > due + LATE) timer = setTimeout(end, LATE);
+      else end();
+    }, time);
   };
   const alive = () => {
     clearTimeout(timer);
