@@ -81,6 +81,30 @@ it('tells when the server answers again, and nothing until then', async () => {
   expect(heard).toEqual([false, true]);
 });
 
+it('tells all at the same time that the server answers again, the first listener first', async () => {
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'queueMicrotask', 'setImmediate'] });
+  const { network } = phone();
+  network.configureReachability('http://localhost:1/');
+  const heard: string[] = [];
+  const hear = (name: string) =>
+    new Promise<() => void>((lost) => {
+      const end = network.onChange(({ isInternetReachable }) => {
+        if (isInternetReachable) heard.push(name);
+        else lost(end);
+      });
+    });
+  const ends = [await hear('early')];
+  jest.advanceTimersByTime(3000);
+  // Waits since another moment, and would ask at another one.
+  ends.push(await hear('late'));
+  network.configureReachability(`${base}/200`);
+  jest.advanceTimersByTime(2500);
+  jest.useRealTimers();
+  while (!heard.length) await new Promise((done) => setTimeout(done, 5));
+  expect(heard).toEqual(['early', 'late']);
+  for (const end of ends) end();
+});
+
 it('tells of a missing connection at once, and of every change', async () => {
   const { device, network } = phone();
   Object.assign(device, { isConnected: false, type: 'none' });

@@ -27,8 +27,11 @@ export const watchNetwork = (device: {
 }) => {
   let address = '';
   let lastTest: { until: number; answer: Promise<Answer> } | undefined;
-  /** By listener, what tells it that the connection is lost. */
-  const losses = new Set<(state: NetworkState) => void>();
+  /** By listener, what tells it of a lost or found connection, unless it knows. All hear it in their order. */
+  const news = new Set<(state: NetworkState) => void>();
+  const spread = (state: NetworkState) => {
+    for (const tell of news) tell(state);
+  };
 
   let lastHeard = Number.NEGATIVE_INFINITY;
   const hasHeardSince = (time: number) => lastHeard > time;
@@ -71,7 +74,7 @@ export const watchNetwork = (device: {
       if (hasHeardSince(performance.now() - JUST_NOW)) return true;
       if (lastTest && Number.isFinite(lastTest.until)) lastTest = undefined;
       const state = await fetchState();
-      if (!state.isConnected) for (const tellLoss of losses) tellLoss(state);
+      if (!state.isConnected) spread(state);
       return state.isConnected;
     },
 
@@ -101,7 +104,7 @@ export const watchNetwork = (device: {
           const state = await fetchState();
           // The device may have told of it meanwhile.
           if (waiting !== current) return;
-          if (state.isInternetReachable) tell(state);
+          if (state.isInternetReachable) spread(state);
           else waitForServer(state);
         }, UNREACHABLE_FOR + 1);
         waiting = current;
@@ -111,10 +114,10 @@ export const watchNetwork = (device: {
         listener(state);
         waitForServer(state);
       };
-      const tellLoss = (state: NetworkState) => {
-        if (!waiting) tell(state);
+      const tellNews = (state: NetworkState) => {
+        if (state.isInternetReachable === Boolean(waiting)) tell(state);
       };
-      losses.add(tellLoss);
+      news.add(tellNews);
       const end = device.listen(() => {
         lastTest = undefined;
         fetchState().then(tell);
@@ -124,7 +127,7 @@ export const watchNetwork = (device: {
       });
       return () => {
         listening = false;
-        losses.delete(tellLoss);
+        news.delete(tellNews);
         clearTimeout(waiting);
         end();
       };
