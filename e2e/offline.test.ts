@@ -87,7 +87,9 @@ test('a bill recorded without a network reaches the server once, whatever is cut
 
   // It ends while the photo is on its way.
   await server.delay('/pfo/v1/upload', 60_000);
-  await goOnline(page);
+  await expect(page.getByText('离线模式，使用已下载的数据')).toBeVisible();
+  await findNetwork(page);
+  await button(page, '恢复网络模式').click();
   await confirm(page, '您有1条离线单据未同步, 是否立即同步', '是');
   await expect
     .poll(async () => (await server.requests()).filter(({ path }) => path === '/pfo/v1/upload').length)

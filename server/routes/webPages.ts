@@ -12,7 +12,8 @@ export const page = (title: string, body: string) =>
   html(`<!doctype html><html lang="zh"><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1"><title>${escapeHtml(title)}</title>
 <style>body{font:16px/1.6 system-ui,sans-serif;margin:0;padding:16px;color:#333;background:#f8f8f8}
-section{background:#fff;border-radius:8px;padding:12px 16px;margin-bottom:12px}h1{font-size:18px}</style>
+section,button{background:#fff;border-radius:8px;padding:12px 16px;margin-bottom:12px}h1{font-size:18px}
+button{display:block;width:100%;border:0;font:inherit;color:inherit;text-align:left}</style>
 <h1>${escapeHtml(title)}</h1>${body}`);
 
 const place = (context: Context) =>
@@ -23,9 +24,12 @@ const todoPage = (context: Context) => {
     .of(tasks)
     .filter((one) => one.projectId === context.query('nodeId') && one.state === 'PROCESSING');
   const rows =
-    list.map((one) => `<section>${escapeHtml(one.subject)}</section>`).join('') || '<section>暂无待办</section>';
-  // The client calls this function when the page comes into view again.
-  return page('我的待办', `${rows}<script>function onRefreshPageCallback(){location.reload()}</script>`);
+    list.map(({ id, subject }) => `<button value="${id}">${escapeHtml(subject)}</button>`).join('') ||
+    '<section>暂无待办</section>';
+  // The client shows the task, and calls the other function when the page comes into view again.
+  const script = `function onRefreshPageCallback(){location.reload()}
+onclick=({target})=>target.value&&callMessage('openMessage',{mobile:{type:'TaskApprovalDetailPage',item:{id:target.value}}})`;
+  return page('我的待办', `${rows}<script>${script}</script>`);
 };
 
 /** Pages of other systems by the business code of their module. */

@@ -41,7 +41,7 @@ export const feature: Feature = {
       'measurement.offline',
       '实测实量',
       'MeasurementModulePage',
-      { icon: 'icon_sets_progress', moduleCode: code, extData: { onlineOnly: false } },
+      { icon: 'icon_main_measurement', moduleCode: code, extData: { onlineOnly: false } },
     ],
     // No tile of its own: the client loads only the modules that its menu names. Without a network, too, an entry whose
     // children are all gone would go with them.

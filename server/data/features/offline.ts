@@ -1,7 +1,6 @@
 import type { Feature } from '.';
 
 const local = { extData: { onlineOnly: false } };
-const settings = 'icon_my_offline_manage';
 
 /** Drawings and models for the device: either all, to bring them there, or those that are there. */
 const files = (more: object) => ({
@@ -19,14 +18,14 @@ export const feature: Feature = {
   modules: [],
   menu: [
     ['1800', '110', 'offlineWork', '离线工作', 'SectionSmallItemsView'],
-    ['1801', '1800', 'offlineSettings', '离线设置', 'OffineDataManagerPage', { ...local, icon: settings }],
+    ['1801', '1800', 'offlineSettings', '离线设置', 'OffineDataManagerPage', { ...local, icon: 'icon_main_offline' }],
     [
       '1802',
       '1800',
       'forms.OfflineFormDataBadgeView',
       '待同步单据',
       'OfflineFormDataTaskPage',
-      { ...local, icon: 'icon_setting_offline_sync' },
+      { ...local, icon: 'icon_main_sync' },
     ],
     [
       '1803',

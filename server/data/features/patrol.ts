@@ -25,7 +25,7 @@ export const feature: Feature = {
       'patrol.offline',
       '公司巡检',
       'TopTabLayoutPage',
-      { icon: 'icon_main_board', moduleCode: code, extData: { onlineOnly: false } },
+      { icon: 'icon_main_patrol', moduleCode: code, extData: { onlineOnly: false } },
     ],
     [
       '126',

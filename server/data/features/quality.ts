@@ -36,7 +36,7 @@ export const feature: Feature = {
       'quality.acceptance.web',
       '隐蔽验收单',
       'NewQualityModuleAcceptancePage',
-      app('icon_participant_jl'),
+      app('icon_main_acceptance_form'),
     ],
   ],
   modules: [

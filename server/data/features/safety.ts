@@ -38,7 +38,7 @@ export const feature: Feature = {
       'safety.practice.offline',
       '安全优秀做法',
       'SafetyModulePracticePage',
-      { icon: 'icon_pellov_fang_an_she_ji', moduleCode: code, extData: { onlineOnly: false } },
+      { icon: 'icon_main_safety_practice', moduleCode: code, extData: { onlineOnly: false } },
     ],
     ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_main_hazard', moduleCode: code }],
   ],

@@ -21,7 +21,5 @@ export const feature: Feature = {
       levels: ['PROJECT'],
     },
   ],
-  menu: [
-    ['152', '150', 'handbook', '安全手册', 'ThirdPage', { icon: 'icon_inspection_form_default', moduleCode: code }],
-  ],
+  menu: [['152', '150', 'handbook', '安全手册', 'ThirdPage', { icon: 'icon_main_handbook', moduleCode: code }]],
 };

@@ -17,7 +17,7 @@ export const confirmAction = (title: string, onConfirm: () => void): void =>
 const { finished, failed } = TaskItemStates;
 
 /** Where an update has failed, the copy from before still serves. */
-const isBasicDataThere = async (): Promise<boolean> => {
+export const isBasicDataThere = async (): Promise<boolean> => {
   const queue = await TaskManager.basicDataTaskQueue();
   const store = OfflineBasicData(queue.owner);
   const outdated = await Promise.all(queue.loadTaskItems(failed).map(({ dataKey }) => store.has(dataKey)));

@@ -4,7 +4,7 @@ import { Toast } from '#/widgets/Toast';
 import { cachePath } from '../fileStore';
 import { isOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';
-import { changeOfflineModal, changeOfflineModalInner, confirmAction } from './changeMode';
+import { changeOfflineModal, changeOfflineModalInner, confirmAction, isBasicDataThere } from './changeMode';
 import { readCacheData, writeCacheData } from './localCache';
 import { onOfflinePress } from './openOffline';
 import { init } from './remindOfForms';
@@ -18,6 +18,7 @@ export const OfflineModeSwitch = {
   changeOfflineModalInner,
   confirmAction,
   init,
+  isBasicDataThere,
   isOfflineModal,
   onOfflinePress,
   readCacheData,

@@ -1,11 +1,11 @@
 import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { size } from '#/core/tokens';
+import { changeMode } from '#/pages/common/changeMode';
 import type { BarViewProps } from '#/pages/common/menu';
 import { BarItems } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
-import { changeMode } from './changeMode';
 
 /** The header's button that takes the project offline or back. Its picture keeps its colours. */
 export function OfflineModalBarItemView({ menuItem }: Pick<BarViewProps, 'menuItem'>) {

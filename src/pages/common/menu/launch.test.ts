@@ -1,7 +1,9 @@
 import '#/services/testing/localServer';
 import { storage } from '#/core/session';
+import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { RequestError } from '#/services/request';
+import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { openAfterRights } from './launch';
 import { tellNotOpened } from './tellNotOpened';
@@ -51,17 +53,24 @@ test('a refusal opens nothing and frees the way', async () => {
   await settle();
 });
 
+const noAnswer = new RequestError('暂无网络，请稍后重试');
+const refusal = new RequestError('', { body: '{}' });
 test.each([
   [
-    'a module that works offline says where to switch',
+    'a module that works offline offers to go on',
     'quality.offline',
-    new RequestError('暂无网络，请稍后重试'),
-    '当前无网络，请在“离线设置”中切换到离线模式后继续',
+    noAnswer,
+    true,
+    '当前无网络，要切换至离线模式吗？',
   ],
-  ['another one does not', 'patrol', new RequestError('暂无网络，请稍后重试'), '加载权限失败，请稍后重试'],
-  ['nor does a refusal', 'quality.offline', new RequestError('', { body: '{}' }), '加载权限失败，请稍后重试'],
-])('without a network %s', (_name, code, error, text) => {
-  const tell = jest.spyOn(Toast, 'info');
+  ['it says what is missing for that', 'quality.offline', noAnswer, false, '当前无网络，离线数据尚未下载'],
+  ['another one cannot open', 'patrol', noAnswer, true, '加载权限失败，请稍后重试'],
+  ['a refusal is no lost network', 'quality.offline', refusal, true, '加载权限失败，请稍后重试'],
+])('without a network %s', async (_name, code, error, isDataThere, text) => {
+  const told: unknown[] = [];
+  jest.spyOn(Toast, 'info').mockImplementation((words) => void told.push(words));
+  jest.spyOn(ActionModal, 'alertConfirmNormal').mockImplementation((title) => void told.push(title));
+  jest.spyOn(OfflineModeSwitch, 'isBasicDataThere').mockResolvedValue(isDataThere);
   const settings = { id: '1801', name: '离线设置', type: 'OffineDataManagerPage' };
   storage.setActionRightsAll(storage.loadProject(), {
     availableMenus: [{ 1801: settings }],
@@ -69,7 +78,8 @@ test.each([
     onlineOnlyMenus: [{}],
   });
   tellNotOpened({ code })(error);
-  expect(tell).toHaveBeenCalledWith(text, expect.any(Number));
+  await settle();
+  expect(told).toEqual([text]);
 });
 
 test('an answer that comes after the user has tapped anew opens nothing', async () => {

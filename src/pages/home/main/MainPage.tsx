@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
+import { isOfflineModal } from '#/offline/mode';
 import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
 import { prepareProject } from '#/pages/common/project/prepareProject';
 import { NetWorkUtil } from '#/services/network';
+import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 import { OfflineStateBanner } from './OfflineStateBanner';
 import { drawerButton, orDefault } from './ProjectMainPage';
 
@@ -24,6 +26,7 @@ export class MainPage extends BaseMainPage {
 
   init(): void {
     prepareProject();
+    fetchOfflineIcons();
     void NetWorkUtil.showOverlay();
   }
 
@@ -32,6 +35,6 @@ export class MainPage extends BaseMainPage {
   }
 
   renderTop(): ReactNode {
-    return <OfflineStateBanner navigation={this.props.navigation} />;
+    return isOfflineModal() ? <OfflineModeBanner /> : <OfflineStateBanner navigation={this.props.navigation} />;
   }
 }

@@ -1,7 +1,9 @@
+import type { ReactNode } from 'react';
 import { isOfflineModal } from '#/offline/mode';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
 import { prepareProject } from '#/pages/common/project/prepareProject';
+import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 
 export const drawerButton: MenuEntry = {
   type: 'MainLeftDrawerBarItemView',
@@ -27,6 +29,11 @@ export class ProjectMainPage extends BaseMainPage {
 
   init(): void {
     prepareProject();
+    fetchOfflineIcons();
+  }
+
+  renderTop(): ReactNode {
+    return isOfflineModal() && <OfflineModeBanner />;
   }
 }
 

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { space } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
+import { changeMode } from '#/pages/common/changeMode';
 import { ActionButton } from '#/widgets/Buttons';
-import { changeMode } from '../changeMode';
 
 /** The button that takes the project offline or back. */
 export const OfflineChangeRowItemView = () => (

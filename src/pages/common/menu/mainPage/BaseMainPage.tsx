@@ -135,7 +135,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     }
     emit('TASK_APPROVAL_LIST_MAIN', {});
     this.updateSections();
-    Toast.hide();
+    // Else the press on the project's name seems to do nothing.
+    Toast.success(t('已刷新'), 1);
   };
 
   /** Opens the entry of a picture tile. */
