@@ -179,8 +179,8 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await button(page, '添加实测细项').click();
   await button(page, '墙面').click();
   await page.getByRole('checkbox', { name: '垂直度' }).click();
-  await button(page, '确定').click();
-  await button(page, '开始测量').click();
+  await press(page, '确定');
+  await press(page, '开始测量');
 
   await button(page, '添加测量记录 垂直度').click();
   for (const [place, value] of ['2', '8'].entries()) {
@@ -198,7 +198,7 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await expect(inModel(page, '垂直度 测区1')).toBeVisible();
   await button(page, '返回').last().click();
   await button(page, '删除 测区2').click();
-  await button(page, '保存').click();
+  await press(page, '保存');
 
   await expect(heading(page, '开始测量')).toBeVisible();
   await button(page, '返回').last().click();
