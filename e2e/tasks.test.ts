@@ -1,4 +1,4 @@
-import { button } from './billSteps';
+import { button, press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 interface Client {
@@ -41,7 +41,7 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await expect(reviewer.getByText('附言不能为空！')).toBeVisible();
   await reviewer.getByRole('textbox').fill('已核对');
   await server.loseReply('/task/2001/tasks/advancenew/*');
-  await reviewer.getByRole('button', { name: '确认完成' }).click();
+  await press(reviewer, '确认完成');
   await expect(reviewer.getByText('后 ，状态无法恢复，请谨慎操作！')).toBeVisible();
   await reviewer.getByRole('button', { name: '确认完成' }).last().click();
   await expect(reviewer.getByRole('heading', { name: '审批待办' })).toBeVisible();
