@@ -7,12 +7,12 @@ const viewport = { width: 390, height: 844 };
 const median = (values: number[]): number => values.sort((a, b) => a - b)[Math.floor(values.length / 2)] ?? 0;
 
 /** Milliseconds from the visit until the page draws what is waited for. */
-async function visit(context: BrowserContext, url: string, selector: string): Promise<number> {
+async function visit(context: BrowserContext, url: string, isThere: string): Promise<number> {
   const page = await context.newPage();
   // As text, since the browser lacks what the compiler adds to a function.
   await page.addInitScript(`
     requestAnimationFrame(function look() {
-      if (document.querySelector(${JSON.stringify(selector)})) window.readyAt = performance.now();
+      if (${isThere}) window.readyAt = performance.now();
       else requestAnimationFrame(look);
     });
   `);
@@ -23,14 +23,14 @@ async function visit(context: BrowserContext, url: string, selector: string): Pr
 }
 
 /** The same with an empty cache. */
-async function firstVisit(browser: Browser, url: string, selector: string): Promise<number> {
+async function firstVisit(browser: Browser, url: string, isThere: string): Promise<number> {
   const context = await browser.newContext({ viewport });
-  const time = await visit(context, url, selector);
+  const time = await visit(context, url, isThere);
   await context.close();
   return time;
 }
 
-const emptyPage = ['/?page=EmptyPage', '[data-testid="empty"]'] as const;
+const emptyPage = ['/?page=EmptyPage', "document.querySelector('[data-testid=empty]')"] as const;
 
 /** How much longer the login page takes than a client that shows nothing, each visited in turn. */
 export async function measureFirstVisit(browser: Browser, url: string, visits = 15): Promise<number> {
@@ -38,7 +38,7 @@ export async function measureFirstVisit(browser: Browser, url: string, visits = 
   const empty: number[] = [];
   const [address, sign] = emptyPage;
   for (let count = 0; count < visits; count++) {
-    login.push(await firstVisit(browser, url, 'input'));
+    login.push(await firstVisit(browser, url, "document.querySelector('input')"));
     empty.push(await firstVisit(browser, url + address, sign));
   }
   return median(login) / median(empty);
@@ -57,8 +57,9 @@ export async function measureStart(browser: Browser, url: string, starts = 15): 
   const home: number[] = [];
   const empty: number[] = [];
   const [address, sign] = emptyPage;
+  const icon = "[...document.querySelectorAll('[role=button]')].some((one) => one.textContent === '质量检查')";
   for (let count = 0; count < starts; count++) {
-    home.push(await visit(context, url, '[role="button"] img'));
+    home.push(await visit(context, url, icon));
     empty.push(await visit(context, url + address, sign));
   }
   await context.close();

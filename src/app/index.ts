@@ -6,7 +6,7 @@ import { loadInPieces } from '#/platform/loadInPieces';
 
 // In one piece, all this code would keep a slow phone's browser from answering for half a second.
 loadInPieces([
-  () => require('react-native'),
+  () => require('#/widgets/AppText'),
   () => require('#/widgets/Toast'),
   () => require('#/platform/GestureRoot'),
   () => require('@react-navigation/stack'),
