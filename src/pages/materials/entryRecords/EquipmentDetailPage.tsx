@@ -151,7 +151,7 @@ export default function EquipmentDetailPage(props: Props) {
       title={title}
       headerColor={state?.colours.text}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={error}
+      error={record ? undefined : error}
       onRetry={retry}
     >
       {record && state && (
