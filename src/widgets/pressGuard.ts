@@ -18,9 +18,9 @@ const ECHO = 1000;
 let last = { what: '', time: -ECHO };
 
 /** Takes a quick second press on the same thing for an echo of the first. One on `what` else is meant, however soon. */
-export const callOnceInInterval = (run: () => void, what: string): void => {
+export const callOnceInInterval = (run: () => void, what: string, ms = ECHO): void => {
   const time = performance.now();
-  if (what === last.what && time - last.time < ECHO) return;
+  if (what === last.what && time - last.time < ms) return;
   last = { what, time };
   run();
 };

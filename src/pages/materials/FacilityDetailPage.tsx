@@ -28,7 +28,7 @@ export default function FacilityDetailPage({ navigation, route }: Props) {
       title={info?.name ?? listed.name ?? t('材设进场')}
       headerColor={state.colours.text}
       onBack={close}
-      error={record ? undefined : error}
+      error={error}
       onRetry={retry}
       actions={info && facilityActions(navigation, info, close)}
     >

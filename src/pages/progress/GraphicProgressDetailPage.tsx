@@ -43,7 +43,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
       title={t('形象进度详情')}
       headerColor={tint}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={record ? undefined : error}
+      error={error}
       onRetry={retry}
       actions={record && actions}
     >

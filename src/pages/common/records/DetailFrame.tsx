@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import { Children, type ReactNode, type Ref } from 'react';
 import {
   RefreshControl,
   ScrollView,
@@ -13,9 +13,11 @@ import { AppTheme } from '#/core/theme';
 import { color, column, inColumn, wideWindow } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { serverMessage } from '#/services/request';
+import { RequestError } from '#/services/transport/RequestError';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { ListEnd } from '#/widgets/lists/ListEnd';
 import { RefreshBar } from '#/widgets/lists/RefreshBar';
 import { FootBar } from './FootBar';
 import type { RecordAction } from './recordActions';
@@ -27,6 +29,7 @@ interface Props {
   /** Of the header, where it shows the record's state. */
   headerColor?: string;
   onBack: () => void;
+  /** Stands in place of a record that never came; one that is in sight stays when loading it again fails. */
   error?: unknown;
   onRetry?: () => void;
   /** Loads the record again, for whoever pulls the page down; browsers have a button. */
@@ -46,9 +49,14 @@ interface Props {
   floating?: ReactNode;
 }
 
+/** The record is gone, or not this user's any more: what is in sight of it must not be dealt with. */
+const isTakenAway = (error: unknown) =>
+  error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0);
+
 /** The page of one record: its state decides the header and what can be done. */
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
   const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
+  const hasRecord = Children.toArray(children).length > 0 && !isTakenAway(error);
   const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
   return (
     <View style={styles.page}>
@@ -57,9 +65,9 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
         backgroundColor={headerColor ?? AppTheme.primaryColor}
       />
       <PageHeader column="reading" title={title} right={right} onBack={onBack} ground={headerColor} />
-      {error ? (
+      {error && !hasRecord ? (
         <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
-      ) : children ? (
+      ) : hasRecord ? (
         <>
           <ScrollView
             {...scroll}
@@ -68,6 +76,7 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
             contentContainerStyle={[styles.content, hasColumns && styles.wide, !headerColor && styles.apart]}
             refreshControl={onRefresh && <RefreshControl refreshing={isLoading} onRefresh={onRefresh} />}
           >
+            {!!error && onRetry && <ListEnd error={error} onRetry={onRetry} />}
             {band}
             {hasColumns ? (
               <View style={styles.columns}>

@@ -1,19 +1,18 @@
-import { Fragment } from 'react';
+import { Fragment, useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
 import { color, font, space, column as widths } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { pressGuard } from '#/widgets/pressGuard';
+import { callOnceInInterval } from '#/widgets/pressGuard';
 import { type RecordAction, runAction } from './recordActions';
-
-const guard = pressGuard(600);
 
 /** The red of what sends work back. */
 const RETURN = '#f76666';
 
 function FootButton({ action }: { action: RecordAction }) {
   const { text, tone } = action;
+  const id = useId();
   const ground = tone === 'main' ? AppTheme.primaryColor : tone === 'return' ? RETURN : undefined;
   const tint = tone === 'second' ? AppTheme.primaryColor : color.textSecond;
   return (
@@ -24,7 +23,7 @@ function FootButton({ action }: { action: RecordAction }) {
         pressed && styles.pressed,
         ground && { flex: 2, outlineColor: color.white, backgroundColor: pressed ? AppTheme.btnPressedColor : ground },
       ]}
-      onPress={() => guard(() => runAction(action))}
+      onPress={() => callOnceInInterval(() => runAction(action), id, 600)}
     >
       <AppText
         style={[styles.text, (ground || tone === 'second') && styles.strong, { color: ground ? color.white : tint }]}

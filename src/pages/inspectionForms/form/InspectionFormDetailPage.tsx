@@ -49,7 +49,7 @@ export default function InspectionFormDetailPage({ navigation, route }: Props) {
       title={form?.name ?? ''}
       headerColor={tint}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={form ? undefined : error}
+      error={error}
       onRetry={retry}
       onRefresh={reload}
       isLoading={isLoading}

@@ -151,7 +151,7 @@ export default function EquipmentDetailPage(props: Props) {
       title={title}
       headerColor={state?.colours.text}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={record ? undefined : error}
+      error={error}
       onRetry={retry}
     >
       {record && state && (

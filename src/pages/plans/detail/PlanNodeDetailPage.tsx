@@ -73,7 +73,7 @@ export default function PlanNodeDetailPage({ navigation, route }: Props) {
       title={t('节点详情')}
       headerColor={colours.text}
       onBack={() => storage.goBack(navigation, route.key)}
-      error={record ? undefined : error}
+      error={error}
       onRetry={retry}
       onRefresh={reload}
       isLoading={isLoading}
