@@ -34,6 +34,18 @@ const headerBand = picture(
 const mark = (x, y, size, colour) =>
   `<g transform="translate(${x} ${y}) scale(${size / 48})" fill="none" stroke="${colour}" stroke-width="4" stroke-linecap="round" stroke-linejoin="round"><path d="M3 43h42M9 43V15l15-9v37M24 20h15v23"/><path d="M16.5 21v.01M16.5 32v.01M31.5 29v.01M31.5 36v.01"/></g>`;
 
+/**
+ * A tower whose 32 floors stand between 39.5 and 111.5 above the foot of a tile 134 high. The masks lie over it: what is
+ * not built yet turns pale, what no floor reaches vanishes.
+ */
+const floors = Array.from({ length: 16 }, (_, row) => 24 + row * 4.5);
+const tower = picture(
+  68,
+  114,
+  `<defs>${gradient('g', '#3D93FF', '#006BF1')}</defs><rect x="17" y="22.5" width="34" height="72" fill="url(#g)"/><g fill="#fff" opacity=".7">${floors.map((y) => [20, 26, 32, 38, 44].map((x) => `<rect x="${x}" y="${y}" width="4" height="2.2"/>`).join('')).join('')}</g><rect x="4" y="94.5" width="60" height="3" rx="1.5" fill="#7D8797"/>`,
+  3,
+);
+
 const photoGround = (width, height, glyph, scale, colour = '#A9B4C4') => {
   const size = Math.min(width, height) * 0.42;
   return picture(
@@ -99,6 +111,11 @@ export const pictures = {
     2,
   ),
   icon_clockin_bottom_bg: picture(375, 130, skyline(375, 130, 9, '#006BF1', 0.12), 2),
+
+  // How high a building stands
+  icon_building_all: tower,
+  icon_building_mask: picture(68, 82, '<rect width="68" height="82" fill="#fff" opacity=".78"/>', 3),
+  icon_building_mask_top: picture(36, 101, '<rect width="36" height="101" fill="#fff"/>', 3),
 
   // Illustrations
   icon_offline_manage_bg: picture(

@@ -79,6 +79,9 @@ icon_back_black
 icon_back_white
 icon_benchmark
 icon_blueprint_file
+icon_building_all
+icon_building_mask
+icon_building_mask_top
 icon_camera
 icon_category_item_close
 icon_choose_list_selected
@@ -175,6 +178,7 @@ icon_main_emergency
 icon_main_equipment
 icon_main_find
 icon_main_fix_point
+icon_main_floors
 icon_main_folders
 icon_main_gong_zuo_tai
 icon_main_handbook
