@@ -23,6 +23,10 @@ export interface Feature {
   onlyIn?: Record<string, string[]>;
   /** Entries of the project menu; each goes to the end of the parent that it names. */
   menu?: MenuSeed[];
+  /** Entries of the enterprise's menu. */
+  enterpriseMenu?: MenuSeed[];
+  /** What tenants have settled for its modules, by tenant. */
+  settings?: Record<string, object>;
   /** Master data by the name of its dictionary. */
   dictionaries?: Record<string, DictionaryEntry[]>;
 }
@@ -38,6 +42,11 @@ const features = loadFolder<{ feature: Feature }>(__dirname).map(({ module }) =>
 export const modules = features.flatMap((one) => one.modules);
 
 export const featureMenu = features.flatMap((one) => one.menu ?? []);
+
+export const featureEnterpriseMenu = features.flatMap((one) => one.enterpriseMenu ?? []);
+
+export const featureSettings = (tenantId: string): object =>
+  Object.assign({}, ...features.map(({ settings }) => settings?.[tenantId]));
 
 export const featureDictionaries = Object.assign({}, ...features.map((one) => one.dictionaries)) as Record<
   string,
