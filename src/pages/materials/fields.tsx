@@ -3,18 +3,9 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field } from '#/pages/common/forms/engine';
 import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
+import { needed } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
-
-/** A field that has to be filled in, with what is said else. */
-export const needed = (field: Field, message: string): Field => ({
-  ...field,
-  valid: (converted, own) => {
-    const value = converted?.[field.dataKey];
-    const isThere = Array.isArray(value) ? value.length > 0 : !!value;
-    return isThere ? field.valid?.(converted, own) : message;
-  },
-});
 
 interface PhotoOptions {
   title: string;

@@ -22,7 +22,11 @@ export interface FilterOption<Source = unknown> {
   /** Fetches what there is to choose from. */
   load?: () => Promise<Source>;
   /** What the pane shows for the values in force. */
-  groupsOf: (values: FilterValues, source: Source | undefined) => FilterGroup[];
+  groupsOf?: (values: FilterValues, source: Source | undefined) => FilterGroup[];
+  /** Asks in a way of its own in place of the pane. */
+  ask?: (values: FilterValues, choose: (values: FilterValues) => void, source: Source | undefined) => void;
+  /** Says behind the title what is chosen. */
+  chosenText?: (values: FilterValues, source: Source | undefined) => string;
   /** The values that were chosen, where the pane's own reading does not give them. */
   convert?: (pane: FilterInfo) => FilterValues;
   /** A choice that is made before the user makes one. */
@@ -54,7 +58,7 @@ export function FilterOptionListView<Source>({
   ...props
 }: Props<Source>): ReactNode {
   const { singleSelect = false, filterProps = {}, layoutStyle = styles.wide, icon = 'icon_gray_trangle_down' } = props;
-  const { keys, load, groupsOf, convert = FilterPaneView.convertFilterData, initfirst } = option;
+  const { keys, load, groupsOf, ask, chosenText, convert = FilterPaneView.convertFilterData, initfirst } = option;
   const [source, setSource] = useState<Source>();
   const [title, setTitle] = useState(option.title ?? t('请选择'));
   const [isOpen, setIsOpen] = useState(false);
@@ -87,6 +91,7 @@ export function FilterOptionListView<Source>({
     updateData?.({ ...nothing, ...convert(pane) });
   };
   const open = () => {
+    if (ask) return ask(filterInfo, (chosen) => updateData?.(chosen), source);
     const { filterType, ...pane } = filterProps;
     const info: FilterInfo = {
       noAction: singleSelect,
@@ -94,7 +99,7 @@ export function FilterOptionListView<Source>({
       hasReset: true,
       paneStyle: { paddingTop: 0 },
       ...pane,
-      groups: groupsOf(filterInfo, source),
+      groups: groupsOf?.(filterInfo, source) ?? [],
     };
     const chooseOnly: Parameters<typeof FilterPaneView.showFilter>[2] = (shown, item, _group, { onFinish }) => {
       const selected = !item.selected;
@@ -130,8 +135,13 @@ export function FilterOptionListView<Source>({
       <AppText numberOfLines={1} style={[styles.title, { color: tint }]}>
         {title}
       </AppText>
+      {chosenText && (
+        <AppText numberOfLines={1} style={[styles.title, styles.chosen]}>
+          {chosenText(filterInfo, source)}
+        </AppText>
+      )}
       <Image source={loadIcon(icon)} style={styles.icon} tintColor={tint} />
-      {keys.some((key) => isSet(filterInfo[key])) && <Dot />}
+      {!chosenText && keys.some((key) => isSet(filterInfo[key])) && <Dot />}
     </Pressable>
   );
 }
@@ -149,6 +159,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.6 },
   title: { flexShrink: 1, fontSize: font.body },
+  chosen: { color: color.text },
   icon: { width: 11, height: 11 },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });

@@ -17,9 +17,9 @@ interface HeadProps {
 
 /** The titles of a table's columns; give it to the list as its header. */
 export const TableHead = ({ columns }: HeadProps) => (
-  <View role="row" style={[styles.row, styles.head]}>
+  <View style={[styles.row, styles.head]}>
     {columns.map(({ title, share = 1 }) => (
-      <AppText key={title} role="columnheader" style={[styles.cell, styles.title, { flex: share }]}>
+      <AppText key={title} style={[styles.cell, styles.title, { flex: share }]}>
         {title}
       </AppText>
     ))}
@@ -37,13 +37,13 @@ interface RowProps<T> {
 /** One record of a table, under the titles of `TableHead`. */
 export function TableRow<T>({ columns, record, onPress, children }: RowProps<T>) {
   const cells = columns.map(({ title, share = 1, text, color: tint }) => (
-    <AppText key={title} role="cell" style={[styles.cell, { flex: share }, { color: tint?.(record) ?? color.text }]}>
+    <AppText key={title} style={[styles.cell, { flex: share }, { color: tint?.(record) ?? color.text }]}>
       {text(record) ?? ''}
     </AppText>
   ));
   if (!onPress) {
     return (
-      <View role="row" style={styles.row}>
+      <View style={styles.row}>
         {cells}
         {children}
       </View>

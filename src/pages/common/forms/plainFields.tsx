@@ -10,6 +10,16 @@ import { viewField } from './viewField';
 /** Sets groups of fields apart. */
 export const gap: Field = { dataKey: '', type: 'View', props: { style: { height: 10 } } };
 
+/** A field that has to be filled in, with what is said else. */
+export const needed = (field: Field, message: string): Field => ({
+  ...field,
+  valid: (converted, own) => {
+    const value = converted?.[field.dataKey];
+    const isThere = Array.isArray(value) ? value.length > 0 : !!value;
+    return isThere ? field.valid?.(converted, own) : message;
+  },
+});
+
 const MAX_LENGTH = 255;
 
 interface TextOptions {

@@ -5,14 +5,20 @@ import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import { TabCreateButton } from '#/widgets/tabItems/TabCreateButton';
 
+interface ButtonProps {
+  /** For those who cannot see the plus sign. */
+  label?: string;
+  onPress: (button: View) => void;
+}
+
 /** The way to a new record. It hands itself over, so that a menu can hang on it. */
-export function CreateButton({ onPress }: { onPress: (button: View) => void }) {
+export function CreateButton({ label = t('新建'), onPress }: ButtonProps) {
   const button = useRef<View>(null);
   return (
     <Pressable
       ref={button}
       role="button"
-      aria-label={t('新建')}
+      aria-label={label}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       onPress={() => button.current && onPress(button.current)}
     >
@@ -22,11 +28,11 @@ export function CreateButton({ onPress }: { onPress: (button: View) => void }) {
 }
 
 /** The same at the foot of a list that has no tabs there: in every list it is found at the same place. */
-export function CreateBar({ onPress }: { onPress: (button: View) => void }) {
+export function CreateBar(button: ButtonProps) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
-      <CreateButton onPress={onPress} />
+      <CreateButton {...button} />
     </View>
   );
 }

@@ -3,13 +3,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { Field } from '#/pages/common/forms/engine';
-import { textLine } from '#/pages/common/forms/plainFields';
+import { needed, textLine } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { type FacilityProps, newFacility } from '#/services/materials';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Page } from '#/widgets/Page';
-import { needed } from '../fields';
 import type { PickedFacility } from './application';
 
 /** A category with the uppermost one above it. */

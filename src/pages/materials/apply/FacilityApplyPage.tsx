@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
 import type { Field, Values } from '#/pages/common/forms/engine';
-import { gap, textLine } from '#/pages/common/forms/plainFields';
+import { gap, needed, textLine } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { RelevantModelRow } from '#/pages/common/forms/rows/linkRows';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -19,7 +19,7 @@ import { LoadingView } from '#/widgets/LoadingView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 import { specificationOf } from '../FacilityHistoryView';
-import { attachments, description, needed, photos, video } from '../fields';
+import { attachments, description, photos, video } from '../fields';
 import { facilitiesChanged } from '../states';
 import { facilityPart, isQuantity, type PickedFacility } from './application';
 

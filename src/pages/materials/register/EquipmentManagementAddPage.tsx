@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { textLine } from '#/pages/common/forms/plainFields';
+import { needed, textLine } from '#/pages/common/forms/plainFields';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import { FormView, type StepPageProps, submission, useRecordForm } from '#/pages/common/records';
@@ -8,7 +8,7 @@ import { equipmentManagementAdd } from '#/services/materials';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
-import { needed, photos } from '../fields';
+import { photos } from '../fields';
 import { notifyUpdate } from './changes';
 
 const makeFields = () => [

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Values } from '#/pages/common/forms/engine';
-import { dayLine, switchLine, textLine } from '#/pages/common/forms/plainFields';
+import { dayLine, needed, switchLine, textLine } from '#/pages/common/forms/plainFields';
 import { InfoHeading, InfoRows, type StepButton } from '#/pages/common/records';
 import {
   type FacilityAcceptance,
@@ -13,7 +13,7 @@ import {
   facilityTest,
 } from '#/services/materials';
 import { quantityOf, SupervisorVerdict, sampleRows, specificationOf } from '../FacilityHistoryView';
-import { attachments, description, needed, photos, video } from '../fields';
+import { attachments, description, photos, video } from '../fields';
 import { plainDay } from '../states';
 import { checklistFields } from './checklistFields';
 import { type Colleague, sampleField } from './sampleField';
