@@ -22,8 +22,8 @@ export interface FilterOption<Source = unknown> {
   /** Fetches what there is to choose from. */
   load?: () => Promise<Source>;
   /** What the pane shows for the values in force. */
-  groupsOf?: (values: FilterValues, source: Source | undefined) => FilterGroup[];
-  /** Asks in a way of its own in place of the pane. */
+  groupsOf: (values: FilterValues, source: Source | undefined) => FilterGroup[];
+  /** Asks in a way of its own; there is no pane then. */
   ask?: (values: FilterValues, choose: (values: FilterValues) => void, source: Source | undefined) => void;
   /** Says behind the title what is chosen. */
   chosenText?: (values: FilterValues, source: Source | undefined) => string;
@@ -99,7 +99,7 @@ export function FilterOptionListView<Source>({
       hasReset: true,
       paneStyle: { paddingTop: 0 },
       ...pane,
-      groups: groupsOf?.(filterInfo, source) ?? [],
+      groups: groupsOf(filterInfo, source),
     };
     const chooseOnly: Parameters<typeof FilterPaneView.showFilter>[2] = (shown, item, _group, { onFinish }) => {
       const selected = !item.selected;
