@@ -288,6 +288,7 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_setting_offline_list: require('../../public/icons/icon_setting_offline_list.png'),
   icon_setting_offline_state: require('../../public/icons/icon_setting_offline_state.png'),
   icon_setting_offline_sync: require('../../public/icons/icon_setting_offline_sync.png'),
+  icon_share_album: require('../../public/icons/icon_share_album.png'),
   icon_share_email: require('../../public/icons/icon_share_email.png'),
   icon_share_link: require('../../public/icons/icon_share_link.png'),
   icon_share_more: require('../../public/icons/icon_share_more.png'),

@@ -289,6 +289,7 @@ icon_setting_offline_finished
 icon_setting_offline_list
 icon_setting_offline_state
 icon_setting_offline_sync
+icon_share_album
 icon_share_email
 icon_share_link
 icon_share_more
