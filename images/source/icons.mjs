@@ -263,6 +263,7 @@ export const icons = {
   icon_doc_task_create: line('list-plus', text),
   icon_preview_menu_markup: line('message-square-text', text),
   icon_preview_menu_share: line('share-2', text),
+  icon_date: line('calendar-days', gray),
   icon_share_album: disc('image-down', amber),
   icon_share_wechat: disc('messages-square', green),
   icon_share_qq: disc('message-circle', blue),

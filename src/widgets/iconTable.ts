@@ -98,6 +98,7 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_data_type_others: require('../../public/icons/icon_data_type_others.png'),
   icon_data_type_sub: require('../../public/icons/icon_data_type_sub.png'),
   icon_data_type_zhi_liang: require('../../public/icons/icon_data_type_zhi_liang.png'),
+  icon_date: require('../../public/icons/icon_date.png'),
   icon_default_image: require('../../public/icons/icon_default_image.png'),
   icon_delete: require('../../public/icons/icon_delete.png'),
   icon_doc_close: require('../../public/icons/icon_doc_close.png'),

@@ -99,6 +99,7 @@ icon_data_type_huan_jing
 icon_data_type_others
 icon_data_type_sub
 icon_data_type_zhi_liang
+icon_date
 icon_default_image
 icon_delete
 icon_doc_close
