@@ -60,7 +60,6 @@ export function FilterOptionListView<Source>({
   const { singleSelect = false, filterProps = {}, layoutStyle = styles.wide, icon = 'icon_gray_trangle_down' } = props;
   const { keys, load, groupsOf, ask, chosenText, convert = FilterPaneView.convertFilterData, initfirst } = option;
   const [source, setSource] = useState<Source>();
-  const [title, setTitle] = useState(option.title ?? t('请选择'));
   const [isOpen, setIsOpen] = useState(false);
   const cell = useRef<View>(null);
 
@@ -105,7 +104,6 @@ export function FilterOptionListView<Source>({
       const selected = !item.selected;
       FilterPaneView.resetFilterData(shown);
       item.selected = selected;
-      setTitle([item.parentName, item.name].filter(Boolean).join('-'));
       onFinish(shown, 'finished');
     };
     cell.current?.measureInWindow((_x, y, _width, height) => {
@@ -123,6 +121,10 @@ export function FilterOptionListView<Source>({
     });
   };
 
+  // Where there is one answer, it stands in place of the question.
+  const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];
+  const answer = items.find(({ selected }) => selected);
+  const title = answer ? [answer.parentName, answer.name].filter(Boolean).join('-') : option.title;
   const tint = isOpen ? AppTheme.primaryColor : color.textSecond;
   return (
     <Pressable
@@ -133,7 +135,7 @@ export function FilterOptionListView<Source>({
       onPress={open}
     >
       <AppText numberOfLines={1} style={[styles.title, { color: tint }]}>
-        {title}
+        {title ?? t('请选择')}
       </AppText>
       {chosenText && (
         <AppText numberOfLines={1} style={[styles.title, styles.chosen]}>
