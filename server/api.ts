@@ -51,7 +51,7 @@ export function createApi(test: boolean): Api {
       return once(request, context, () => route.handler(context));
     };
     return answer().catch((error: unknown) => {
-      if (error instanceof Refusal) return jsonAnswer(error.status, { message: error.message });
+      if (error instanceof Refusal) return jsonAnswer(error.status, { code: error.code, message: error.message });
       console.error(`${request.method} ${request.path}:`, error);
       return jsonAnswer(500, { message: '服务器内部错误' });
     });

@@ -3,6 +3,8 @@ export class Refusal extends Error {
   constructor(
     readonly status: number,
     message: string,
+    /** For refusals that the client knows by a name. */
+    readonly code?: string,
   ) {
     super(message);
   }

@@ -44,6 +44,8 @@ const seeds: Seed[] = [
   ],
   ['9302', 'lina', '李娜', '新版首页', '13800003002', [{ id: '3002', tenantId: '102', role: 'manager' }]],
   ['9303', 'chenxi', '陈曦', '深蓝主题', '13800003003', [{ id: '3003', tenantId: '103', role: 'manager' }]],
+  ['9304', 'zhoumin', '周敏', '经营看板，全部权限', '13800003004', [{ id: '3004', tenantId: '104', role: 'manager' }]],
+  ['9305', 'heqiang', '何强', '经营看板，只读', '13800003005', [{ id: '3005', tenantId: '104', role: 'inspector' }]],
 ];
 
 export const accounts = (): Account[] =>

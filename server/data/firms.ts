@@ -21,6 +21,8 @@ export interface Firm {
   /** The firm itself, whatever the project. */
   coperationId: number;
   coperationName: string;
+  /** How the sections of the site name their contractor. */
+  code?: string;
   /** JSDW builds, NBDW is the builder's own department, SGDW the contractor, JLDW the supervisor. */
   coperationAuthEnum: string;
   coperationRoles: FirmRole[];
@@ -43,14 +45,27 @@ const firmsOf101: Seed[] = [
   [22, 300, 901, 'JLDW'],
 ];
 
+const firmsOf104: Seed[] = [
+  [701, 12, 930, 'JSDW'],
+  [21, 210, 900, 'SGDW'],
+  [24, 220, 905, 'SGDW'],
+];
+
+const firmCodes: Record<number, string> = { 900: 'JG1', 905: 'JG2' };
+
+/** Who works for a firm beside a department of his own, by the firm's organisation. */
+const alsoWork: Record<number, number[]> = { 210: [3004] };
+
 export const partners = (): Partner[] => [
   { id: 900, tenantId: '101', name: '建工一公司', categoryName: '施工单位' },
   { id: 901, tenantId: '101', name: '监理公司', categoryName: '监理单位' },
   { id: 902, tenantId: '101', name: '业主工程部', categoryName: '内部单位' },
   { id: 903, tenantId: '101', name: '示例建设集团', categoryName: '建设单位' },
   { id: 904, tenantId: '101', name: '幕墙专业公司', categoryName: '专项单位' },
+  { id: 905, tenantId: '104', name: '建工二公司', categoryName: '施工单位' },
   { id: 910, tenantId: '102', name: '新城建设', categoryName: '建设单位' },
   { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位' },
+  { id: 930, tenantId: '104', name: '示例地产', categoryName: '建设单位' },
 ];
 
 export function firms(startedAt: number): Firm[] {
@@ -59,7 +74,7 @@ export function firms(startedAt: number): Firm[] {
   return projects(startedAt).flatMap(({ id: projectId, tenantId }, index) => {
     const root = Number(tenantOf(tenantId).rootOrgId);
     const owner = known.find((one) => one.tenantId === tenantId)?.id ?? 0;
-    const seeds: Seed[] = tenantId === '101' ? firmsOf101 : [[701, root, owner, 'JSDW']];
+    const seeds = { 101: firmsOf101, 104: firmsOf104 }[tenantId] ?? [[701, root, owner, 'JSDW'] satisfies Seed];
     return seeds.map(
       ([id, deptId, coperationId, coperationAuthEnum]): Firm => ({
         id: id + index * 1000,
@@ -67,9 +82,11 @@ export function firms(startedAt: number): Firm[] {
         deptId,
         coperationId,
         coperationName: known.find((one) => one.id === coperationId)?.name ?? '',
+        code: firmCodes[coperationId],
         coperationAuthEnum,
         coperationRoles: everybody
-          .filter((one) => one.tenantId === tenantId && one.deptId === deptId)
+          .filter((one) => one.tenantId === tenantId)
+          .filter((one) => one.deptId === deptId || alsoWork[deptId]?.includes(one.userId))
           .map(({ userId, name, phone, title }) => ({ id: userId, userId, name, phone, title, active: true })),
       }),
     );

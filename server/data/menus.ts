@@ -5,6 +5,8 @@ export interface MenuEntry {
   code: string;
   name: string;
   type?: string;
+  /** Wins over `type`; behind a "#" stands what the page is told. */
+  path?: string;
   /** A picture by its name in public/icons; tabs and apps without one get the client's own. */
   icon?: string;
   moduleCode?: string;
@@ -15,7 +17,7 @@ export interface MenuEntry {
   extData?: { onlineOnly: boolean };
 }
 
-type Extra = Pick<MenuEntry, 'icon' | 'moduleCode' | 'showType' | 'config' | 'extData'>;
+type Extra = Pick<MenuEntry, 'path' | 'icon' | 'moduleCode' | 'showType' | 'config' | 'extData'>;
 
 /** An entry that names its parent; the parent's list of children follows from it. */
 export type MenuSeed = [id: string, parentId: string, code: string, name: string, type?: string, extra?: Extra];

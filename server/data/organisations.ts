@@ -19,6 +19,8 @@ const departments: Omit<Organisation, 'extData'>[] = [
   { id: '400', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '业主工程部' },
   { id: '200', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '建工一公司', external: true },
   { id: '300', parentId: '1', tenantId: '101', type: 'DEPARTMENT', name: '监理公司', external: true },
+  { id: '501', parentId: '12', tenantId: '104', type: 'DEPARTMENT', name: '工程管理部' },
+  { id: '502', parentId: '12', tenantId: '104', type: 'DEPARTMENT', name: '营销部' },
 ];
 
 /** The tenants' trees, roots first: the enterprise, its departments, its projects. */
@@ -35,14 +37,16 @@ export const organisations = (startedAt: number): Organisation[] => [
     }),
   ),
   ...departments.map((one) => ({ ...one, extData: '{}' })),
-  ...projects(startedAt).map(
-    ({ id, tenantId, name }): Organisation => ({
-      id,
-      parentId: tenants.find((one) => one.id === tenantId)?.rootOrgId ?? '',
-      tenantId,
-      type: 'PROJECT',
-      name,
-      extData: JSON.stringify({ BusinessCategoryCode: 'Project' }),
-    }),
-  ),
+  ...projects(startedAt)
+    .filter(({ isClosed }) => !isClosed)
+    .map(
+      ({ id, tenantId, name }): Organisation => ({
+        id,
+        parentId: tenants.find((one) => one.id === tenantId)?.rootOrgId ?? '',
+        tenantId,
+        type: 'PROJECT',
+        name,
+        extData: JSON.stringify({ BusinessCategoryCode: 'Project' }),
+      }),
+    ),
 ];

@@ -20,6 +20,8 @@ export interface Project {
   plannedEnd: number;
   actualStart: number;
   attachmentInfo?: { objectId: string; url?: string };
+  /** Nobody works in it yet or any more; only the dashboards of the enterprise show it. */
+  isClosed?: boolean;
 }
 
 type Seed = [id: string, tenantId: string, code: string, name: string, projectName: string, type: string];
@@ -30,7 +32,12 @@ const seeds: Seed[] = [
   ['2101', '102', 'P1', '湖畔学校', '湖畔学校', '学校'],
   ['2102', '102', 'P2', '北区医院', '北区医院', '医院'],
   ['2201', '103', 'P1', '云杉里', '云杉里', '住宅'],
+  ['2301', '104', 'P1', '云栖湖一期', '云栖湖', '住宅'],
+  ['2302', '104', 'P2', '云栖湖二期', '云栖湖', '住宅'],
+  ['2303', '104', 'P3', '澄江府一期', '澄江府', '住宅'],
+  ['2304', '104', 'P4', '松涛里一期', '松涛里', '住宅'],
 ];
+const closed = ['2302', '2303', '2304'];
 
 export const projects = (startedAt: number): Project[] =>
   seeds.map(([id, tenantId, code, name, projectName, type], index) => ({
@@ -53,4 +60,5 @@ export const projects = (startedAt: number): Project[] =>
     plannedStart: startedAt - 180 * day,
     plannedEnd: startedAt + 400 * day,
     actualStart: startedAt - 175 * day,
+    isClosed: closed.includes(id),
   }));

@@ -41,6 +41,14 @@ export const tenants: Tenant[] = [
     newHome: false,
     mobileSettings: { commonConfig: { vistrel, theme: { enable: true, theme: 'darkBlue' } } },
   },
+  {
+    id: '104',
+    name: '示例地产',
+    rootOrgId: '12',
+    rootOrgType: 'COMPANY',
+    newHome: false,
+    mobileSettings: { commonConfig: { vistrel } },
+  },
 ];
 
 export const tenantOf = (id: string): Tenant => {

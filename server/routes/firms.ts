@@ -7,7 +7,10 @@ import { del, get, post, put } from '../router';
 
 const ofProject = (context: Context) => context.ofProject(firms);
 
-const firm = (context: Context): Firm => need(ofProject(context), context.param('firmId'));
+/** Some name the firm itself, others its part in the project. */
+const firm = (context: Context): Firm =>
+  ofProject(context).find(({ coperationId }) => String(coperationId) === context.param('firmId')) ??
+  need(ofProject(context), context.param('firmId'));
 
 /** An empty list of types means all of them. */
 const ofTypes = (list: Firm[], types: string) =>

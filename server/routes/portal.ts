@@ -1,4 +1,5 @@
 import type { Context } from '../context';
+import { dashboardsMenu } from '../data/dashboards/menu';
 import { featureMenu, moduleRights, modules } from '../data/features';
 import { enterpriseMenu, menu, newHomeMenu, projectMenu } from '../data/menus';
 import { tenantOf } from '../data/tenants';
@@ -19,7 +20,7 @@ function portalMenu(context: Context) {
   const type = context.query('portalType');
   if (type === 'ALL') return newHomeMenu;
   if (tenantOf(context.member.tenantId).newHome) return [];
-  if (type !== 'PROJECT') return enterpriseMenu;
+  if (type !== 'PROJECT') return context.member.tenantId === '104' ? dashboardsMenu : enterpriseMenu;
   const project = context.query('instanceId');
   if (project) context.project(project);
   return wholeProjectMenu;
