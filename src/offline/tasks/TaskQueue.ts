@@ -8,7 +8,7 @@ import type { TaskItem } from './TaskItem';
 
 const { isEqual, all, waiting, running, stoped, finished, failed } = TaskItemStates;
 
-export type TaskQueueType = 'basicDataTask' | 'taskDataTask' | 'formDataTask' | 'fileDataTask';
+export type TaskQueueType = 'basicDataTask' | 'taskDataTask' | 'formDataTask' | 'fileDataTask' | 'billDataTask';
 
 /** What the event of a queue carries after every change. */
 export interface QueueChange<Item extends TaskItem = TaskItem> {
