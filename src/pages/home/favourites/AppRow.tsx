@@ -5,10 +5,10 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { useViewOrder } from '#/core/viewOrder';
 import type { MenuEntry } from '#/pages/common/menu';
+import { rowIcon } from '#/pages/common/menu/tiles/tileLayout';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon, loadIconV5 } from '#/widgets/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
-import { rowIcon } from '../sections/tiles/tileLayout';
 
 export const rowHeight = 64;
 

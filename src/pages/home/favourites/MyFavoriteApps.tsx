@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { useViewOrder } from '#/core/viewOrder';
 import { type MenuEntry, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
-import { SectionCard } from '../sections/cards/SectionCard';
+import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
 import { SortableApps } from '../sections/grids/SortableApps';
 import { favouriteApps } from './favouriteApps';
 

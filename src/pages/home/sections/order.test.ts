@@ -1,8 +1,8 @@
 import '#/platform/testing/browserStorage';
+import { tileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { pagesOf } from './grids/appPages';
 import { inOrder } from './sorting/DragSortableListView';
 import { moveTo, placeAt } from './sorting/places';
-import { tileLayout } from './tiles/tileLayout';
 
 const list = (ids: string) => [...ids].map((id) => ({ id }));
 const ids = (items: { id: string }[]) => items.map(({ id }) => id).join('');

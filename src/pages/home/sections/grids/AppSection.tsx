@@ -1,6 +1,6 @@
 import type { SectionViewProps } from '#/pages/common/menu';
-import { SectionCard } from '../cards/SectionCard';
-import { AppGrid } from '../tiles/AppGrid';
+import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { AppGrid } from './AppGrid';
 
 /** The apps of a section. */
 export const AppSection = ({ menuItem, navigation }: SectionViewProps) =>

@@ -3,13 +3,13 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
 import type { MenuEntry } from '#/pages/common/menu';
+import { AppTileFace } from '#/pages/common/menu/tiles/AppTile';
+import { tileHeight } from '#/pages/common/menu/tiles/tileLayout';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { DragGrid } from '../sorting/DragGrid';
 import { SortingScrollView } from '../sorting/SortingScrollView';
-import { AppTileFace } from '../tiles/AppTile';
-import { tileHeight } from '../tiles/tileLayout';
 
 interface SortedSection {
   title: string;

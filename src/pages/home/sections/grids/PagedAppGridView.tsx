@@ -3,11 +3,11 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { orderOf } from '#/core/viewOrder';
 import type { SectionViewProps } from '#/pages/common/menu';
+import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { tileHeight, useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { TouchTarget } from '#/widgets/TouchTarget';
-import { SectionCard } from '../cards/SectionCard';
 import { inOrder } from '../sorting/DragSortableListView';
-import { AppGrid } from '../tiles/AppGrid';
-import { tileHeight, useTileLayout } from '../tiles/tileLayout';
+import { AppGrid } from './AppGrid';
 import { sortApps } from './AppSortDialogView';
 import { pagesOf, saveSectionOrder, sectionOrder } from './appPages';
 

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { type OpenOptions, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
+import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { SectionDoubleItemView } from '#/widgets/menuItems/SectionDoubleItemView';
-import { SectionCard } from '../cards/SectionCard';
-import { useTileLayout } from '../tiles/tileLayout';
 
 const gap = 12;
 const padding = 6;

@@ -1,7 +1,7 @@
 import type { MenuEntry } from '#/pages/common/menu';
+import { AppTileFace } from '#/pages/common/menu/tiles/AppTile';
+import { tileHeight, useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { DragSortableListView } from '../sorting/DragSortableListView';
-import { AppTileFace } from '../tiles/AppTile';
-import { tileHeight, useTileLayout } from '../tiles/tileLayout';
 
 interface Props {
   entries: MenuEntry[];

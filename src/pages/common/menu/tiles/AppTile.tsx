@@ -1,7 +1,7 @@
 import { type GestureResponderEvent, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
-import type { MenuEntry } from '#/pages/common/menu';
 import { SectionItemSortViewV5, SectionItemViewV5 } from '#/widgets/menuItems/SectionItemViewV5';
+import type { MenuEntry } from '../records';
 import { tileIcon } from './tileLayout';
 
 interface FaceProps {

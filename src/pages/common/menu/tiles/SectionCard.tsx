@@ -2,10 +2,10 @@ import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, radius, space } from '#/core/tokens';
-import type { MenuGroup } from '#/pages/common/menu';
 import { loadIcon } from '#/widgets/icons';
 import { SectionGroupView } from '#/widgets/menuItems/SectionGroupView';
-import { cardPadding } from '../tiles/tileLayout';
+import type { MenuGroup } from '../records';
+import { cardPadding } from './tileLayout';
 
 interface Props {
   section: MenuGroup;

@@ -1,6 +1,6 @@
 import { AppTheme, type ThemeLayout } from '#/core/theme';
 import { space } from '#/core/tokens';
-import { useSectionWidth } from '#/pages/common/menu/mainPage';
+import { useSectionWidth } from '../mainPage/layout';
 
 const widest = 130;
 /** Room between the edge of a card and its tiles. */
@@ -13,14 +13,14 @@ export interface TileLayout {
   tileWidth: number;
 }
 
-/** Four apps stand side by side on a phone, three on a very narrow one; wide windows hold more of them, not larger ones. */
-export const tileLayout = (width: number): TileLayout => {
+/** So many apps stand side by side on a phone; wide windows hold more of them, not larger ones. */
+export const tileLayout = (width: number, onPhone = width > 320 ? 4 : 3): TileLayout => {
   const rowWidth = width - 2 * (space.card + cardPadding);
-  const columns = Math.max(width > 320 ? 4 : 3, Math.floor(rowWidth / widest));
+  const columns = Math.max(onPhone, Math.floor(rowWidth / widest));
   return { rowWidth, columns, tileWidth: Math.min(Math.floor(rowWidth / columns), widest) };
 };
 
-export const useTileLayout = (): TileLayout => tileLayout(useSectionWidth());
+export const useTileLayout = (onPhone?: number): TileLayout => tileLayout(useSectionWidth(), onPhone);
 
 /** The name with the room around it. */
 const titleHeight = 43;

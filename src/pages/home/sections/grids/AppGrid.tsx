@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { type MenuEntry, type MenuNavigation, useItemEntry } from '#/pages/common/menu';
+import { AppTile } from '#/pages/common/menu/tiles/AppTile';
+import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { FavouriteMenu } from '../../favourites/FavouriteMenu';
-import { AppTile } from './AppTile';
-import { useTileLayout } from './tileLayout';
 
 interface Props {
   entries: MenuEntry[];
