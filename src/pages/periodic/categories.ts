@@ -1,0 +1,35 @@
+import type { Id } from '#/core/ids';
+import {
+  getQuestionCategoryList,
+  type QuestionCategory,
+  type SeasonInspectionTrace,
+} from '#/services/periodicInspections';
+
+export type CategoryStates = Pick<
+  SeasonInspectionTrace,
+  'qualityQuestionState' | 'safetyQuestionState' | 'otherQuestionState'
+>;
+
+const stateOf: Record<string, (trace: CategoryStates) => string | undefined> = {
+  QUALITY: (trace) => trace.qualityQuestionState,
+  SAFETY: (trace) => trace.safetyQuestionState,
+  OTHER: (trace) => trace.otherQuestionState,
+};
+
+/** Newer inspections hand in their problems category by category. */
+export const hasCategories = ({ qualityQuestionState }: CategoryStates): boolean => !!qualityQuestionState;
+
+const isOpen = (trace: CategoryStates, code: string): boolean => stateOf[code]?.(trace) === 'UNCOMMITTED';
+
+/** Whether problems can still be added to an inspection. */
+export const takesProblems = (trace: CategoryStates & { state?: string }): boolean =>
+  hasCategories(trace) ? Object.keys(stateOf).some((code) => isOpen(trace, code)) : trace.state === 'UNCOMMITTED';
+
+/** The categories that still take problems. */
+export async function loadOpenCategories(
+  trace: CategoryStates,
+  place: { traceId: Id; isMonth: boolean },
+): Promise<QuestionCategory[]> {
+  const all = await getQuestionCategoryList(place);
+  return all.filter(({ code }) => isOpen(trace, code));
+}

@@ -1,0 +1,128 @@
+import { EditionConfig } from '#/core/edition';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { stateTag } from '#/core/tokens';
+import { isMe } from '#/rights/persons';
+import {
+  SEASON_INSPECTION_QUESTION_TYPE_CLOSED,
+  SEASON_INSPECTION_QUESTION_TYPE_CONFIRM,
+  SEASON_INSPECTION_QUESTION_TYPE_RECTION,
+  SEASON_INSPECTION_QUESTION_TYPE_REJECT,
+  SEASON_INSPECTION_QUESTION_TYPE_REVIEW,
+  SEASON_INSPECTION_QUESTION_TYPE_UNRECHECK,
+  type SeasonInspectionQuestion,
+} from '#/services/periodicInspections';
+import type { InspectionKind } from './kinds';
+
+const states: Record<string, [name: string, meaning: keyof typeof stateTag]> = {
+  [SEASON_INSPECTION_QUESTION_TYPE_RECTION]: ['待整改', 'act'],
+  [SEASON_INSPECTION_QUESTION_TYPE_REVIEW]: ['待复查', 'waiting'],
+  [SEASON_INSPECTION_QUESTION_TYPE_CONFIRM]: ['待确认', 'waiting'],
+  [SEASON_INSPECTION_QUESTION_TYPE_CLOSED]: ['已关闭', 'done'],
+  [SEASON_INSPECTION_QUESTION_TYPE_UNRECHECK]: ['待复核', 'waiting'],
+  [SEASON_INSPECTION_QUESTION_TYPE_REJECT]: ['已驳回', 'act'],
+};
+
+/** The word for a problem's state, with its colours. */
+export const stateOf = (state = '') => {
+  const [name = '', meaning = 'draft'] = states[state] ?? [];
+  return { name, colours: stateTag[meaning] };
+};
+
+/** Whose step it is depends on who is responsible: the kinds of units, each by its old and its new code. */
+const units = {
+  construction: ['Construction_Dept', 'V2_Construction_Dept'],
+  supervision: ['Supervision_Dept', 'V2_Supervision_Dept'],
+  projectCompany: ['V2_Project_Company'],
+};
+
+type Unit = keyof typeof units;
+
+export const isUnit = (unit: Unit, code = ''): boolean => units[unit].includes(code);
+
+const isOwnUnit: Record<Unit, () => boolean> = {
+  construction: () => storage.isSGDW(),
+  supervision: () => storage.isJLDW(),
+  projectCompany: () => storage.isJSDW(),
+};
+
+const unitOf = (code?: string) => (Object.keys(units) as Unit[]).find((unit) => isUnit(unit, code));
+
+const isResponsible = ({ instituteCode, responsibleCompanyId }: SeasonInspectionQuestion): boolean => {
+  const unit = unitOf(instituteCode);
+  const isOwnFirm = !responsibleCompanyId || sameId(responsibleCompanyId, storage.getMyCorperationId());
+  return !!unit && isOwnUnit[unit]() && isOwnFirm;
+};
+
+/** The owner reviews everybody, the supervisor the contractors. */
+const isReviewer = ({ instituteCode }: SeasonInspectionQuestion): boolean => {
+  const unit = unitOf(instituteCode);
+  return !!unit && (storage.isJSDW() || (storage.isJLDW() && unit === 'construction'));
+};
+
+export const isTraceCommitted = (state = ''): boolean => ['COMMITTED', 'ARCHIVED'].includes(state);
+
+/** Where a problem is looked at, and whether its inspection was handed in as a whole. */
+export interface ProblemView {
+  projectId: Id;
+  kind: InspectionKind;
+  isCommitted: boolean;
+}
+
+/** Nobody works on problems that may still be added to. */
+const mayWork = (
+  { questionCategory, questionCategoryState }: SeasonInspectionQuestion,
+  { isCommitted }: ProblemView,
+) => (questionCategory ? questionCategoryState === 'COMMITTED' : isCommitted);
+
+const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind, isCommitted }: ProblemView) =>
+  kind.mayExamine() && (isCommitted || isTraceCommitted(questionCategoryState));
+
+interface ProblemStep {
+  text: string;
+  page: string;
+  isMine: (problem: SeasonInspectionQuestion, view: ProblemView) => boolean;
+}
+
+const steps: Record<string, ProblemStep> = {
+  [SEASON_INSPECTION_QUESTION_TYPE_RECTION]: {
+    text: '+ 整改',
+    page: 'ProblemRepairReviewPage',
+    isMine: (problem, view) => mayWork(problem, view) && view.kind.mayRectify() && isResponsible(problem),
+  },
+  [SEASON_INSPECTION_QUESTION_TYPE_REVIEW]: {
+    text: '+ 复查',
+    page: 'ProblemRepairReviewPage',
+    isMine: (problem, view) => mayWork(problem, view) && view.kind.mayReview() && isReviewer(problem),
+  },
+  [SEASON_INSPECTION_QUESTION_TYPE_CONFIRM]: {
+    text: '+ 问题确认',
+    page: 'ProblemConfirmPage',
+    isMine: ({ confirmUserId }, { kind }) =>
+      isMe(confirmUserId) && (kind.mayCreate() || EditionConfig.disableSeasonMonthConfirm()),
+  },
+  [SEASON_INSPECTION_QUESTION_TYPE_CLOSED]: {
+    text: '+ 驳回',
+    page: 'ProblemRejectPage',
+    isMine: (problem, view) => problem.procedureType === 'NORMALUNEXAMINED' && mayExamine(problem, view),
+  },
+  [SEASON_INSPECTION_QUESTION_TYPE_UNRECHECK]: {
+    text: '+ 复核',
+    page: 'ProblemConfirmPage',
+    isMine: (problem, view) => isMe(problem.examineUserId) && mayExamine(problem, view),
+  },
+};
+
+/** The step that a problem waits for, if it is the user's. */
+export const dueStep = (problem: SeasonInspectionQuestion, view: ProblemView): ProblemStep | undefined => {
+  const step = steps[problem.state];
+  return step?.isMine(problem, view) ? step : undefined;
+};
+
+export interface StepParams {
+  params: { projectId: Id; traceId: Id; questionId: Id };
+  isMonth: boolean;
+  /** The state that the step answers. */
+  state: string;
+  isCreateReviewRepair: boolean;
+}

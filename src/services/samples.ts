@@ -1,0 +1,105 @@
+import type { Id } from '#/core/ids';
+import type { Page } from './api/projects';
+import { read, send } from './ask';
+import type { BillFileRecord } from './bills';
+import type { QueryValues } from './query';
+import type { AttachmentRecord } from './uploads';
+
+/** A part of the building that is made first, as the model for all others. */
+export interface Sample {
+  id: Id;
+  name?: string;
+  sampleTypeName?: string;
+  position?: string;
+  constructionCompanyName?: string;
+  solutionFiles?: Partial<AttachmentRecord>[];
+  state?: string;
+  /** The evaluation that it waits for. */
+  nextStep?: string;
+  /** Evaluates what his firm has made. */
+  constructionUserId?: Id;
+  reviewers?: { userId?: Id; evaluationId?: Id; passed?: boolean }[];
+  reviewerEvaluationComplete?: boolean;
+  /** Decides in the end. */
+  responsibleUserId?: Id;
+  finalEvaluationId?: Id;
+}
+
+/** The quality bill that has followed from an evaluation. */
+export interface LinkedBill {
+  qualityId: Id;
+  qualityType: string;
+  qualityDescription?: string;
+}
+
+export interface SampleEvaluation {
+  id: Id;
+  evaluationType: string;
+  description?: string;
+  /** Else it was only saved. */
+  passed?: boolean;
+  files?: BillFileRecord[];
+  videos?: BillFileRecord[];
+  creatorName?: string;
+  createTime?: number;
+  qualityInspectionInfo?: LinkedBill;
+}
+
+export interface SampleDetail {
+  acceptanceInfo: Sample;
+  evaluationInfos?: SampleEvaluation[];
+}
+
+interface OfSample {
+  projectId: Id;
+  id: Id;
+}
+
+type OfEvaluation = OfSample & { evaluationId: Id };
+
+const samples = (projectId: Id) => `/quality/${projectId}/sampleProject/acceptances`;
+const sample = ({ projectId, id }: OfSample) => `${samples(projectId)}/${id}`;
+
+/** What is empty narrows nothing down. */
+const said = (values: QueryValues): QueryValues =>
+  Object.fromEntries(
+    Object.entries(values).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value !== '')),
+  );
+
+interface SampleQuery {
+  projectId: Id;
+  page: number;
+  size: number;
+  name?: string;
+  constructionCompanyId?: Id;
+  sampleTypeId?: Id;
+  states?: readonly string[];
+  sources?: readonly string[];
+}
+
+export const getSampleProjectList = ({ projectId, page, size, ...filter }: SampleQuery) => {
+  const { name, constructionCompanyId, sampleTypeId, states, sources } = filter;
+  return read<Page<Sample>>(
+    samples(projectId),
+    said({ page, size, name, constructionCompanyId, sampleTypeId, states, sources }),
+  );
+};
+
+export const getSampleProjectDetail = (place: OfSample) => read<SampleDetail>(sample(place));
+
+export const updateSampleProjectInfo = ({ props, ...place }: OfSample & { props: object }, submitKey?: string) =>
+  send<{ id: Id }>('POST', `${sample(place)}/evaluation`, props, submitKey, 'id');
+
+const evaluation = ({ evaluationId, ...place }: OfEvaluation) => `${sample(place)}/evaluation/${evaluationId}`;
+
+export const getSaveSamplePrjectInfo = (place: OfEvaluation) => read<SampleEvaluation>(evaluation(place));
+
+export const updateEditSampleProjectInfo = (
+  { props, ...place }: OfEvaluation & { props: object },
+  submitKey?: string,
+) => send('PUT', evaluation(place), props, submitKey);
+
+export const connectSampleProjectRelation = ({
+  props,
+  ...place
+}: OfSample & { props: LinkedBill & { evaluationId: Id } }) => send('POST', `${sample(place)}/qualityRelation`, props);
