@@ -24,6 +24,7 @@ import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
 import { offlineModels } from '#/pages/offlineModels';
 import { patrol } from '#/pages/patrol';
+import { periodic } from '#/pages/periodic';
 import { plans } from '#/pages/plans';
 import { progress } from '#/pages/progress';
 import { projects } from '#/pages/projects';
@@ -61,6 +62,7 @@ export const features: FeatureRegistry[] = [
   offlineModels,
   patrol,
   people,
+  periodic,
   plans,
   progress,
   projects,

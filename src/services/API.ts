@@ -24,11 +24,13 @@ import * as equipmentAcceptance from './equipmentAcceptance';
 import * as materials from './materials';
 import * as outsideInspection from './outsideInspection';
 import * as people from './people';
+import * as periodicInspections from './periodicInspections';
 import * as plans from './plans';
 import * as progress from './progress';
 import * as request from './request';
 import * as responseCache from './responseCache';
 import * as rest from './rest';
+import * as samples from './samples';
 import * as tasks from './tasks';
 import * as todo from './todo';
 import * as uploads from './uploads';
@@ -53,6 +55,8 @@ export const API = {
   ...measurement,
   ...fixedPoints,
   ...inspectionForms,
+  ...periodicInspections,
+  ...samples,
   ...plans,
   ...progress,
   ...approvals,

@@ -18,6 +18,7 @@ import * as organisation from './organisation';
 import * as outsideInspection from './outsideInspection';
 import * as patrols from './patrols';
 import * as people from './people';
+import * as periodicInspections from './periodicInspections';
 import * as plans from './plans';
 import * as previewAddresses from './previewAddresses';
 import * as progress from './progress';
@@ -26,6 +27,7 @@ import * as push from './push';
 import * as quality from './quality';
 import * as restPlaceholders from './restPlaceholders';
 import * as safety from './safety';
+import * as samples from './samples';
 import * as tasks from './tasks';
 import * as tenant from './tenant';
 import * as tenantConfigs from './tenantConfigs';
@@ -58,6 +60,8 @@ export const SERVICE = {
   ...outsideInspection,
   ...equipmentAcceptance,
   ...materials,
+  ...periodicInspections,
+  ...samples,
   ...plans,
   ...progress,
   ...approvals,
