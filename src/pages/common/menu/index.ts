@@ -14,4 +14,4 @@ export type {
   SectionViewProps,
 } from './records';
 export { refuseOffline } from './refuseOffline';
-export { useItemEntry } from './useItemEntry';
+export { MenuOrganisation, useItemEntry, useMenuOrganisation } from './useItemEntry';

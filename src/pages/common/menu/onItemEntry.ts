@@ -45,17 +45,17 @@ const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptio
   return onOfflinePress(item, navigation, { ...AuthorityUtil, getModuleInfoByCode });
 };
 
-/** Opens the page that an entry names, or says why it cannot. */
-const openEntryPage = (item: MenuEntry, navigation: MaybeNavigator): void => {
-  const page = item.path || item.type;
+/** Opens the page that an entry names, or says why it cannot. What stands behind a "#" in the name is for the page. */
+const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOptions): void => {
+  const [page, data] = (item.path || item.type || '').split('#');
   if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
   else if (!findPageByKey(page)) Toast.info(t('客户端版本过低，无法打开！'), 2);
-  else storage.pushNext(navigation, page, pageParams(item));
+  else storage.pushNext(navigation, page, { ...pageParams(item), ...(data && { data }), organisation });
 };
 
 /** Opens the module behind a menu entry. False when the login has expired; the page itself opens later. */
 export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): boolean => {
-  const { onItemPress, needEvensIO = true, updateWatermarkSetting = true, navigation, organisation } = options;
+  const { onItemPress, needEvensIO = true, updateWatermarkSetting = true, organisation } = options;
   if (storage.checkLoginTokenExp()) return false;
   if (item.type !== 'ThirdPage' && onItemPress?.(item)) return true;
   // Without a network nobody can be asked for rights, and what lies on the device needs no answer.
@@ -69,7 +69,7 @@ export const onItemEntry = (item: MenuEntry = {}, options: OpenOptions = {}): bo
     failure: tellNotOpened(item, organisation),
   };
   const isOpening = openAfterRights(launch, () => {
-    if (!openFromDevice(item, options)) openEntryPage(item, navigation);
+    if (!openFromDevice(item, options)) openEntryPage(item, options);
   });
   if (!isOpening) return true;
   if (needEvensIO) eventsIOProject(item);

@@ -1,10 +1,17 @@
 import { createContext, use } from 'react';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { type OpenOptions, onItemEntry } from './onItemEntry';
 import type { MenuEntry } from './records';
 
 /** Whose menu a page shows, such as that of the whole enterprise. */
 export const MenuOrganisation = createContext<Id | undefined>(undefined);
+
+/** The organisation whose menu a page shows: the one that it was opened with, or where it stands. */
+export const useMenuOrganisation = (opened?: Id): Id => {
+  const around = use(MenuOrganisation);
+  return opened ?? around ?? storage.loadProject();
+};
 
 /** Opens entries with the rights of the organisation whose menu holds them. */
 export function useItemEntry(): (item: MenuEntry, options?: OpenOptions) => boolean {

@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
-import { findViewByKey } from '#/core/lookup';
-import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
-import type { MenuEntry } from '../records';
+import { PlacedView } from '../mainPage/PlacedView';
+import type { MenuEntry, MenuNavigation } from '../records';
+import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { BottomTabBar } from './BottomTabBar';
 import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
+import { contentOf } from './layoutTabs';
 
 /** The entries that the menu wants at the foot of the page; only the first may be without a name. */
 const bottomTabs = (entries: MenuEntry[]): MenuEntry[] =>
@@ -16,8 +17,8 @@ const bottomTabs = (entries: MenuEntry[]): MenuEntry[] =>
 /** A page whose menu entries stand as tabs at its foot. A tab stays as the user left it. */
 export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId = '', title } = { ...route?.params, ...props };
+  const organisation = useMenuOrganisation(route?.params?.organisation);
   const [entries] = useState((): MenuEntry[] => {
-    const organisation = storage.loadProject();
     const { children = [] } = AuthorityUtil.getMenuInfoById(menuId, organisation);
     return children.map((id) => AuthorityUtil.getMenuInfoById(id, organisation));
   });
@@ -29,12 +30,12 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
   useEffect(() => {
     for (const { moduleCode, ignoreAuth } of entries) {
       if (!moduleCode || ignoreAuth) continue;
-      AuthorityUtil.getModuleAuthTargets(storage.loadProject(), moduleCode).then(
+      AuthorityUtil.getModuleAuthTargets(organisation, moduleCode).then(
         () => redraw({}),
         (error: unknown) => logError('rights of a tab', error),
       );
     }
-  }, [entries]);
+  }, [entries, organisation]);
 
   const choose = (index: number) => {
     setActive(index);
@@ -44,16 +45,22 @@ export function BottomTabLayoutPage({ navigation, route, ...props }: LayoutPageP
     <LayoutFrame navigation={navigation} title={tabs[activeIndex]?.name || title}>
       <View style={styles.upwards}>
         <BottomTabBar {...{ tabs, activeIndex }} onChange={choose} />
-        <WayBack value={false}>
-          {tabs.map(({ id, type }, index) => {
-            const Content = type ? findViewByKey(type) : undefined;
-            return (
-              <View key={String(id)} style={index === activeIndex ? styles.shown : styles.hidden}>
-                {visited.has(index) && Content && <Content menuId={id} navigation={navigation} style={styles.shown} />}
+        <MenuOrganisation value={organisation}>
+          <WayBack value={false}>
+            {tabs.map((tab, index) => (
+              <View key={String(tab.id)} style={index === activeIndex ? styles.shown : styles.hidden}>
+                {visited.has(index) && (
+                  <PlacedView
+                    entry={tab}
+                    navigation={navigation as MenuNavigation}
+                    view={contentOf(tab)}
+                    extra={{ style: styles.shown }}
+                  />
+                )}
               </View>
-            );
-          })}
-        </WayBack>
+            ))}
+          </WayBack>
+        </MenuOrganisation>
       </View>
     </LayoutFrame>
   );

@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions } from 'react-native';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
-import { type MaybeNavigator, storage } from '#/core/session';
+import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -13,6 +13,7 @@ import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
+import { useMenuOrganisation } from '../useItemEntry';
 import { contentOf, type LayoutTab } from './layoutTabs';
 
 interface Props<Tab extends LayoutTab> {
@@ -35,12 +36,11 @@ const scrolls = (tabs: readonly LayoutTab[], width: number): boolean => {
   return 22 * tabs.length + 15 * characters + 40 > width || (width < narrow && characters > 12);
 };
 
-const loadRights = async ({ moduleCode }: LayoutTab): Promise<void> => {
-  const projectId = storage.loadProject();
-  const module = AuthorityUtil.getModuleInfoByCode(moduleCode, projectId);
+const loadRights = async ({ moduleCode }: LayoutTab, organisation: Id): Promise<void> => {
+  const module = AuthorityUtil.getModuleInfoByCode(moduleCode, organisation);
   if (!module?.code || module.loaded) return;
   try {
-    await AuthorityUtil.getModuleAuthTargets(projectId, module.code);
+    await AuthorityUtil.getModuleAuthTargets(organisation, module.code);
   } catch (error) {
     // The tab's own list asks for them again, and says what is wrong.
     logError('rights of a tab', error);
@@ -51,6 +51,7 @@ const loadRights = async ({ moduleCode }: LayoutTab): Promise<void> => {
 export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0, ...rest }: Props<Tab>) {
   const { moduleKey, onChange, propsOf } = rest;
   const { width } = useWindowDimensions();
+  const organisation = useMenuOrganisation();
   const [{ tab, visit, isWaiting }, setActive] = useState({ tab: tabs[start] ?? tabs[0], visit: 0, isWaiting: false });
   const asked = useRef<Id>(undefined);
 
@@ -58,7 +59,7 @@ export function LayoutTabs<Tab extends LayoutTab>({ tabs, navigation, start = 0,
     asked.current = next.id;
     // What the former tab showed must not stand under this one's name.
     setActive((before) => ({ ...before, tab: next, isWaiting: true }));
-    await loadRights(next);
+    await loadRights(next, organisation);
     // The user may have gone on to another tab meanwhile.
     if (asked.current !== next.id) return;
     setActive((before) => ({ tab: next, visit: before.visit + 1, isWaiting: false }));

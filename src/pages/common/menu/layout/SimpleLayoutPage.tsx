@@ -3,29 +3,33 @@ import { StyleSheet } from 'react-native';
 import { WayBack } from '#/widgets/header/WayBack';
 import { PlacedView } from '../mainPage/PlacedView';
 import type { MenuEntry, MenuNavigation } from '../records';
+import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
 import { contentOf, layoutTabs } from './layoutTabs';
 
 /** A page that shows everything below its menu entry at once, one view under the other. */
 export function SimpleLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title } = { ...route?.params, ...props };
-  const [children] = useState(() => layoutTabs(menuId));
+  const organisation = useMenuOrganisation(route?.params?.organisation);
+  const [children] = useState(() => layoutTabs(menuId, organisation));
   return (
     <LayoutFrame navigation={navigation} title={title}>
-      <WayBack value={false}>
-        {children.map((child) => {
-          const { style = styles.content } = Object(child.config);
-          return (
-            <PlacedView
-              key={String(child.id)}
-              entry={child as MenuEntry}
-              navigation={navigation as MenuNavigation}
-              view={contentOf(child)}
-              extra={{ style }}
-            />
-          );
-        })}
-      </WayBack>
+      <MenuOrganisation value={organisation}>
+        <WayBack value={false}>
+          {children.map((child) => {
+            const { style = styles.content } = Object(child.config);
+            return (
+              <PlacedView
+                key={String(child.id)}
+                entry={child as MenuEntry}
+                navigation={navigation as MenuNavigation}
+                view={contentOf(child)}
+                extra={{ style }}
+              />
+            );
+          })}
+        </WayBack>
+      </MenuOrganisation>
     </LayoutFrame>
   );
 }

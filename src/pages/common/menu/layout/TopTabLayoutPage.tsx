@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { MenuOrganisation, useMenuOrganisation } from '../useItemEntry';
 import { LayoutFrame, type LayoutPageProps } from './LayoutFrame';
 import { LayoutTabs } from './LayoutTabs';
 import { layoutTabs } from './layoutTabs';
@@ -8,14 +8,17 @@ import { layoutTabs } from './layoutTabs';
 /** A page that the server's menu makes: a tab for each entry below the page's own, drawn by the view that it names. */
 export function TopTabLayoutPage({ navigation, route, ...props }: LayoutPageProps) {
   const { menuId, title, loadRightBar } = { ...route?.params, ...props };
+  const organisation = useMenuOrganisation(route?.params?.organisation);
   const [{ tabs, moduleKey }] = useState(() => {
-    const { config } = AuthorityUtil.getMenuInfoById(menuId ?? '', storage.loadProject());
+    const { config } = AuthorityUtil.getMenuInfoById(menuId ?? '', organisation);
     const { moduleKey: key = config ? undefined : `__key_moduleKey_${menuId}` } = Object(config);
-    return { tabs: layoutTabs(menuId), moduleKey: key as string | undefined };
+    return { tabs: layoutTabs(menuId, organisation), moduleKey: key as string | undefined };
   });
   return (
     <LayoutFrame navigation={navigation} title={title} right={loadRightBar?.()}>
-      <LayoutTabs {...{ tabs, navigation, moduleKey }} />
+      <MenuOrganisation value={organisation}>
+        <LayoutTabs {...{ tabs, navigation, moduleKey }} />
+      </MenuOrganisation>
     </LayoutFrame>
   );
 }

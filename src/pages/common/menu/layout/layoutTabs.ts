@@ -16,14 +16,13 @@ export interface LayoutTab extends TabItem {
 }
 
 /** What the menu lists under an entry, as far as it can be used now. */
-export const layoutTabs = (menuId: Id | undefined): LayoutTab[] => {
-  const organisation = storage.loadProject();
+export const layoutTabs = (menuId: Id | undefined, organisation: Id = storage.loadProject()): LayoutTab[] => {
   const { children = [] } = AuthorityUtil.getMenuInfoById(menuId ?? '', organisation);
   return children
     .filter((id) => AuthorityUtil.checkOnline(id, OfflineStateUtil.isOnLine()))
     .map((id) => {
       const entry = AuthorityUtil.getMenuInfoById(id, organisation);
-      const module = entry.config ? undefined : AuthorityUtil.getModuleInfoByMenuId(id);
+      const module = entry.config ? undefined : AuthorityUtil.getModuleInfoByCode(entry.moduleCode, organisation);
       const { barView } = Object(entry.config ?? module?.extData);
       return { ...entry, id, name: entry.name ?? '', barView } as LayoutTab;
     });
