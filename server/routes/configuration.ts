@@ -1,4 +1,5 @@
 import type { Context } from '../context';
+import { featureSettings } from '../data/features';
 import { tenants } from '../data/tenants';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
@@ -11,7 +12,10 @@ const updateSettings = 'Tellan_Mobile_Config';
 const tenantConfigs = () =>
   new Map([
     [`${platform} ${updateSettings}`, '{}'],
-    ...tenants.map((one): [string, string] => [`${one.id} ${mobileSettings}`, JSON.stringify(one.mobileSettings)]),
+    ...tenants.map((one): [string, string] => [
+      `${one.id} ${mobileSettings}`,
+      JSON.stringify({ ...one.mobileSettings, ...featureSettings(one.id) }),
+    ]),
   ]);
 
 const keyOf = (context: Context, name: string) =>
@@ -60,7 +64,6 @@ export const routes = [
   del('/construction-basic/tenantConfig', removeConfig, 'user'),
   get('/basis/sysconfig/configs/:name', readSystem, 'user'),
   put('/basis/sysconfig/configs/:name', writeSystem, 'user'),
-  // No measuring devices and no newer client are known here.
-  get('/app/devices', () => []),
+  // No newer client is known here.
   get('/app/sysinfo', () => ({}), 'user'),
 ];

@@ -50,6 +50,8 @@ export interface BridgeSlots {
   /** Opens a picker of drawings or models by its name. */
   openBimPicker(name: string, args: unknown[]): void;
   chooseSite(question: Record<string, unknown>, answer: (site: object) => void): void;
+  /** Lets the user connect a measuring device of these types, or of any. */
+  selectDevice(types?: string[]): Promise<void>;
   logout(navigation: MaybeNavigator): Promise<void>;
   openLeftDrawer(): Promise<void>;
   /** Without an image the card shows the client's own. */

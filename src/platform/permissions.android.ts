@@ -12,6 +12,11 @@ const names: Record<PermissionKind, Permission[]> = {
   location: [PERMISSIONS.ACCESS_FINE_LOCATION, PERMISSIONS.ACCESS_COARSE_LOCATION],
   storage: [PERMISSIONS.READ_EXTERNAL_STORAGE],
   notifications: [PERMISSIONS.POST_NOTIFICATIONS],
+  // Before Android 12 whoever looked for devices could tell the place by them. Since then the user allows both in one go.
+  bluetooth:
+    Number(Platform.Version) >= 31
+      ? [PERMISSIONS.BLUETOOTH_SCAN, PERMISSIONS.BLUETOOTH_CONNECT]
+      : [PERMISSIONS.ACCESS_FINE_LOCATION],
 };
 
 /** Android 13 has asked for notifications since; it always refuses the storage, for which the pickers need nothing. */

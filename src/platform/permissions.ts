@@ -1,4 +1,4 @@
-export type PermissionKind = 'camera' | 'microphone' | 'location' | 'storage' | 'notifications';
+export type PermissionKind = 'camera' | 'microphone' | 'location' | 'storage' | 'notifications' | 'bluetooth';
 
 /** Browsers and iOS ask by themselves when the function is first used, and that function tells a refusal. */
 export const request = async (_kind: PermissionKind, _reason: { title: string; message: string }): Promise<boolean> =>

@@ -1,5 +1,7 @@
+import { shareAsync } from 'expo-sharing';
 import { Share, type TurboModule, TurboModuleRegistry } from 'react-native';
 import { platformName } from './client';
+import { fileUri } from './internal/devicePaths';
 import type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
 
 export type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
@@ -18,6 +20,8 @@ interface ShareModule extends TurboModule {
 
 const platforms = { wechat: 2, qq: 0 };
 
+const findService = () => TurboModuleRegistry.get<ShareModule>('UMShareModule');
+
 /** Only browsers have something to load. */
 export const prepareSharing = (_scripts: ShareScripts): void => undefined;
 
@@ -30,7 +34,7 @@ export const shareText = async (text: string, title: string): Promise<void> => {
 
 /** Sends a card with a link; a build without the service lets the system offer its applications instead. */
 export const shareCard = async (way: 'wechat' | 'qq', { url, title, text, image }: LinkCard): Promise<string> => {
-  const service = TurboModuleRegistry.get<ShareModule>('UMShareModule');
+  const service = findService();
   if (!service) {
     await shareText([title, text, url].filter(Boolean).join('\n'), title);
     return '';
@@ -41,4 +45,14 @@ export const shareCard = async (way: 'wechat' | 'qq', { url, title, text, image 
       resolve(code === 0 ? message : ''),
     ),
   );
+};
+
+/** The messengers that take a picture from this device. */
+export const pictureWays: readonly ('wechat' | 'qq')[] = ['wechat', 'qq'];
+
+/** Sends the picture of a file; a build without the service lets the system offer its applications instead. */
+export const sharePicture = async (way: 'wechat' | 'qq', path: string, title: string): Promise<void> => {
+  const service = findService();
+  if (!service) return shareAsync(fileUri(path));
+  await new Promise<void>((resolve) => service.share(title, path, '', '', platforms[way], () => resolve()));
 };

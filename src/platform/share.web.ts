@@ -80,3 +80,10 @@ export const shareCard = async (way: Messenger, card: LinkCard): Promise<string>
   if (!isShared) throw new Unavailable('浏览器不支持此分享功能');
   return '';
 };
+
+/** Pages hand pictures to nobody. */
+export const pictureWays: readonly Messenger[] = [];
+
+export const sharePicture = async (_way: Messenger, _path: string, _title: string): Promise<void> => {
+  throw new Unavailable('浏览器不支持此分享功能');
+};

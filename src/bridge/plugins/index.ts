@@ -1,4 +1,5 @@
 import type { Plugin } from '../action';
+import { bluetooth } from './bluetooth';
 import { database } from './database';
 import { files } from './files';
 import { fileTasks } from './fileTasks';
@@ -23,6 +24,7 @@ export const plugins: Plugin[] = [
   project,
   media,
   otherApps,
+  bluetooth,
   location,
   share,
   uploads,

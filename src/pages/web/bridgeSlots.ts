@@ -1,5 +1,6 @@
 import { notYet } from '#/bridge/action';
 import { bridgeSlots } from '#/bridge/slots';
+import { onSelectDevice } from '#/pages/common/devices/selectDevice';
 import { logout } from '#/pages/common/logout';
 import { chooseLocalPhotoFiles } from '#/pages/common/media/chooseFiles';
 import { previewImages } from '#/pages/common/media/previewImages';
@@ -32,6 +33,7 @@ Object.assign(bridgeSlots, {
   openBimPicker: (name, args) => ((BimFileEntry as unknown as Record<string, Picker>)[name] ?? notYet)(...args),
   chooseSite: ({ buildings = [], callbackName: _name, ...site }, answer) =>
     void chooseSite({ buildings: buildings as Building[], site, onDone: answer }),
+  selectDevice: (types) => onSelectDevice(types),
   logout: (navigation) => logout(navigation),
 } satisfies typeof bridgeSlots);
 

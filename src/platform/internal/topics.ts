@@ -1,3 +1,5 @@
+import type { BluetoothDevice } from './bluetooth';
+
 /** What web pages may do with an event of the client; with one that is not listed below, nothing. */
 type PageAccess = 'none' | 'hear' | 'hear and send';
 
@@ -33,6 +35,7 @@ const entries = {
   UPDATE_STATE_OVER: refresh,
   UPDATE_STATE_DETAIL: refresh,
   UPDATE_STATE_FILTER: refresh,
+  webViewUpdate: refresh,
   taskStateUpdate: topic<[task: unknown]>('hear'),
   taskProcessUpdate: topic<[progress: { id: string; length: number; progress: number }]>('hear'),
 
@@ -41,7 +44,7 @@ const entries = {
   ToastViewUpdate: topic<[state: { loading: boolean; content?: string }]>('none'),
   onPushMessage: topic<[message: { mobileData: string; tenantId: string }]>('none'),
   BleDataUpdate: topic<[reading: unknown]>('none'),
-  BleStateChange: topic<[state: unknown]>('none'),
+  BleStateChange: topic<[isConnected: boolean, about: { peripheral: BluetoothDevice }]>('none'),
   cameraFinish: topic<[]>('none'),
   fillLoginSmsCode: topic<[message: { smsBody: string }]>('none'),
   uploadProcessStart: topic<[key: string, ok: unknown, cancel: Cancel]>('none'),

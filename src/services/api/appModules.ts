@@ -6,11 +6,15 @@ import { query } from '../query';
 import { type RequestOptions, requestJSON } from '../request';
 import { forTenant } from '../tenantHeader';
 
-/** A measuring device that the client can use. */
+/** A model of measuring device that the client can use. */
 export interface SupportedDevice {
-  id?: Id;
-  name?: string;
-  deviceTypeCode?: string;
+  id: Id;
+  deviceModel?: string;
+  /** Also the name under which the device is found, unless its settings say otherwise. */
+  deviceModelCode?: string;
+  deviceDescription?: string;
+  /** How its readings are read; JSON text or a record. */
+  extData?: string | object | null;
 }
 
 /** What callers have in hand when there is no project. */

@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
+import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
 import type { FormNavigation } from '#/pages/common/forms/engine';
 import { waitForUploads } from '#/pages/common/forms/engine/unsentFiles';
 import { sendFiles } from '#/pages/common/media/sendFiles';
@@ -147,7 +148,12 @@ function Measuring({ navigation, route, records, drawing, error, retry, save }: 
     );
   };
   return (
-    <Page navigation={navigation} column="reading" title={index < 0 ? '' : `${index + 1}/${records?.length}`}>
+    <Page
+      navigation={navigation}
+      column="reading"
+      title={index < 0 ? '' : `${index + 1}/${records?.length}`}
+      right={<BleStatusButton />}
+    >
       {content()}
     </Page>
   );

@@ -1,0 +1,48 @@
+import { expect, test } from './fixtures';
+import { bluetoothFlag, placeMeter } from './measuringDevice';
+import config from './playwright.config';
+
+const { launchOptions } = config.use ?? {};
+test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? []), bluetoothFlag] } });
+
+test('a Bluetooth meter fills in one reading after the other, also after it was lost', async ({ as }) => {
+  const page = await as('zhangjian');
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
+  const reading = (name: string) => page.getByRole('textbox', { name, exact: true });
+  const notice = (text: string) => page.getByRole('status').getByText(text);
+  await button('实测实量').click();
+  await button('新建').click();
+  await button(/^检查类型/).click();
+  await page.getByRole('radio', { name: '过程检查' }).click();
+  await button(/^实测区域/).click();
+  for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
+  await button(/^分部分项/).click();
+  await page.getByText('混凝土工程').click();
+  await button('添加实测细项').click();
+  await button('墙面').click();
+  await page.getByRole('checkbox', { name: '垂直度' }).click();
+  await page.waitForTimeout(600);
+  await button('确定').click();
+  await page.waitForTimeout(600);
+  await button('开始测量').click();
+  await button('添加测量记录 垂直度').click();
+  await expect(reading('测区1 1')).toBeFocused();
+
+  const meter = await placeMeter(page);
+  await button('蓝牙设备 未连接').click();
+  await expect(notice('已经连接')).toBeVisible();
+  await reading('测区1 1').focus();
+  await meter.tells('0.002 m\r\n');
+  await expect(reading('测区1 1')).toHaveValue('2');
+  // The second reading is cut off; what follows is one of its own.
+  await meter.tells('0.0');
+  await meter.goesAway();
+  await expect(notice('LD-DEMO连接已经断开')).toBeVisible();
+  await expect(reading('测区1 1')).toHaveValue('2');
+  await meter.switchOn();
+  await button('蓝牙设备 未连接').click();
+  await expect(notice('已经连接')).toBeVisible();
+  await reading('测区1 2').focus();
+  await meter.tells('3.5 mm\n');
+  await expect(reading('测区1 2')).toHaveValue('3.5');
+});

@@ -1,0 +1,38 @@
+import { on } from '#/platform/events';
+import { BleInstance } from '#/services/measuringDevices';
+import { notYet, type Plugin, silent } from '../action';
+import type { PageView } from '../PageView';
+import { bridgeSlots } from '../slots';
+
+const READINGS = 'device readings';
+const STATE = 'device state';
+
+/** The function of each page that hears whether a device is connected. */
+const stateCallbacks = new WeakMap<PageView, string>();
+
+const tellState = (view: PageView, connected: boolean): void => {
+  const callbackName = stateCallbacks.get(view);
+  view.call(callbackName, { connected }, { callbackName });
+};
+
+/** Measuring devices. A page hears of them by functions that it names once, and asks for the present state by the same way. */
+export const bluetooth: Plugin = {
+  addBleDataUpdate: silent(({ callbackName }, view) => {
+    const tell = (reading: unknown) => view.call(callbackName, reading, { callbackName });
+    view.listen(READINGS, on('BleDataUpdate', tell));
+  }, 'callbackName'),
+  removeBleDataUpdate: silent((_data, view) => void view.stop(READINGS)),
+  addBleStateChange: silent(({ callbackName }, view) => {
+    stateCallbacks.set(view, callbackName ?? '');
+    view.listen(
+      STATE,
+      on('BleStateChange', (connected) => tellState(view, connected)),
+    );
+  }, 'callbackName'),
+  removeBleStateChange: silent((_data, view) => {
+    stateCallbacks.delete(view);
+    view.stop(STATE);
+  }),
+  isBleConnected: silent(async (_data, view) => tellState(view, await BleInstance.isPeripheralConnected())),
+  bleSelectDevice: silent<{ devices?: string[] }>(({ devices }) => (bridgeSlots.selectDevice ?? notYet)(devices)),
+};

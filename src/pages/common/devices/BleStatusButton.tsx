@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { size } from '#/core/tokens';
+import { on } from '#/platform/events';
+import { BleInstance } from '#/services/measuringDevices';
+import { useBarTint } from '#/widgets/header/BarItem';
+import { LineIcon } from '#/widgets/LineIcon';
+import { Toast } from '#/widgets/Toast';
+import { onSelectDevice } from './selectDevice';
+
+/** For a header: whether a measuring device is connected, and the way to one. */
+export function BleStatusButton() {
+  const [isConnected, setConnected] = useState(false);
+  const tint = useBarTint();
+  useEffect(() => {
+    let shown = true;
+    BleInstance.isPeripheralConnected().then((connected) => shown && setConnected(connected));
+    const stop = on('BleStateChange', (connected) => {
+      setConnected(connected);
+      if (connected) Toast.info(t('已经连接'), 1.5);
+    });
+    return () => {
+      shown = false;
+      stop();
+    };
+  }, []);
+  return (
+    <Pressable
+      role="button"
+      aria-label={isConnected ? t('蓝牙设备 已连接') : t('蓝牙设备 未连接')}
+      style={({ pressed }) => [styles.button, pressed && styles.faint]}
+      onPress={() => void onSelectDevice()}
+    >
+      <View style={[styles.disc, isConnected && { backgroundColor: tint }]}>
+        <LineIcon name="bluetooth" color={isConnected ? AppTheme.navBarColor : tint} size={20} />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
+  disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  faint: { opacity: 0.5 },
+});

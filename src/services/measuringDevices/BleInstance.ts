@@ -1,0 +1,135 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import * as bluetooth from '#/platform/bluetooth';
+import { emit } from '#/platform/events';
+import { inOrder } from '#/platform/inOrder';
+import { Unavailable } from '#/platform/unavailable';
+import { Toast } from '#/widgets/Toast';
+import { type DeviceConfiguration, findDeviceDatas } from './configurations';
+import { resetReadByteBuffer } from './readings';
+
+interface Connection {
+  device: bluetooth.BluetoothDevice;
+  configuration: DeviceConfiguration;
+  /** A device serves one tenant only; whoever changes to another one connects it anew. */
+  tenantId: string;
+  stopListening: () => void;
+}
+
+const turns = inOrder();
+
+/**
+ * The measuring device that the client is connected to, one at a time. It announces every reading as `BleDataUpdate`, and
+ * as `BleStateChange` that a device has come or gone.
+ */
+class DeviceManager {
+  private connection?: Connection;
+  private starting?: Promise<void>;
+
+  /** Opens Bluetooth, which asks the user for it; only for whoever wants to connect a device. */
+  start(): Promise<void> {
+    this.starting ??= this.open().catch((error) => {
+      this.starting = undefined;
+      throw error;
+    });
+    return this.starting;
+  }
+
+  get current(): bluetooth.BluetoothDevice | undefined {
+    return this.connection?.device;
+  }
+
+  async isPeripheralConnected(): Promise<boolean> {
+    if (!this.connection) return false;
+    if (this.connection.tenantId === storage.getTenantId()) return true;
+    await this.disconnectPeripheral();
+    return false;
+  }
+
+  /** Takes the place of the device that was connected before. */
+  connectPeripheral(device: bluetooth.BluetoothDevice, known: DeviceConfiguration[]): Promise<void> {
+    return turns('device', async () => {
+      const [configuration] = findDeviceDatas(device.name, known);
+      // Nobody could read what it measures.
+      if (!configuration) return Toast.info(t('该设备不在可用设备列表中'));
+      await this.leave();
+      try {
+        await this.start();
+        await bluetooth.connect(device.id);
+        this.connection = {
+          device,
+          configuration,
+          tenantId: storage.getTenantId(),
+          stopListening: await this.listen(device.id, configuration),
+        };
+      } catch (error) {
+        logError('connecting a device', error);
+        Toast.info(error instanceof Unavailable ? error.message : t('连接失败'));
+        await bluetooth.disconnect(device.id).catch((reason) => logError('a device that was not connected', reason));
+        emit('BleStateChange', false, { peripheral: device });
+        return;
+      }
+      emit('BleStateChange', true, { peripheral: device });
+    });
+  }
+
+  disconnectPeripheral(): Promise<void> {
+    return turns('device', () => this.leave());
+  }
+
+  private async open(): Promise<void> {
+    await bluetooth.start();
+    await bluetooth.onLost((id) => this.lose(id));
+    await bluetooth.onSwitch((isOn) => !isOn && Toast.info(t('蓝牙未开启')));
+  }
+
+  private async listen(id: string, configuration: DeviceConfiguration): Promise<() => void> {
+    const { point, startData } = configuration;
+    // What another connection left unfinished is no beginning of a reading.
+    resetReadByteBuffer();
+    const stop = await bluetooth.listen(id, point, (bytes) => this.read(bytes, configuration));
+    if (startData?.length) await bluetooth.write(id, point, startData);
+    return stop;
+  }
+
+  private read(bytes: number[], configuration: DeviceConfiguration): void {
+    const { name, deviceConfig, convertData } = configuration;
+    for (const { dValue: value, dValues, sValue = '', unit = configuration.unit || 'm' } of convertData(bytes)) {
+      emit('BleDataUpdate', { value, dValues, unit, originValue: bytes, sValue, name, deviceConfig });
+    }
+  }
+
+  private async leave(): Promise<void> {
+    const { connection } = this;
+    if (!connection) return;
+    const { device, configuration, stopListening } = connection;
+    // The system also reports a connection that the client itself has ended.
+    this.connection = undefined;
+    const { endData, point } = configuration;
+    try {
+      if (endData?.length) {
+        await bluetooth.write(device.id, point, endData).catch((error) => logError('leaving a device', error));
+      }
+      await bluetooth.disconnect(device.id);
+    } catch (error) {
+      logError('leaving a device', error);
+      this.connection = connection;
+      Toast.info(t('断开失败'));
+      return;
+    }
+    stopListening();
+    emit('BleStateChange', false, { peripheral: device });
+  }
+
+  private lose(id: string): void {
+    if (this.connection?.device.id !== id) return;
+    const { device, stopListening } = this.connection;
+    this.connection = undefined;
+    stopListening();
+    emit('BleStateChange', false, { peripheral: device });
+    Toast.info(`${device.name ?? ''}${t('连接已经断开')}`, 1.5);
+  }
+}
+
+export const BleInstance = new DeviceManager();

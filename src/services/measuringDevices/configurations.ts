@@ -1,0 +1,67 @@
+import { logError } from '#/core/log';
+import { readSettings } from '#/core/readSettings';
+import type { DataPoint } from '#/platform/bluetooth';
+import type { SupportedDevice } from '../api/appModules';
+import { type Converter, converters } from './readings';
+
+interface DeviceSettings {
+  serviceUUID?: string;
+  characteristicUUID?: string;
+  convertType?: string;
+  /** What the device's name must look like. */
+  nameReg?: string;
+  /** Written once the device is connected, and before it is left. */
+  startData?: number[];
+  endData?: number[];
+  unit?: string;
+}
+
+export interface DeviceConfiguration extends DeviceSettings {
+  name: string;
+  description: string;
+  point: DataPoint;
+  convertData: Converter;
+  matchFunc: (name: string) => boolean;
+  deviceConfig: SupportedDevice;
+}
+
+const settingsOf = ({ extData, deviceModel }: SupportedDevice): DeviceSettings => {
+  try {
+    return readSettings(typeof extData === 'string' && extData ? JSON.parse(extData) : extData);
+  } catch (error) {
+    logError(`settings of ${deviceModel}`, error);
+    return {};
+  }
+};
+
+const matcher = (nameReg: string | undefined, code: string | undefined) => {
+  if (!nameReg) return (name: string) => name === code;
+  try {
+    const pattern = new RegExp(nameReg, 'i');
+    return (name: string) => pattern.test(name);
+  } catch {
+    // A pattern that means nothing fits no device.
+    return () => false;
+  }
+};
+
+export const covertSupportDeviceDatas = (records: SupportedDevice[] = []): DeviceConfiguration[] =>
+  records.map((record) => {
+    const settings = settingsOf(record);
+    const { serviceUUID = 'FFE0', characteristicUUID = 'FFE1', convertType = '*', nameReg } = settings;
+    return {
+      name: record.deviceModel || '默认设备',
+      description: record.deviceDescription || '默认设备',
+      ...settings,
+      point: { service: serviceUUID, characteristic: characteristicUUID },
+      convertData: (Object.hasOwn(converters, convertType) && converters[convertType]) || converters['*']!,
+      matchFunc: matcher(nameReg, record.deviceModelCode),
+      deviceConfig: { ...record, extData: settings },
+    };
+  });
+
+/** The models to which a device of this name may belong. */
+export const findDeviceDatas = (
+  name: string | null | undefined,
+  known: DeviceConfiguration[],
+): DeviceConfiguration[] => (name ? known.filter(({ matchFunc }) => matchFunc(name)) : []);

@@ -1,0 +1,22 @@
+import { loadValidDevice, type SupportedDevice } from '../appModules';
+import { LocalDataCache } from '../localDataCache';
+import { requireData } from '../request';
+import { isUnanswered } from '../transport/RequestError';
+import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurations';
+
+/**
+ * The models that the tenant may use, of these types or of all. Where there is no network those that were known last do:
+ * a device needs none.
+ */
+export const loadDevices = async (codes: string[] = []): Promise<DeviceConfiguration[]> => {
+  const key = `measuringDevices_${codes.join()}`;
+  try {
+    const records = requireData(await loadValidDevice({ codes }));
+    LocalDataCache.setData(key, records);
+    return covertSupportDeviceDatas(records);
+  } catch (error) {
+    const known = LocalDataCache.getData<SupportedDevice[] | null>(key, null);
+    if (known && isUnanswered(error)) return covertSupportDeviceDatas(known);
+    throw error;
+  }
+};
