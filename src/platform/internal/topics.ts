@@ -36,6 +36,7 @@ const entries = {
   UPDATE_STATE_DETAIL: refresh,
   UPDATE_STATE_FILTER: refresh,
   webViewUpdate: refresh,
+  webViewUpdate: refresh,
   taskStateUpdate: topic<[task: unknown]>('hear'),
   taskProcessUpdate: topic<[progress: { id: string; length: number; progress: number }]>('hear'),
 
