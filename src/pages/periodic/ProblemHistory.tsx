@@ -15,6 +15,8 @@ const roles: Record<string, string> = {
   Examine: '抽检人',
 };
 
+export const roleOf = ({ billType }: Pick<QuestionProcedure, 'billType'>): string => roles[billType] ?? '';
+
 const verdicts = ['Confirm', 'Recheck', 'Examine'];
 
 const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
@@ -49,7 +51,7 @@ function ProcedureEntry({ procedure }: { procedure: QuestionProcedure }) {
         handlerName: procedure.creatorName,
         coperationName: procedure.userDeptName,
         commitTime: procedure.createTime,
-        billType: roles[billType] ?? '',
+        billType: roleOf(procedure),
         description,
         files,
         videos,

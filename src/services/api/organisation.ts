@@ -5,7 +5,6 @@ import { OfflineStateUtil } from '../network';
 import { query } from '../query';
 import { type RequestOptions, requestJSON } from '../request';
 import { forTenant } from '../tenantHeader';
-import type { Page } from './projects';
 
 export interface Member {
   id: Id;
@@ -13,6 +12,10 @@ export interface Member {
   name?: string;
   loginName?: string;
   phone?: string;
+  deptId?: Id;
+  deptName?: string;
+  /** The account behind the membership. */
+  qrnAccountId?: Id;
 }
 
 export interface Role {
@@ -96,7 +99,7 @@ export const getAllDeptsList = ({ rootDeptId, keywords, types }: DeptFilter) =>
 export const getMembersList = (deptId: Id) => get<Member[]>(`/admin/depts/memberslist?${query({ deptId })}`);
 
 export const getSystemDeptsMembersList = (deptId: Id) =>
-  get<Page<Member>>(
+  get<Member[]>(
     `/admin/depts/memberslist?${query({
       keywords: '',
       page: 0,
@@ -108,7 +111,7 @@ export const getSystemDeptsMembersList = (deptId: Id) =>
   );
 
 export const searchSystemDeptsMembersList = (deptId: Id, keywords: string) =>
-  get<Page<Member>>(
+  get<Member[]>(
     `/admin/depts/memberslist?${query({
       keywords,
       page: 0,

@@ -22,6 +22,8 @@ interface Props<Item extends CheckpointRecord> {
   startsOpen?: boolean;
   /** Items can be ticked, and these are. */
   ticked?: readonly { id?: Id }[];
+  /** One of the items is chosen, and this is the present choice. */
+  selected?: { id?: Id };
   /** Stands above the search field. */
   renderHeader?: (isSearching: boolean) => ReactNode;
   /** Buttons beside an item; the path holds the names above it, each followed by "/". */
@@ -31,7 +33,7 @@ interface Props<Item extends CheckpointRecord> {
 
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
-  const { load, placeholder, startsOpen = false, ticked, renderHeader, renderActions, onItem } = props;
+  const { load, placeholder, startsOpen = false, ticked, selected, renderHeader, renderActions, onItem } = props;
   const list = useRecords({ load, query: null });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
   /** The groups that are not as they were at first. */
@@ -59,7 +61,8 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
         words={words}
         level={level}
         ticked={ticked?.some(({ id }) => sameId(id, item.id))}
-        opens={!ticked}
+        selected={selected && sameId(selected.id, item.id)}
+        opens={!ticked && !selected}
         actions={renderActions?.(item, path)}
         onPress={() => onItem(item, path)}
       />

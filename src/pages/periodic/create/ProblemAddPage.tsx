@@ -1,0 +1,93 @@
+import { useEffect } from 'react';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { handedPhotos } from '#/pages/common/bills/handedPhotos';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { FormView, type StepPageProps, submission, useRecordForm } from '#/pages/common/records';
+import { publish } from '#/platform/events';
+import { createSeasonQuestion } from '#/services/periodicInspections';
+import { LoadingView } from '#/widgets/LoadingView';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+import { usualPhotos } from '../fields';
+import { inspectionsChanged } from '../kinds';
+import { loadOwnMember } from '../people/members';
+import { type ProblemParams, problemFields } from './problemFields';
+
+interface Params extends ProblemParams {
+  /** What a web module has already, and how it hears of the new problem. */
+  extra?: {
+    description?: string;
+    rectificationMeasurement?: string;
+    files?: readonly MediaFile[];
+    videos?: readonly MediaFile[];
+    successCallback?: (created: unknown) => void;
+    failCallback?: (error: unknown) => void;
+  };
+}
+
+/** Records a problem that a monthly or quarterly inspection has found. */
+export default function ProblemAddPage({ navigation, route }: StepPageProps<Params>) {
+  const { params } = route;
+  const { traceId, isMonth = false, extra = {} } = params;
+  const { form, isReady } = useRecordForm({
+    navigation,
+    page: route,
+    params,
+    makeFields: (made) => problemFields(made, params, isMonth, extra),
+    send: async (values, { submitKey }) => {
+      Toast.loading(t('提交中...'), 0);
+      const projectId = storage.loadProject();
+      try {
+        const [files, videos] = await Promise.all(
+          [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),
+        );
+        const props = { questionCategory: '', ...values, files, videos };
+        const created = await createSeasonQuestion({ projectId, traceId, props }, isMonth, submitKey);
+        extra.successCallback?.(created);
+      } catch (error) {
+        extra.failCallback?.(error);
+        throw error;
+      }
+      Toast.hide();
+      inspectionsChanged();
+      publish('webViewUpdate', {});
+      return true;
+    },
+  });
+  const { files, videos } = extra;
+  useEffect(() => {
+    if (!isReady) return;
+    const fill = async () => {
+      const taken = [files?.slice(0, usualPhotos()), videos?.slice(0, 1)];
+      const [photos, [video] = []] = await Promise.all(taken.map(handedPhotos));
+      form.fill({ files: photos, videos: video && [video] });
+      form.fill({ confirmUserId: await loadOwnMember() });
+    };
+    fill().catch((error) => logError('what a new problem begins with', error));
+  }, [isReady, form, files, videos]);
+  return (
+    <Page navigation={navigation} title={t('新增检查问题')}>
+      {isReady ? (
+        <FormView
+          form={form}
+          actions={[
+            submission(form, {
+              text: t('提交'),
+              tone: 'main',
+              question: {
+                title: t('是否确认提交？'),
+                text: t('问题一旦提交将无法修改！'),
+                confirm: t('确定'),
+              },
+            }),
+          ]}
+        />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

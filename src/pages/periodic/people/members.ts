@@ -1,0 +1,42 @@
+import { type Id, sameId } from '#/core/ids';
+import type { Organisation } from '#/core/records';
+import { storage } from '#/core/session';
+import {
+  getSystemDepts,
+  getSystemDeptsMembersList,
+  type Member,
+  searchSystemDeptsMembersList,
+} from '#/services/organisation';
+import { requireData } from '#/services/request';
+
+/** The departments right below one, or those at the top. */
+export async function loadDepartments(parent?: Id): Promise<Organisation[]> {
+  const found = requireData(await getSystemDepts(parent)) ?? [];
+  return found.filter(({ parentId }) => (parent === undefined ? !parentId : sameId(parentId, parent)));
+}
+
+export const loadMembers = async (deptId: Id): Promise<Member[]> =>
+  requireData(await getSystemDeptsMembersList(deptId)) ?? [];
+
+/** Those whose name holds the words, whatever their department. */
+export const findMembers = async (keywords: string): Promise<Member[]> =>
+  requireData(await searchSystemDeptsMembersList('', keywords)) ?? [];
+
+/** The user as the organisation lists him. */
+export async function loadOwnMember(): Promise<Member | undefined> {
+  const { qrnAccountId, name = '' } = storage.loadUserInfo()?.accountInfo ?? {};
+  if (!qrnAccountId) return undefined;
+  return (await findMembers(name)).find((member) => sameId(member.qrnAccountId, qrnAccountId));
+}
+
+const MAX_RECENT = 20;
+
+export const recentPeople = (): Member[] => storage.getRecentUsePersons<Member>();
+
+/** Puts whoever was just chosen before the others. */
+export function rememberPerson(person: Member): void {
+  const others = recentPeople().filter(({ id }) => !sameId(id, person.id));
+  storage.saveRecentUsePersons([person, ...others].slice(0, MAX_RECENT));
+}
+
+export const forgetRecentPeople = (): void => storage.saveRecentUsePersons([]);

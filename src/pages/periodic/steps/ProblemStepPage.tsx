@@ -1,0 +1,63 @@
+import { t } from '#/core/i18n';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
+import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
+import { Toast } from '#/widgets/Toast';
+import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from '../kinds';
+import { Finding, Procedures, roleOf } from '../ProblemHistory';
+import { dueStep, type ProblemView, type StepParams, stateOf } from '../problemSteps';
+import { stepForms } from './stepForms';
+
+/** What was found, and what was last done about it. */
+const headOf = (problem: SeasonInspectionQuestion): HeadEntry[] => {
+  const { description: text, files, videos, leafQuestionType, rectificationDate: deadline } = problem;
+  const last = problem.questionProcedures?.at(-1);
+  return [
+    { text, files, videos, place: leafQuestionType?.name, deadline },
+    ...(last ? [{ ...last, title: `${t(roleOf(last))} ${last.creatorName ?? ''}`, text: last.description }] : []),
+  ];
+};
+
+const Details = ({ detail }: { detail: SeasonInspectionQuestion }) => (
+  <>
+    <Finding problem={detail} />
+    <Procedures problem={detail} />
+  </>
+);
+
+/** Somebody takes the step that a problem waits for, from its rectification to the last look at it. */
+export default function ProblemStepPage({ navigation, route }: StepPageProps<StepParams>) {
+  const { params: place, isMonth, state, isCreateReviewRepair } = route.params;
+  const form = stepForms[state];
+  if (!form) return null;
+  const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
+  return (
+    <StepPage<SeasonInspectionQuestion>
+      navigation={navigation}
+      route={route}
+      title={t(form.title)}
+      load={() => getSeasonInspectionQuestionDetail(place, isMonth)}
+      reloadOn={[INSPECTIONS_CHANGED]}
+      passedTo={(problem) =>
+        problem.state === state && dueStep(problem, view) ? undefined : t(stateOf(problem.state).name)
+      }
+      head={headOf}
+      fields={() => form.fields(isMonth)}
+      check={form.check}
+      buttons={form.buttons}
+      Details={Details}
+      send={async (values, _problem, submitKey) => {
+        Toast.loading(t('提交中...'), 0);
+        const [files, videos] = await Promise.all(
+          [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),
+        );
+        const props = { ...values, ...form.body?.(), files, videos };
+        await form.send({ ...place, props }, isMonth, submitKey);
+        Toast.hide();
+        inspectionsChanged();
+        return true;
+      }}
+    />
+  );
+}
