@@ -36,7 +36,6 @@ const entries = {
   UPDATE_STATE_DETAIL: refresh,
   UPDATE_STATE_FILTER: refresh,
   webViewUpdate: refresh,
-  webViewUpdate: refresh,
   taskStateUpdate: topic<[task: unknown]>('hear'),
   taskProcessUpdate: topic<[progress: { id: string; length: number; progress: number }]>('hear'),
 
