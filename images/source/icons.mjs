@@ -286,6 +286,7 @@ export const icons = {
   file_unknown: signSheet('file-question-mark', '#66758C'),
 
   // Video conference
+  icon_bluetooth: line('bluetooth', white),
   icon_rtc_voice_on: line('mic', white),
   icon_rtc_voice_off: line('mic-off', white),
   icon_rtc_video_on: line('video', white),

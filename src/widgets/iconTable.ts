@@ -78,6 +78,7 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_back_white: require('../../public/icons/icon_back_white.png'),
   icon_benchmark: require('../../public/icons/icon_benchmark.png'),
   icon_blueprint_file: require('../../public/icons/icon_blueprint_file.png'),
+  icon_bluetooth: require('../../public/icons/icon_bluetooth.png'),
   icon_building_all: require('../../public/icons/icon_building_all.png'),
   icon_building_mask: require('../../public/icons/icon_building_mask.png'),
   icon_building_mask_top: require('../../public/icons/icon_building_mask_top.png'),

@@ -79,6 +79,7 @@ icon_back_black
 icon_back_white
 icon_benchmark
 icon_blueprint_file
+icon_bluetooth
 icon_building_all
 icon_building_mask
 icon_building_mask_top

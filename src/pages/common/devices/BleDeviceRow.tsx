@@ -11,12 +11,20 @@ interface Props {
   onSelected: () => void;
 }
 
-export const BleDeviceRow = ({ text, selected, onSelected }: Props) => (
-  <Pressable role="button" style={({ pressed }) => [styles.row, pressed && styles.pressed]} onPress={onSelected}>
-    <AppText style={[styles.name, selected && { color: AppTheme.labelTextActionColor }]}>{text}</AppText>
-    <AppText style={styles.state}>{selected ? t('已连接') : t('未连接')}</AppText>
-  </Pressable>
-);
+export function BleDeviceRow({ text, selected, onSelected }: Props) {
+  const state = selected ? t('已连接') : t('未连接');
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${text} ${state}`}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      onPress={onSelected}
+    >
+      <AppText style={[styles.name, selected && { color: AppTheme.labelTextActionColor }]}>{text}</AppText>
+      <AppText style={styles.state}>{state}</AppText>
+    </Pressable>
+  );
+}
 
 const styles = StyleSheet.create({
   row: {

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { size } from '#/core/tokens';
 import { on } from '#/platform/events';
 import { BleInstance } from '#/services/measuringDevices';
 import { useBarTint } from '#/widgets/header/BarItem';
-import { LineIcon } from '#/widgets/LineIcon';
+import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
 import { onSelectDevice } from './selectDevice';
 
@@ -34,7 +34,11 @@ export function BleStatusButton() {
       onPress={() => void onSelectDevice()}
     >
       <View style={[styles.disc, isConnected && { backgroundColor: tint }]}>
-        <LineIcon name="bluetooth" color={isConnected ? AppTheme.navBarColor : tint} size={20} />
+        <Image
+          source={loadIcon('icon_bluetooth')}
+          tintColor={isConnected ? AppTheme.navBarColor : tint}
+          style={styles.icon}
+        />
       </View>
     </Pressable>
   );
@@ -43,5 +47,6 @@ export function BleStatusButton() {
 const styles = StyleSheet.create({
   button: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
   disc: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 20, height: 20 },
   faint: { opacity: 0.5 },
 });
