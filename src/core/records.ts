@@ -131,5 +131,9 @@ export interface CooperationCorp {
   id: Id;
   coperationAuthEnum?: string;
   coperationName: string;
+  /** The firm itself, whatever the project. */
+  coperationId?: Id;
+  /** How sections of a site name their contractor. */
+  code?: string;
   coperationRoles?: { userId: Id; name?: string; title?: string }[];
 }

@@ -19,8 +19,11 @@ import * as safety from './api/safety';
 import * as tenantConfigs from './api/tenantConfigs';
 import * as webPackage from './api/webPackage';
 import * as approvals from './approvals';
+import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as designStatistics from './designStatistics';
 import * as equipmentAcceptance from './equipmentAcceptance';
+import * as internalPlans from './internalPlans';
 import * as materials from './materials';
 import * as outsideInspection from './outsideInspection';
 import * as people from './people';
@@ -37,6 +40,7 @@ import * as uploads from './uploads';
 import * as watermark from './watermark';
 import * as weather from './weather';
 import * as webRequests from './webRequests';
+import * as weeklyReports from './weeklyReports';
 
 /** The functions that always call the server, by name. Of two equal names the later one counts. */
 export const API = {
@@ -58,6 +62,10 @@ export const API = {
   ...periodicInspections,
   ...samples,
   ...plans,
+  ...internalPlans,
+  ...buildingPlans,
+  ...weeklyReports,
+  ...designStatistics,
   ...progress,
   ...approvals,
   ...tasks,

@@ -2,13 +2,16 @@ import { AppConstants } from '#/core/constants';
 import * as account from './account';
 import * as appModules from './appModules';
 import * as approvals from './approvals';
+import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as designStatistics from './designStatistics';
 import * as dictionaries from './dictionaries';
 import * as documents from './documents';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
 import * as inspectionForms from './inspectionForms';
+import * as internalPlans from './internalPlans';
 import * as markups from './markups';
 import * as materials from './materials';
 import * as measurement from './measurement';
@@ -36,6 +39,7 @@ import * as watermark from './watermark';
 import * as weather from './weather';
 import * as webPackage from './webPackage';
 import * as webRequests from './webRequests';
+import * as weeklyReports from './weeklyReports';
 
 /**
  * Every function of the services for those who look one up by its name, as web modules do. Pages import what they need
@@ -63,6 +67,10 @@ export const SERVICE = {
   ...periodicInspections,
   ...samples,
   ...plans,
+  ...internalPlans,
+  ...buildingPlans,
+  ...weeklyReports,
+  ...designStatistics,
   ...progress,
   ...approvals,
   ...tasks,

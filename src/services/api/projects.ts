@@ -15,6 +15,23 @@ export interface Page<T> {
   totalElements?: number;
 }
 
+export interface StageBuilding {
+  id: Id;
+  name?: string;
+  segmentName?: string;
+  extData?: { ext_buildingBusinessCode?: string };
+}
+
+/** A section of the site with its contractor. */
+export interface StageSegment {
+  id: Id;
+  projectId: Id;
+  name: string;
+  contractorName?: string;
+  contractorCode?: string;
+  buildings?: StageBuilding[];
+}
+
 /** A project with the data that its own pages show. Times are milliseconds. */
 export interface ProjectDetails extends Project {
   /** The picture that stands for the project. */
@@ -31,6 +48,7 @@ export interface ProjectDetails extends Project {
   actualDuration?: number;
   actualStart?: number;
   actualEnd?: number;
+  segments?: StageSegment[];
 }
 
 /** A person's role in a company of a project. */

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { type HttpAnswer, NoAnswer } from '#/platform/http';
 
 interface Refusal {
@@ -33,12 +34,16 @@ const textMember = (record: object, name: string): string => {
 const isBreakdown = (record: object): boolean =>
   'status' in record && ['', 'No message available'].includes(textMember(record, 'message'));
 
+/** Said in place of the server's words, which are meant for its own people. */
+const ownWords: Record<string, string> = { ACTION_ACCESS_DENIED: '权限不足' };
+
 /** What the server says about a refused request; empty when the body holds nothing for the user. */
 export const refusalText = (body: string): string => {
   try {
     const value: unknown = JSON.parse(body);
     if (!value || typeof value !== 'object' || isBreakdown(value)) return '';
-    return textMember(value, 'message') || textMember(value, 'error');
+    const own = ownWords[textMember(value, 'code')];
+    return (own && t(own)) || textMember(value, 'message') || textMember(value, 'error');
   } catch {
     return '';
   }

@@ -1,10 +1,15 @@
 import { isWebClient, platformName } from '#/platform/client';
 import { BASE_CONFIG, isStandard } from '../../env';
 
+/** What was built for single customers: the registries of these names. */
+type CustomerFeature = 'planTracking' | 'designDashboard' | 'newsDashboard';
+
 export const general = {
   /** Pickers show a search box. */
   actionSheetNeedSearch: () => true,
   clientType: (): string => platformName,
+  /** A customer's own edition names only what was built for that customer. */
+  customerFeatures: (): readonly CustomerFeature[] => ['planTracking', 'designDashboard', 'newsDashboard'],
   /** The final rights on the options of a document entry. */
   docOptionRight: <Rights>(rights: Rights, _item?: unknown): Rights => rights,
   /** Unread counts on the launcher icon. */

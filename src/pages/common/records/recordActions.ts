@@ -9,7 +9,7 @@ export interface RecordAction {
   /** `main` is the next step, `second` another way to end it; `return` sends work back, `danger` loses something. */
   tone?: 'main' | 'second' | 'return' | 'danger';
   /** Asked before an action that cannot be taken back. */
-  question?: { title: string; text: string; confirm: string };
+  question?: { title: string; text: string; confirm: string; cancel?: string };
 }
 
 const naming = (record: string | undefined, text: string) => (record ? `“${record}”\n${text}` : text);
@@ -28,8 +28,12 @@ export const removal = (onPress: () => void, record?: string): RecordAction => (
 
 /** Does what was pressed, once the user has answered its question. */
 export const runAction = ({ onPress, question }: RecordAction): void => {
-  if (question) ActionModal.alertConfirm(question.title, question.text, undefined, { text: question.confirm, onPress });
-  else onPress();
+  if (!question) {
+    onPress();
+    return;
+  }
+  const { title, text, confirm, cancel } = question;
+  ActionModal.alertConfirm(title, text, cancel ? { text: cancel } : undefined, { text: confirm, onPress });
 };
 
 /** What a user may do with a record; nothing where they may not. */

@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, InfoRows, type RecordAction, RecordHead } from '#/pages/common/records';
+import type { BuildingNode } from '#/services/buildingPlans';
+import { keepRow } from '#/widgets/lists/keepRow';
+import { dayOf } from '../nodes/NodeFace';
+import { buildingStates, isOpen } from './BuildNodeItemView';
+import { chooseFinish } from './finish';
+import { placeOf } from './nodeTree';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params: {
+      item: BuildingNode;
+      /** The user may finish the node and show how it looks. */
+      hasAuthority?: boolean;
+    };
+  };
+}
+
+/** A node of a building: its days, and how it looks on site. */
+export default function BuildNodeDetailPage({ navigation, route }: Props) {
+  const { item, hasAuthority } = route.params;
+  const [node, setNode] = useState(item);
+  // The card stays in its list, too, with what becomes of the node here.
+  const [row] = useState(() => keepRow(item));
+  useEffect(() => row.release, [row]);
+  const show = (saved: BuildingNode) => {
+    setNode(saved);
+    row.show(saved);
+  };
+  const close = () => storage.goBack(navigation, route.key);
+  const actions: RecordAction[] = [];
+  if (hasAuthority && isOpen(node)) {
+    if (!node.description && !node.objectId) {
+      actions.push({
+        text: t('现场图片'),
+        onPress: () => storage.pushNext(null, 'BuildNodePicturePage', { item: node, onSaved: show }),
+      });
+    }
+    const finished = (saved: BuildingNode) => {
+      show(saved);
+      close();
+    };
+    actions.push({ text: t('任务完成'), tone: 'main', onPress: () => chooseFinish(node, finished) });
+  }
+  const state = buildingStates[node.state ?? ''];
+  return (
+    <DetailFrame title={node.name ?? ''} onBack={close} actions={actions}>
+      <RecordHead
+        entries={[
+          {
+            state: state && t(state),
+            stateMeaning: state,
+            text: node.description || node.name,
+            files: node.objectId ? [{ objectId: node.objectId }] : [],
+            place: placeOf(node),
+          },
+        ]}
+      />
+      <InfoRows
+        rows={[
+          { leftTitle: t('计划完成日期：'), content: dayOf(node.plannedEndDate) },
+          { leftTitle: t('实际完成日期：'), content: dayOf(node.actualEndDate) || t('未完成') },
+          { leftTitle: t('责任人：'), content: node.responsibleUserName },
+        ]}
+      />
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,48 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { RecordCard } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
+import type { BuildingNode } from '#/services/buildingPlans';
+import { keepRow } from '#/widgets/lists/keepRow';
+import { NodeDates, NodeHeader, type StateWords } from '../nodes/NodeFace';
+import { chooseFinish } from './finish';
+
+export const buildingStates: StateWords = {
+  FINISHED: '按时完成',
+  DELAY_FINISHED: '逾期完成',
+  UNFINISHED: '逾期未完成',
+};
+
+export const isOpen = ({ state }: BuildingNode) => state === 'UNFINISHED' || state === 'IN_PROGRESS';
+
+interface Props {
+  node: BuildingNode;
+  /** The user works for the contractor. */
+  isOwn: boolean;
+}
+
+/** A node of a building. Once it is finished the card stays and says so. */
+export function BuildNodeItemView({ node, isOwn }: Props) {
+  const hasAuthority = isOwn && predicates.isBuildNodeModifyAll() && isOpen(node);
+  const show = (saved: BuildingNode) => keepRow(node).show(saved);
+  return (
+    <RecordCard
+      header={<NodeHeader node={node} words={buildingStates} />}
+      label={node.name}
+      onPress={() => storage.pushNext(null, 'BuildNodeDetailPage', { item: node, hasAuthority })}
+      actions={
+        hasAuthority
+          ? [
+              {
+                text: t('现场照片'),
+                onPress: () => storage.pushNext(null, 'BuildNodePicturePage', { item: node, onSaved: show }),
+              },
+              { text: t('任务完成'), tone: 'main', onPress: () => chooseFinish(node, show) },
+            ]
+          : []
+      }
+    >
+      <NodeDates node={node} objectId={node.objectId} />
+    </RecordCard>
+  );
+}

@@ -1,0 +1,30 @@
+import { t } from '#/core/i18n';
+import type { StepPageProps } from '#/pages/common/records';
+import { type BuildingNode, updateBuildNode } from '#/services/buildingPlans';
+import { dayOf } from '../nodes/NodeFace';
+import { PicturePage } from '../nodes/PicturePage';
+import { placeOf } from './nodeTree';
+
+interface Params {
+  item: BuildingNode;
+  /** Gets the node as the server has it then. */
+  onSaved?: (node: BuildingNode) => void;
+}
+
+/** Shows on site how far a building is. */
+export default function BuildNodePicturePage(props: StepPageProps<Params>) {
+  const { item: node, onSaved } = props.route.params;
+  return (
+    <PicturePage
+      {...props}
+      node={node}
+      head={[{ text: node.name, place: `${placeOf(node)}  ${t('计划完成日期：')}${dayOf(node.plannedEndDate)}` }]}
+      description={node.description}
+      files={node.objectId ? [{ objectId: node.objectId }] : []}
+      save={async (changes, submitKey) => {
+        const saved = await updateBuildNode({ ...node, ...changes, objectId: changes.files[0]?.objectId }, submitKey);
+        onSaved?.(saved);
+      }}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { type ReactNode, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { color, font, space } from '#/core/tokens';
+import type { BuildingNode } from '#/services/buildingPlans';
+import { AppText } from '#/widgets/AppText';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { Records } from '#/widgets/lists/useRecords';
+import { BuildNodeItemView } from './BuildNodeItemView';
+import { type NodePart, partsOf } from './nodeTree';
+import { useOwnSegments } from './useOwnSegments';
+
+interface Props {
+  list: Records<BuildingNode>;
+  /** Puts the parts under the buildings to which they belong. */
+  byBuilding?: boolean;
+  header?: ReactNode;
+}
+
+/** The nodes of buildings under the parts of their plans. */
+export function NodePartList({ list, byBuilding, header }: Props) {
+  const { records } = list;
+  const parts = useMemo(() => partsOf(records), [records]);
+  const isOwn = useOwnSegments(records.map(({ projectId }) => projectId));
+  return (
+    <RecordList<NodePart>
+      list={{ ...list, records: parts, keyOf: ({ key }) => key }}
+      titleOf={byBuilding ? ({ place }) => place : undefined}
+      header={header}
+      renderRow={({ item: { name, nodes } }) => (
+        <View>
+          <AppText role="heading" aria-level={3} style={styles.part}>
+            {name}
+          </AppText>
+          {nodes.map((node) => (
+            <BuildNodeItemView key={String(node.id)} node={node} isOwn={isOwn(node.segmentId)} />
+          ))}
+        </View>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  part: {
+    paddingHorizontal: space.row,
+    paddingVertical: 10,
+    color: color.text,
+    fontSize: font.value,
+    fontWeight: 'bold',
+  },
+});

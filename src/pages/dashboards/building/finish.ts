@@ -1,0 +1,15 @@
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { perform } from '#/pages/common/records';
+import { type BuildingNode, updateBuildNode } from '#/services/buildingPlans';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
+import { tellBuildingNodes } from '../toDo';
+
+/** Lets the user say on which day a node was finished. The server says how it stands then. */
+export const chooseFinish = (node: BuildingNode, onSaved: (saved: BuildingNode) => void): void => {
+  const save = async (day: Date) => {
+    const work = async () => onSaved(await updateBuildNode({ ...node, actualEndDate: formatDate(day, 'yyyy-MM-dd') }));
+    if (await perform(work, { busy: t('提交中'), failed: t('提交失败') })) tellBuildingNodes();
+  };
+  openDatePicker({ title: t('实际完成日期'), max: new Date(), onPick: (day) => void save(day) });
+};

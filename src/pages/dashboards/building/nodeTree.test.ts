@@ -1,0 +1,33 @@
+import type { BuildingNode } from '#/services/buildingPlans';
+import { partsOf } from './nodeTree';
+
+const node = (id: number, pid: number | string | null, more: Partial<BuildingNode> = {}): BuildingNode => ({
+  id,
+  pid,
+  pname: '主体工程',
+  name: `节点${id}`,
+  projectId: 1,
+  segmentId: 1,
+  buildingId: 1,
+  ...more,
+});
+
+test.each<[string, BuildingNode[], [string, number[]][]]>([
+  [
+    'a part that comes after its first node gives it its name',
+    [node(2, 1), node(1, null), node(3, '1')],
+    [['节点1', [2, 3]]],
+  ],
+  ['a part that is not there is named by its nodes', [node(2, 1)], [['主体工程', [2]]]],
+  ['a part without nodes stands alone', [node(1, null)], [['节点1', []]]],
+  [
+    'buildings keep their nodes apart, whichever page brought them',
+    [node(2, 1), node(2, 1, { buildingId: 2 }), node(3, 1)],
+    [
+      ['主体工程', [2, 3]],
+      ['主体工程', [2]],
+    ],
+  ],
+])('%s', (_case, nodes, parts) => {
+  expect(partsOf(nodes).map((part) => [part.name, part.nodes.map(({ id }) => id)])).toEqual(parts);
+});

@@ -1,0 +1,49 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { color, font, radius, space } from '#/core/tokens';
+import type { MenuEntry } from '#/pages/common/menu';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { counters } from './counters';
+
+/** How much waits in a plan. A count that fails leaves the last one. */
+export function PlanNodeCountView({ menuItem }: { menuItem: MenuEntry }) {
+  const { event, count } = counters[menuItem.moduleCode ?? ''] ?? {};
+  const { record, error } = useRecord({
+    load: async () => ({ number: (await count?.()) ?? 0 }),
+    query: null,
+    reloadOn: event ? [event] : [],
+  });
+  return <AppText style={styles.count}>{record?.number ?? (error ? '—' : ' ')}</AppText>;
+}
+
+/** A plan of the enterprise, and what waits in it. */
+export const PlanCard = ({ item, onPress }: { item: MenuEntry; onPress: () => void }) => (
+  <Pressable role="button" style={({ pressed }) => [styles.card, pressed && styles.pressed]} onPress={onPress}>
+    <AppText style={styles.name}>{item.name}</AppText>
+    <View style={styles.row}>
+      <PlanNodeCountView menuItem={item} />
+      <Image
+        source={loadIcon(item.icon ?? item.type, loadIcon('icon_main_antiepidemic_supplies'))}
+        style={styles.icon}
+      />
+    </View>
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    flex: 1,
+    minWidth: 130,
+    padding: space.card,
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  pressed: { opacity: 0.6 },
+  name: { color: color.text, fontSize: font.value },
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginTop: 8 },
+  count: { color: color.text, fontSize: 30, fontWeight: 'bold' },
+  icon: { width: 45, height: 45 },
+});

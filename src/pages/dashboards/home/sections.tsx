@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+import { storage } from '#/core/session';
+import { type MenuGroup, menuChildren, type SectionViewProps, useItemEntry } from '#/pages/common/menu';
+import { AppTile } from '#/pages/common/menu/tiles/AppTile';
+import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
+import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { loadIcon } from '#/widgets/icons';
+import { PlanCard } from './PlanCard';
+
+/** The entries of a section as the page hands them over, or as the enterprise's menu has them under an id. */
+const sectionOf = ({ menuItem, menuId = '' }: SectionViewProps): MenuGroup =>
+  menuItem ?? {
+    ...AuthorityUtil.getMenuInfoById(menuId, storage.enterprise),
+    children: menuChildren(menuId, storage.enterprise).map((entry) => ({ ...entry, children: undefined })),
+  };
+
+interface Props extends SectionViewProps {
+  /** Side by side on a phone. */
+  columns: number;
+  /** For entries without a picture of their own. */
+  icon: string;
+}
+
+function TileSection({ columns, icon, ...props }: Props) {
+  const { tileWidth } = useTileLayout(columns);
+  const openEntry = useItemEntry();
+  const section = sectionOf(props);
+  return (
+    <SectionCard section={section}>
+      <View style={styles.tiles}>
+        {section.children.map((item) => (
+          <AppTile
+            key={item.id}
+            item={{ ...item, icon: item.icon ?? (loadIcon(item.type) ? item.type : undefined) }}
+            defaultIcon={icon}
+            width={tileWidth}
+            // Its page opens even if the rights cannot be loaded.
+            onPress={() => openEntry({ ...item, ignoreAuth: true }, { navigation: props.navigation })}
+          />
+        ))}
+      </View>
+    </SectionCard>
+  );
+}
+
+export const FollowSectionView = (props: SectionViewProps) => (
+  <TileSection {...props} columns={3} icon="icon_main_antiepidemic_supplies" />
+);
+export const CommonApplicationSectionView = (props: SectionViewProps) => (
+  <TileSection {...props} columns={4} icon="icon_main_antiepidemic_ds" />
+);
+export const MyProjectSectionView = (props: SectionViewProps) => (
+  <TileSection {...props} columns={3} icon="icon_sets_project" />
+);
+
+/** The plans that the user follows, each with what waits in it. */
+export function PlanTrackingSectionView(props: SectionViewProps) {
+  const openEntry = useItemEntry();
+  const section = sectionOf(props);
+  return (
+    <SectionCard section={section}>
+      <View style={styles.plans}>
+        {section.children.map((item) => (
+          <PlanCard
+            key={item.id}
+            item={item}
+            onPress={() => openEntry({ ...item, ignoreAuth: true }, { navigation: props.navigation })}
+          />
+        ))}
+      </View>
+    </SectionCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap' },
+  plans: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 6, paddingBottom: 12 },
+});

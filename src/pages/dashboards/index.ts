@@ -1,0 +1,39 @@
+import { EditionConfig } from '#/core/edition';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
+
+const section = lazyParts(() => import('./home/sections'));
+
+/** How far the plans of all projects are, for the management of the enterprise. */
+const planTracking: FeatureRegistry = {
+  pages: {
+    InternalNodePage: lazyPage(() => import('./internal/InternalNodePage')),
+    InternalNodeDetailPage: lazyPage(() => import('./internal/InternalNodeDetailPage')),
+    NodeReasonPage: lazyPage(() => import('./internal/NodeReasonPage')),
+    NodePicturePage: lazyPage(() => import('./internal/NodePicturePage')),
+    BuildNodePage: lazyPage(() => import('./building/BuildNodePage')),
+    BuildAllNodesPage: lazyPage(() => import('./building/BuildAllNodesPage')),
+    BuildNodeDetailPage: lazyPage(() => import('./building/BuildNodeDetailPage')),
+    BuildNodePicturePage: lazyPage(() => import('./building/BuildNodePicturePage')),
+  },
+  views: {
+    FollowSectionView: section('FollowSectionView'),
+    MyProjectSectionView: section('MyProjectSectionView'),
+    PlanTrackingSectionView: section('PlanTrackingSectionView'),
+    CommonApplicationSectionView: section('CommonApplicationSectionView'),
+  },
+  reducers: {},
+};
+
+/** How far the design of all projects is, and what it costs. */
+const designDashboard: FeatureRegistry = {
+  pages: { PellovDashboardPage: lazyPage(() => import('./design/PellovDashboardPage')) },
+  views: {},
+  reducers: {},
+};
+
+const newsDashboard: FeatureRegistry = { pages: {}, views: {}, reducers: {} };
+
+const customers = { planTracking, designDashboard, newsDashboard };
+
+/** What was built for single customers, as far as the client's edition holds it. */
+export const dashboards: FeatureRegistry[] = EditionConfig.customerFeatures().map((name) => customers[name]);

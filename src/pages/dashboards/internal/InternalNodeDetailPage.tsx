@@ -1,0 +1,52 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, InfoHeading, InfoRows, RecordHead } from '#/pages/common/records';
+import type { InternalNode } from '#/services/internalPlans';
+import { dayOf } from '../nodes/NodeFace';
+import { internalStates, placeOf, reasonText } from './node';
+
+interface Props {
+  navigation: Navigator;
+  /** The node as its list has it. */
+  route: { params: InternalNode };
+}
+
+/** A node of a department: its days, how it looks on site, and why it is late. */
+export default function InternalNodeDetailPage({ navigation, route: { params: node } }: Props) {
+  const { reason, reasonDescription, predictFinishDate } = node.uncompletedFeedback ?? {};
+  const state = internalStates[node.state ?? ''];
+  return (
+    <DetailFrame title={node.name} onBack={() => storage.goBack(navigation)}>
+      <RecordHead
+        entries={[
+          {
+            state: state && t(state),
+            stateMeaning: state,
+            text: node.attachmentDescription || node.name,
+            files: node.files?.slice(0, 1),
+            place: placeOf(node),
+          },
+        ]}
+      />
+      <InfoRows
+        rows={[
+          { leftTitle: t('计划完成日期：'), content: dayOf(node.plannedEndDate) },
+          { leftTitle: t('实际完成日期：'), content: dayOf(node.actualEndDate) || t('未完成') },
+          { leftTitle: t('责任人：'), content: node.responsibleUserName },
+        ]}
+      />
+      {!!reason && (
+        <>
+          <InfoHeading text={t('未完成反馈')} />
+          <InfoRows
+            rows={[
+              { leftTitle: t('未完成原因：'), content: reasonText(reason) },
+              { leftTitle: t('原因说明：'), content: reasonDescription },
+              { leftTitle: t('预计完成时间：'), content: dayOf(predictFinishDate) },
+            ]}
+          />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

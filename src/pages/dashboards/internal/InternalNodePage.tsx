@@ -1,0 +1,95 @@
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { perform, type RecordAction } from '#/pages/common/records';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { predicates } from '#/rights/predicates';
+import type { StageSegment } from '#/services/api/projects';
+import type { Stage } from '#/services/buildingPlans';
+import { commitInternalNode, type InternalNode } from '#/services/internalPlans';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Page } from '#/widgets/Page';
+import { getOwnDepartmentIds } from '../membership';
+import { openNodes, tellInternalNodes } from '../toDo';
+import { InternalNodeListView } from './InternalNodeListView';
+
+const MODULE = 'Tellan_Project_Internal_Node_For_Mobile';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { data?: { segmentData?: StageSegment; projectData?: Stage } } };
+}
+
+const finish = async ({ projectId, id }: InternalNode, day?: Date) => {
+  const work = () => commitInternalNode(projectId, id, formatDate(day, 'yyyy-MM-dd'));
+  const isDone = await perform(work, { busy: t('提交中'), failed: t('提交失败') });
+  if (isDone) tellInternalNodes();
+};
+
+/** What the user may do with a node: his own department's he finishes, of all others some may correct the day. */
+const actionsFor =
+  (own: readonly Id[]) =>
+  (node: InternalNode): RecordAction[] => {
+    const isOwn = own.some((id) => sameId(id, node.responsibleDeptId));
+    if (!node.actualEndDate && isOwn && predicates.isInternalNodeModifySelf()) {
+      const isEdit = node.state === 'UNFINISHED' || node.state === 'IN_PROGRESS';
+      return [
+        { text: t('现场照片'), onPress: () => storage.pushNext(null, 'NodePicturePage', { item: node, isEdit }) },
+        { text: t('未完成反馈'), onPress: () => storage.pushNext(null, 'NodeReasonPage', { item: node }) },
+        {
+          text: t('任务完成'),
+          tone: 'main',
+          question: { title: t('是否确定任务完成?'), text: node.name, confirm: t('确定'), cancel: t('再想想') },
+          onPress: () => void finish(node),
+        },
+      ];
+    }
+    if (!predicates.isInternalNodeModifyAll()) return [];
+    const choose = () =>
+      openDatePicker({ title: t('修改完成时间'), max: new Date(), onPick: (day) => void finish(node, day) });
+    return [{ text: t('修改完成时间'), onPress: choose }];
+  };
+
+/** What the user's departments have to finish soon, or all that is planned for a section of a site. */
+export default function InternalNodePage({ navigation, route }: Props) {
+  const { data } = route.params ?? {};
+  const { segmentData: segment, projectData: project } = data ?? {};
+  // A message leads here without anything having been loaded.
+  const {
+    record: own,
+    error,
+    retry,
+  } = useRecord({
+    load: async () => {
+      const [departments] = await Promise.all([
+        getOwnDepartmentIds(),
+        AuthorityUtil.getModuleAuthTargets(storage.enterprise, MODULE),
+      ]);
+      return departments;
+    },
+    query: null,
+  });
+  const params =
+    segment && project
+      ? {
+          segmentIds: [segment.id],
+          projectIds: [segment.projectId],
+          projectNames: project.projectName ? [project.projectName] : [],
+        }
+      : { ...openNodes(), responsibleDepts: own };
+  return (
+    <Page navigation={navigation} title={data ? t('内控节点列表') : t('待办内控节点')}>
+      {own ? (
+        <InternalNodeListView params={params} actionsOf={actionsFor(own)} />
+      ) : error ? (
+        <FailedView error={error} onRetry={retry} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

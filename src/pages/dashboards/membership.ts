@@ -1,0 +1,73 @@
+import { type Id, sameId } from '#/core/ids';
+import { inTurns } from '#/core/inTurns';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { isMe } from '#/rights/persons';
+import { getAllDeptsList, getMembersList } from '#/services/organisation';
+import { getCoperationCorpsList, getPersonList, getProjectInfo } from '#/services/projects';
+import { requireData } from '#/services/request';
+
+interface Department {
+  id: Id;
+  members: { userId: Id }[];
+}
+
+/** The department of no node: who belongs to none has nothing to do. */
+const NOWHERE = -111111;
+
+async function load(): Promise<Department[]> {
+  const before = storage.getDepartments<Department>() ?? [];
+  try {
+    const departments = requireData(await getAllDeptsList({ types: 'DEPARTMENT' }));
+    const loaded = await inTurns(departments, async ({ id }): Promise<Department> => {
+      try {
+        const members = requireData(await getMembersList(id));
+        return { id, members: members.flatMap(({ userId }) => (userId ? [{ userId }] : [])) };
+      } catch (error) {
+        const known = before.find((one) => sameId(one.id, id));
+        if (!known) throw error;
+        logError('members of a department', error);
+        return known;
+      }
+    });
+    storage.saveDepartments(loaded);
+    return loaded;
+  } catch (error) {
+    // Else all that waits for the user would vanish.
+    if (!before.length) throw error;
+    logError('departments', error);
+    return before;
+  }
+}
+
+let running: Promise<Department[]> | undefined;
+
+/** The enterprise's departments with their people. Who asks meanwhile gets the same answer. */
+const loadDepartments = (): Promise<Department[]> => {
+  running ??= load().finally(() => {
+    running = undefined;
+  });
+  return running;
+};
+
+/** The user's own departments, never empty: a query without any would find the nodes of all. */
+export async function getOwnDepartmentIds(): Promise<Id[]> {
+  const departments = await loadDepartments();
+  const own = departments.filter(({ members }) => members.some(({ userId }) => isMe(userId))).map(({ id }) => id);
+  return own.length ? own : [NOWHERE];
+}
+
+/** The sections of a project whose contractor the user works for. */
+export async function getOwnSegmentIds(projectId: Id): Promise<Id[]> {
+  const [firms, project] = await Promise.all([
+    getCoperationCorpsList(projectId, ['SGDW'], false).then(requireData),
+    getProjectInfo(projectId),
+  ]);
+  const members = await inTurns(firms, async ({ id, coperationId = id }) =>
+    requireData(await getPersonList(projectId, coperationId)),
+  );
+  const own = firms
+    .filter((_firm, index) => members[index]?.some(({ userId }) => isMe(userId)))
+    .map(({ code }) => code);
+  return (project?.segments ?? []).filter(({ contractorCode }) => own.includes(contractorCode)).map(({ id }) => id);
+}

@@ -1,0 +1,63 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { plainText } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
+import type { BillFileRecord } from '#/services/bills';
+import { WaterMarkManager } from '#/services/photoWatermark';
+
+/** Stores photos, and says to which project they belong. */
+export const attach = async (files: unknown, projectId: Id): Promise<BillFileRecord[]> =>
+  (await sendFiles(files as MediaFile[])).map((file) => ({
+    ...file,
+    targetId: projectId,
+    targetType: '',
+    uploadId: '',
+  }));
+
+interface Props<Node> extends StepPageProps {
+  node: Node & { projectId: Id };
+  head: HeadEntry[];
+  description?: string;
+  files: MediaFile[];
+  /** A photo or a text must be there. */
+  required?: boolean;
+  save: (changes: { description: string; files: BillFileRecord[] }, submitKey: string) => Promise<unknown>;
+}
+
+/** What a node looks like on site: a text and a photo. */
+export const PicturePage = <Node,>({ node, head, description, files, required, save, ...page }: Props<Node>) => (
+  <StepPage
+    {...page}
+    title={t('现场照片')}
+    load={async () => node}
+    head={() => head}
+    fields={() => [
+      plainText('description', { title: t('描述信息'), placeholder: t('请输入描述信息'), value: description }),
+      viewField('ImagesSelectView', {
+        dataKey: 'files',
+        value: files,
+        props: {
+          title: t('现场照片'),
+          maxSelectedCount: 1,
+          isAddWaterMark: true,
+          watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
+        },
+        convert: (photos) => ({ files: photos }),
+      }),
+    ]}
+    check={(values) =>
+      required && !values.description && !(values.files as unknown[] | undefined)?.length
+        ? t('请填写描述信息或图片')
+        : undefined
+    }
+    buttons={() => [{ text: t('完成'), tone: 'main' }]}
+    send={async (values, _node, submitKey) => {
+      const stored = await attach(values.files, node.projectId);
+      await save({ description: String(values.description ?? ''), files: stored }, submitKey);
+      return true;
+    }}
+  />
+);

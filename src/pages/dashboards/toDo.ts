@@ -1,0 +1,12 @@
+import { getDay } from '#/core/date';
+import { emit } from '#/platform/events';
+
+/** Tell that the user's open nodes have changed: the home counts them again, and lists load them. */
+export const INTERNAL_NODES = 'getInternalNodeNum';
+export const BUILDING_NODES = 'getBuildNodeNum';
+
+export const tellInternalNodes = () => emit(INTERNAL_NODES);
+export const tellBuildingNodes = () => emit(BUILDING_NODES);
+
+/** What waits now, and during the next week. */
+export const openNodes = () => ({ endTime: getDay(7), status: ['IN_PROGRESS', 'UNFINISHED'] });

@@ -1,0 +1,115 @@
+import type { Id } from '#/core/ids';
+import { read, send } from './ask';
+import type { BillFileRecord } from './bills';
+import type { BuildingNode } from './buildingPlans';
+import type { InternalNode } from './internalPlans';
+import { query } from './query';
+
+/** A stage, and a period whose last day is not part of it. */
+export interface ReportPeriod {
+  projectId: Id;
+  startTime: string;
+  endTime: string;
+}
+
+type SegmentPeriod = ReportPeriod & { segmentId: Id };
+
+export interface ReportSegment {
+  id: Id;
+  name: string;
+  contractorName?: string;
+}
+
+const reports = '/rostavin-statistics/weekly/report';
+const ofStage = (projectId: Id) => `${reports}/project/${projectId}`;
+
+export const getInternalSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
+  read<ReportSegment[]>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
+
+export const getInternalNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
+  read<InternalNode[]>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
+
+export const getDeptSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
+  read<ReportSegment[]>(`${ofStage(projectId)}/building/node/update/segments`, period);
+
+export const getDeptNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
+  read<BuildingNode[]>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
+
+interface SegmentPicture {
+  files?: BillFileRecord[];
+}
+
+const picture = (segmentId: Id) => `${reports}/segment/${segmentId}/building/plan/present/pictures`;
+
+export const getDeptSegmentPicture = ({ segmentId, startTime, endTime }: SegmentPeriod) =>
+  read<SegmentPicture>(picture(segmentId), { startTime, endTime });
+
+export const updateDeptSegmentPicture = ({
+  segmentId,
+  startTime,
+  endTime,
+  files,
+}: SegmentPeriod & { files: BillFileRecord[] }) =>
+  send<SegmentPicture>('POST', `${picture(segmentId)}?${query({ startTime, endTime })}`, files);
+
+/** What a department says that it has done; without an id it has not said anything yet. */
+export interface DeptReport {
+  id?: Id;
+  responsibleDeptId: Id;
+  responsibleDeptName: string;
+  description?: string;
+  fillInTime?: number;
+  startTime?: number;
+}
+
+export const getDeptsList = ({ projectId, ...period }: ReportPeriod) =>
+  read<DeptReport[]>(`${ofStage(projectId)}/plan/task/responsible/depts`, period);
+
+/** Here the period ends with its last day. */
+export const reportCommit = (
+  { projectId, responsibleDeptId, ...report }: ReportPeriod & { responsibleDeptId: Id; description: string },
+  submitKey?: string,
+) => send<{ id: Id }>('POST', `${ofStage(projectId)}/responsible/depts/${responsibleDeptId}`, report, submitKey, 'id');
+
+const statistics = (projectId: Id) => `/rostavin-statistics/statistics/project/${projectId}`;
+
+interface Areas {
+  plannedArea?: number;
+  completedArea?: number;
+}
+
+/** The buildings of a stage that are in one state, and what of them stands. */
+export interface OperationItem extends Areas {
+  projectState: string;
+  /** In per cent. */
+  completedRatio?: number;
+  data?: (Areas & { buildingName: string })[];
+}
+
+export const getOperationList = ({ projectId, ...period }: ReportPeriod) =>
+  read<OperationItem[]>(`${statistics(projectId)}/operation`, period);
+
+export interface GarageArea {
+  name: string;
+  description: string;
+}
+
+export interface Garage {
+  /** Missing until the first report. */
+  id?: Id;
+  files?: BillFileRecord[];
+  constructionProcess?: GarageArea[];
+}
+
+export const getGarageInfo = ({ projectId }: { projectId: Id }) => read<Garage>(`${statistics(projectId)}/garages`);
+
+interface GarageReport {
+  projectId: Id;
+  props: Omit<Garage, 'id'>;
+}
+
+export const commitGarageInfo = ({ projectId, props }: GarageReport, submitKey?: string) =>
+  send<Garage>('POST', `${statistics(projectId)}/garages`, props, submitKey, 'id');
+
+export const updateGarageInfo = ({ projectId, garageId, props }: GarageReport & { garageId: Id }, submitKey?: string) =>
+  send<Garage>('PUT', `${statistics(projectId)}/garages/${garageId}`, props, submitKey, 'id');
