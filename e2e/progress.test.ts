@@ -4,6 +4,7 @@ import { checkAccess, expect, test } from './fixtures';
 test('how far a floor is gets reported, and taken back by whoever did', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '形象进度').click();
+  await button(page, '填报记录').click();
   await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
   await checkAccess(page);
   await button(page, '新建').click();
@@ -14,14 +15,61 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await row(page, '进度状态').click();
   await page.getByText('进行中', { exact: true }).last().click();
   await row(page, '检查项').click();
-  await button(page, '底板浇筑').click();
+  await button(page, '主体').click();
   await row(page, '楼栋楼层').click();
-  await button(page, '2层').first().click();
+  await checkAccess(page);
+  await button(page, '22层').click();
+  await expect(row(page, '楼栋楼层')).toContainText('1号楼_22层');
+  // Where that floor stands with other work, nobody has said.
+  await row(page, '检查项').click();
+  await button(page, '砌体').click();
+  await expect(row(page, '楼栋楼层')).not.toContainText('22层');
+  await row(page, '楼栋楼层').click();
+  await button(page, '12层').click();
   await press(page, '提交');
   await page.getByRole('button', { name: '模板已拆除' }).click();
-  await expect(page.getByText('1号楼_2层')).toBeVisible();
+  await expect(page.getByText('1号楼_12层')).toBeVisible();
   await button(page, '删除').click();
   await button(page, '删除').last().click();
   await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
   await expect(page.getByText('模板已拆除')).toBeHidden();
+});
+
+test('floors are reported as finished one after the other, and every overview shows it', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await button(page, '形象进度').click();
+  await expect(button(page, '主体结构-主体')).toBeVisible();
+  await expect(page.getByText('31F', { exact: true })).toBeVisible();
+  await checkAccess(page);
+  await button(page, '进度填报 二标段').click();
+  await expect(button(page, '31层')).toBeDisabled();
+  const path = '/statistic/2001/graphicProgress/summaryFilling';
+  await server.fail(path, { status: 409, body: { message: '该楼层已锁定' } });
+  await button(page, '32层').click();
+  await press(page, '确定');
+  await expect(page.getByText('该楼层已锁定').first()).toBeVisible();
+  // The server has it, but the client never hears of it.
+  await server.loseReply(path);
+  await button(page, '32层').click();
+  await press(page, '确定');
+  await expect(button(page, '32层')).toBeDisabled();
+  await button(page, '返回').last().click();
+  await expect(page.getByText('32F', { exact: true })).toBeVisible();
+
+  await button(page, '单体汇总').click();
+  await row(page, '1号楼').click();
+  await page.getByRole('checkbox', { name: '3号楼' }).click();
+  await page.frameLocator('iframe').getByRole('button', { name: '32层 主体 已完成' }).click();
+  await expect(page.getByText('3号楼32层主体完成')).toBeVisible();
+  await button(page, '更多记录').click();
+  await expect(page.getByRole('button', { name: '钢筋绑扎中' })).toBeVisible();
+  await button(page, '返回').last().click();
+
+  await button(page, '楼层进度').click();
+  await button(page, '进度填报 二标段').click();
+  await page.getByRole('checkbox', { name: '砌体' }).click();
+  await expect(button(page, '32层')).toBeEnabled();
+  await button(page, '返回').last().click();
+  await expect(button(page, '视频监控 1号楼')).toBeVisible();
+  await checkAccess(page);
 });

@@ -1,5 +1,61 @@
 import { buildings } from './buildings';
 
+/** Stages of construction, and below them what is reported floor by floor, in the order in which it is built. */
+export const stages = [
+  { id: 1, name: '主体结构', parentId: null },
+  { id: 11, name: '主体', parentId: 1 },
+  { id: 12, name: '砌体', parentId: 1 },
+  { id: 2, name: '基础', parentId: null },
+  { id: 21, name: '土方开挖', parentId: 2 },
+  { id: 22, name: '底板浇筑', parentId: 2 },
+];
+
+export interface ProgressFloor {
+  segmentId: number;
+  segmentName: string;
+  buildingId: number;
+  buildingName: string;
+  floorId: number;
+  floorName: string;
+  floorProperty: string;
+  isRelatedDevice: boolean;
+  projectId: string;
+}
+
+/** Floors above and under ground, and how many of them are finished, by the building's place in its project. */
+const heights = [
+  { above: 27, under: 3, built: { 11: 18, 12: 9, 21: -1, 22: -1 } },
+  { above: 18, under: 2, built: { 11: 18, 12: 14, 21: -1, 22: -1 } },
+  { above: 57, under: 3, built: { 11: 31, 12: 0, 21: -1, 22: -1 } },
+];
+
+const property = (level: number, top: number) =>
+  `Tellan_Project_Floor_Property_${level < 1 ? 'Underground' : level === top ? 'Top' : 'Standard'}`;
+
+const placeIn = (building: { id: number }) => (building.id % 100) - 11;
+
+/** The floors of all buildings, each from its roof down. */
+export const progressFloors = (startedAt: number): (ProgressFloor & { level: number })[] =>
+  buildings(startedAt).flatMap((building) => {
+    const { above, under } = heights[placeIn(building)] ?? { above: 6, under: 0 };
+    return Array.from({ length: above + under }, (_, index) => {
+      // There is no floor 0.
+      const level = index < above ? above - index : above - index - 1;
+      return {
+        projectId: building.projectId,
+        segmentId: building.segmentId,
+        segmentName: building.segmentId % 100 === 1 ? '一标段' : '二标段',
+        buildingId: building.id,
+        buildingName: building.name,
+        floorId: building.floors[level - 1]?.id ?? building.id * 10_000 + 100 + level,
+        floorName: `${level}层`,
+        floorProperty: property(level, above),
+        isRelatedDevice: placeIn(building) === 0,
+        level,
+      };
+    });
+  });
+
 /** How far a floor was at some day. */
 export interface ProgressRecord {
   id: number;
@@ -11,7 +67,8 @@ export interface ProgressRecord {
   inspectionTypeId: number;
   inspectionTypeName: string;
   state: string;
-  photoDate: number;
+  photoDate?: number;
+  finishDate?: number;
   description: string;
   files: object[];
   notificationUsers: object[];
@@ -23,32 +80,35 @@ export interface ProgressRecord {
 }
 
 const day = 86_400_000;
-const states = ['FINISHED', 'PROCESSING', 'UNSTARTED'];
-const words = ['已封顶', '钢筋绑扎中', '材料已到场'];
 
+/** Each floor was reported when it was done, and the one above it is under way. */
 export const progressRecords = (startedAt: number): ProgressRecord[] =>
-  buildings(startedAt).flatMap((building, place) =>
-    building.floors.map((floor, index) => {
-      const createTime = startedAt - (place * 6 + index) * (day / 3);
-      return {
-        id: 9101 + place * 100 + index,
-        projectId: building.projectId,
-        buildingId: building.id,
-        buildingName: building.name,
-        floorId: floor.id,
-        floorName: floor.name,
-        inspectionTypeId: 5,
-        inspectionTypeName: '墙柱',
-        state: states[index % 3] ?? '',
-        photoDate: createTime,
-        description: words[index % 3] ?? '',
-        files: [{ objectId: 'ob-1', name: '现场.jpg', extension: 'jpg' }],
-        notificationUsers: [],
-        creatorId: index % 2 ? 31 : 3001,
-        creatorName: index % 2 ? '张检' : '张工',
-        inspectionUserTitle: index % 2 ? '工程师' : '项目经理',
-        createTime,
-        updateTime: createTime,
-      };
-    }),
-  );
+  progressFloors(startedAt)
+    .flatMap(({ level, segmentId, segmentName, floorProperty, isRelatedDevice, ...floor }) => {
+      const built: Record<number, number> = heights[placeIn({ id: floor.buildingId })]?.built ?? {};
+      return stages.flatMap((type) => {
+        const reached = built[type.id] ?? 0;
+        if (!reached || level > reached + 1) return [];
+        const isDone = level <= reached;
+        const createTime = startedAt - (reached + 1 - level) * 4 * day - floor.buildingId * 60_000;
+        const isOdd = level % 2 !== 0;
+        return {
+          ...floor,
+          id: 0,
+          inspectionTypeId: type.id,
+          inspectionTypeName: type.name,
+          state: isDone ? 'FINISHED' : 'PROCESSING',
+          photoDate: createTime,
+          finishDate: isDone ? createTime : undefined,
+          description: isDone ? '已封顶' : '钢筋绑扎中',
+          files: [{ objectId: 'ob-1', name: '现场.jpg', extension: 'jpg' }],
+          notificationUsers: [],
+          creatorId: isOdd ? 31 : 3001,
+          creatorName: isOdd ? '张检' : '张工',
+          inspectionUserTitle: isOdd ? '工程师' : '项目经理',
+          createTime,
+          updateTime: createTime,
+        };
+      });
+    })
+    .map((record, index) => ({ ...record, id: 9101 + index }));

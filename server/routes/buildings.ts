@@ -11,6 +11,7 @@ function segmentsOfProject(context: Context) {
   const all = ofProject(context);
   return context.ofProject(segments).map((segment) => ({
     ...segment,
+    deptId: 299 + segment.id,
     buildings: all
       .filter((one) => one.segmentId === segment.id)
       .map(({ id, name }) => ({ id, name, segmentName: segment.name })),

@@ -1,8 +1,9 @@
 import type { Context } from '../context';
-import { type ProgressRecord, progressRecords } from '../data/progress';
+import { type ProgressFloor, type ProgressRecord, progressFloors, progressRecords, stages } from '../data/progress';
 import { need, removeAll, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post } from '../router';
+import { page } from './webPages';
 
 const records = (context: Context) => context.ofProject(progressRecords);
 
@@ -15,10 +16,73 @@ const list = (context: Context) => {
   return toPage(context, shown, 10);
 };
 
-function create(context: Context) {
+const keyOf = (floorId: number, typeId: number) => `${floorId}-${typeId}`;
+
+/** What was last said of each floor and type. */
+const latest = (context: Context) => {
+  const found = new Map<string, ProgressRecord>();
+  for (const one of records(context)) {
+    const key = keyOf(one.floorId, one.inspectionTypeId);
+    const known = found.get(key);
+    if (!known || known.createTime <= one.createTime) found.set(key, one);
+  }
+  return found;
+};
+
+/** How far each floor is with one type of work. */
+function stageSummary(context: Context) {
+  const type = need(stages, context.query('inspectionTypeId'));
+  const known = latest(context);
+  return context.ofProject(progressFloors).map((floor) => {
+    const last = known.get(keyOf(floor.floorId, type.id));
+    return { ...floor, state: last?.state ?? 'UNSTARTED', lock: null, createTime: last?.createTime };
+  });
+}
+
+/** What was finished last on each floor. */
+function floorSummary(context: Context) {
+  const known = latest(context);
+  const reached = (floor: ProgressFloor) =>
+    stages.flatMap(({ id }) => known.get(keyOf(floor.floorId, id)) ?? []).filter(({ state }) => state === 'FINISHED');
+  const order = [21, 22, 11, 12];
+  const data = context.ofProject(progressFloors).map((floor) => {
+    const last = reached(floor)
+      .sort((a, b) => order.indexOf(a.inspectionTypeId) - order.indexOf(b.inspectionTypeId))
+      .at(-1);
+    const { inspectionTypeId, inspectionTypeName, state, createTime } = last ?? { state: 'UNSTARTED' };
+    return { ...floor, inspectionTypeId, inspectionTypeName, state, createTime, lock: null };
+  });
+  return { data };
+}
+
+/** One building with all types of a stage. */
+function buildingSummary(context: Context) {
+  const stage = need(stages, context.query('inspectionStageId'));
+  const types = stages.filter(({ parentId }) => parentId === stage.id);
+  const floors = context
+    .ofProject(progressFloors)
+    .filter(({ buildingId }) => String(buildingId) === context.query('buildingId'));
+  const known = latest(context);
+  return {
+    buildingName: floors[0]?.buildingName ?? '',
+    types: types.map(({ id, name }) => ({ id, name })),
+    floors: floors.map(({ floorId: id, floorName: name }) => ({ id, name })),
+    records: floors.flatMap(({ floorId }) => types.flatMap(({ id }) => known.get(keyOf(floorId, id)) ?? [])),
+  };
+}
+
+/** Keeps what the user has said of a floor. */
+function keep(context: Context, record: ProgressRecord) {
+  const floor = need(
+    context.ofProject(progressFloors).map((one) => ({ ...one, id: one.floorId })),
+    record.floorId,
+  );
   const now = Date.now();
-  const record: ProgressRecord = {
-    ...context.body<ProgressRecord>('description', 'state', 'inspectionTypeId', 'floorId'),
+  const made: ProgressRecord = {
+    ...record,
+    buildingId: floor.buildingId,
+    buildingName: floor.buildingName,
+    floorName: floor.floorName,
     id: context.newId(),
     projectId: context.param('projectId'),
     creatorId: Number(context.member.id),
@@ -26,7 +90,17 @@ function create(context: Context) {
     createTime: now,
     updateTime: now,
   };
-  return { id: save(context.state.of(progressRecords), record).id };
+  return { id: save(context.state.of(progressRecords), made).id };
+}
+
+const create = (context: Context) =>
+  keep(context, context.body<ProgressRecord>('description', 'state', 'inspectionTypeId', 'floorId'));
+
+function fill(context: Context) {
+  const report = context.body<ProgressRecord>('floorId', 'inspectionTypeId', 'finishDate', 'state');
+  const before = latest(context).get(keyOf(report.floorId, Number(report.inspectionTypeId)));
+  if (before?.state === 'FINISHED') throw new Refusal(409, '该楼层已填报完成');
+  return keep(context, { ...report, description: '', notificationUsers: [] });
 }
 
 function remove(context: Context) {
@@ -39,6 +113,15 @@ function remove(context: Context) {
 const path = '/statistic/:projectId/graphicProgress';
 
 export const routes = [
+  get('/statistic/graphicProgress/inspectionTypes', () => stages),
+  get(`${path}/stageSummary`, stageSummary),
+  get(`${path}/floorSummary`, floorSummary),
+  get(`${path}/buildingSummary`, buildingSummary),
+  post(`${path}/summaryFilling`, fill),
+  get(`${path}/redirect/getAppMonitorDataByBuildingId`, ({ request }) => ({
+    data: `${request.origin}/h5/monitor.html`,
+  })),
+  get('/h5/monitor.html', () => page('视频监控', '<section>塔吊摄像头，在线</section>'), 'everybody'),
   get(path, list),
   post(path, create),
   get(`${path}/:id`, (context) => need(records(context), context.param('id'))),

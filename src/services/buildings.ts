@@ -25,6 +25,8 @@ export interface Segment {
   id?: Id;
   name?: string;
   simpleName?: string;
+  /** The organisation that builds it. */
+  deptId?: Id;
   buildingIds?: string;
   buildings?: { id: Id; name: string; segmentName?: string }[];
 }

@@ -24,6 +24,7 @@ export interface GraphicProgressRecord {
   inspectionTypeName?: string;
   state?: string;
   photoDate?: number;
+  finishDate?: number;
   description?: string;
   files?: BillFileRecord[];
   notificationUsers?: BillPersonEntry[];
@@ -32,6 +33,26 @@ export interface GraphicProgressRecord {
   inspectionUserTitle?: string;
   createTime?: number;
   updateTime?: number;
+}
+
+/** How far a floor is now. */
+export interface FloorProgressRow {
+  segmentId: Id;
+  segmentName?: string;
+  buildingId: Id;
+  buildingName?: string;
+  floorId: Id;
+  floorName?: string;
+  floorProperty?: string;
+  state?: string;
+  /** Nobody may report on it. */
+  lock?: unknown;
+  createTime?: number;
+  /** The work that it has reached, where the question was not about one. */
+  inspectionTypeId?: Id | null;
+  inspectionTypeName?: string;
+  /** Cameras watch its building. */
+  isRelatedDevice?: boolean;
 }
 
 const records = (projectId: Id) => `/statistic/${projectId}/graphicProgress`;
@@ -45,3 +66,20 @@ export const deleteGraphicProgress = (projectId: Id, id: Id) => send('DELETE', `
 
 export const createGraphicProgress = (projectId: Id, values: object, submitKey: string) =>
   send<{ id: Id }>('POST', records(projectId), { projectId, ...values }, submitKey, 'id');
+
+/** The floors of all buildings, with one type of work. */
+export const getStageSummary = (projectId: Id, inspectionTypeId?: Id) =>
+  read<FloorProgressRow[]>(`${records(projectId)}/stageSummary`, { inspectionTypeId });
+
+/** Reports a floor as finished. */
+export const fillStageSummary = (projectId: Id, values: object, submitKey: string) =>
+  send('POST', `${records(projectId)}/summaryFilling`, values, submitKey);
+
+/** Where the cameras of a building are shown. */
+export const getMonitorAddress = async (projectId: Id, bidAreaId: Id, buildingId: Id) =>
+  (
+    await read<{ data?: string }>(`${records(projectId)}/redirect/getAppMonitorDataByBuildingId`, {
+      bidAreaId,
+      buildingId,
+    })
+  ).data;

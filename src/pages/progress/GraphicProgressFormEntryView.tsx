@@ -1,7 +1,21 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { menuConfiguration } from '#/pages/common/menuLists/configuration';
 import { CreateBar } from '#/pages/common/records';
 
+interface Props {
+  menuId?: Id;
+  navigation?: MaybeNavigator;
+}
+
 /** The way to a new report, below the list of them. */
-export default function GraphicProgressFormEntryView({ navigation }: { navigation?: MaybeNavigator }) {
-  return <CreateBar onPress={() => storage.pushNext(navigation, 'GraphicProgressAddPage')} />;
+export default function GraphicProgressFormEntryView({ menuId, navigation }: Props) {
+  const [formPage] = useState(() =>
+    String(menuConfiguration(menuId).extData?.formPageType ?? 'PatrolInspectionFormPage'),
+  );
+  const create = () =>
+    storage.pushNext(navigation, formPage, { menuId, formViewType: 'GraphicProgressAddView', title: t('形象进度') });
+  return <CreateBar onPress={create} />;
 }

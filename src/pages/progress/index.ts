@@ -1,18 +1,27 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const GraphicProgressDetailPage = lazyPage(() => import('./GraphicProgressDetailPage'));
+const filterBars = lazyParts(() => import('./summary/filterBars'));
 
 /** Floor by floor, what is built. */
 export const progress: FeatureRegistry = {
   pages: {
-    GraphicProgressAddPage: lazyPage(() => import('./GraphicProgressAddPage')),
+    GraphicProgressBuildingFloorPage: lazyPage(() => import('./floors/GraphicProgressBuildingFloorPage')),
     GraphicProgressDetailPage,
     GraphicProgressDetailSimplePage: GraphicProgressDetailPage,
     GraphicProgressMoreListPage: lazyPage(() => import('./GraphicProgressMoreListPage')),
+    GraphicProgressReportPage: lazyPage(() => import('./floors/GraphicProgressReportPage')),
+    GraphicProgressStagePage: lazyPage(() => import('./floors/GraphicProgressStagePage')),
   },
   views: {
+    GraphicProgressAddView: lazyPage(() => import('./GraphicProgressAddView')),
+    GraphicProgressBuildingSummaryFilterView: filterBars('GraphicProgressBuildingSummaryFilterView'),
+    GraphicProgressBuildingSummaryView: lazyPage(() => import('./summary/GraphicProgressBuildingSummaryView')),
     GraphicProgressCellView: lazyPage(() => import('./GraphicProgressCellView')),
     GraphicProgressFormEntryView: lazyPage(() => import('./GraphicProgressFormEntryView')),
+    GraphicProgressStageSummary2View: lazyPage(() => import('./summary/GraphicProgressStageSummary2View')),
+    GraphicProgressStageSummaryFilterView: filterBars('GraphicProgressStageSummaryFilterView'),
+    GraphicProgressStageSummaryView: lazyPage(() => import('./summary/GraphicProgressStageSummaryView')),
   },
   reducers: {},
 };

@@ -11,7 +11,6 @@ import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/reco
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { createGraphicProgress } from '#/services/progress';
 import { LoadingView } from '#/widgets/LoadingView';
-import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 
 const FINISHED = 'FINISHED';
@@ -19,6 +18,22 @@ const states = () => ['UNSTARTED', 'PROCESSING', FINISHED].map((code) => ({ code
 
 const needed = { required: true, showStar: true };
 const untilToday = () => ({ configDateScope: { maxDate: new Date() } });
+
+const floorField = (): Field => {
+  let shownFor: unknown;
+  return viewField('BuildingAndFloorSelectViewNew', {
+    dataKey: 'company',
+    props: { ...needed, title: t('楼栋楼层') },
+    checkVisible: ({ inspectionTypeId }) => !!inspectionTypeId,
+    convertProps: (field, { inspectionTypeId }) => {
+      // A floor that waits for one type of work may be done with another.
+      if (shownFor && shownFor !== inspectionTypeId) field.value = undefined;
+      shownFor = inspectionTypeId;
+      return { ...field.props, inspectionTypeId };
+    },
+    convert: ({ floorId, floorName, buildingId, buildingName }) => ({ floorId, floorName, buildingId, buildingName }),
+  });
+};
 
 const fields = (): Field[] => [
   viewField('ImagesSelectView', {
@@ -50,14 +65,10 @@ const fields = (): Field[] => [
   },
   viewField('InspectionTypeView', {
     dataKey: 'inspectionTypes',
-    props: { ...needed, title: t('检查项') },
+    props: { ...needed, title: t('检查项'), forceUpdate: true },
     convert: ({ id, name }) => ({ inspectionTypeId: id, inspectionTypeName: name }),
   }),
-  viewField('BuildingAndFloorSelectView', {
-    dataKey: 'company',
-    props: { ...needed, title: t('楼栋楼层') },
-    convert: ({ floorId, floorName, buildingId, buildingName }) => ({ floorId, floorName, buildingId, buildingName }),
-  }),
+  floorField(),
   viewField('SelectNotifyUserView', {
     dataKey: 'notifyUser',
     props: { title: t('抄送通知') },
@@ -66,13 +77,14 @@ const fields = (): Field[] => [
 ];
 
 /** Says how far a floor is. */
-export default function GraphicProgressAddPage({ navigation, route }: StepPageProps) {
+export default function GraphicProgressAddView({ navigation, route }: StepPageProps) {
   const dispatch = useDispatch<AppDispatch>();
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
     params: route.params,
     makeFields: fields,
+    question: 'patrol',
     refuse: refuseWithDialog,
     send: async (values, { submitKey }) => {
       await createGraphicProgress(storage.loadProject(), values, submitKey);
@@ -81,13 +93,6 @@ export default function GraphicProgressAddPage({ navigation, route }: StepPagePr
       return true;
     },
   });
-  return (
-    <Page navigation={navigation} title={t('形象进度')}>
-      {isReady ? (
-        <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />
-      ) : (
-        <LoadingView />
-      )}
-    </Page>
-  );
+  if (!isReady) return <LoadingView />;
+  return <FormView form={form} actions={[{ text: t('提交'), tone: 'main', onPress: () => void form.submit() }]} />;
 }

@@ -1,0 +1,87 @@
+import { useRef } from 'react';
+import { useDispatch, useSelector } from 'react-redux';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
+import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
+import { perform } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { type FloorProgressRow, fillStageSummary, getStageSummary } from '#/services/progress';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Page } from '#/widgets/Page';
+import { FloorColumns } from './FloorColumns';
+import { type Building, groupStageSummaryBySegment } from './groupFloors';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params: { item: { segmentId?: Id; inspectionTypeId?: Id[]; inspectionTypeName?: string[] }; title?: string };
+  };
+}
+
+/** Floors of a section are reported as finished, one press and a day each. */
+export default function GraphicProgressReportPage({ navigation, route }: Props) {
+  const { item, title } = route.params;
+  const projectId = storage.loadProject();
+  const [inspectionTypeId] = item.inspectionTypeId ?? [];
+  const [inspectionTypeName] = item.inspectionTypeName ?? [];
+  const dispatch = useDispatch<AppDispatch>();
+  const { record, error, retry } = useRecord({
+    load: async () => groupStageSummaryBySegment(await getStageSummary(projectId, inspectionTypeId)),
+    query: [projectId, inspectionTypeId],
+    marker: useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]),
+  });
+  const lastDay = useRef(new Date());
+
+  const report = async ({ floorId, floorName, buildingId }: FloorProgressRow, { name }: Building, day: Date) => {
+    lastDay.current = day;
+    const values = {
+      floorId,
+      floorName,
+      buildingId,
+      buildingName: name,
+      inspectionTypeId,
+      inspectionTypeName,
+      finishDate: day.getTime(),
+      state: 'FINISHED',
+      files: [],
+    };
+    const isDone = await perform(() => fillStageSummary(projectId, values, `${route.key}-${floorId}`), {
+      busy: t('正在执行'),
+      done: t('提交成功'),
+      failed: t('操作失败！'),
+    });
+    if (!isDone) return;
+    emit('MY_TO_DO_LIST');
+    emit('TASK_APPROVAL_LIST_MAIN');
+    // This page is among those that load anew.
+    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+  };
+  const segment = record?.find(({ id }) => sameId(id, item.segmentId));
+  return (
+    <Page navigation={navigation} title={title ?? t('进度填报')}>
+      {record ? (
+        <FloorColumns
+          buildings={segment?.children ?? []}
+          onPress={(floor, building) =>
+            openDatePicker({
+              title: `${building.name} ${floor.floorName}`,
+              value: lastDay.current,
+              max: new Date(),
+              onPick: (day) => void report(floor, building, day),
+            })
+          }
+        />
+      ) : error ? (
+        <FailedView error={error} onRetry={retry} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

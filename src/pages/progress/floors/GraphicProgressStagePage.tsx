@@ -1,0 +1,49 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { inColumn } from '#/core/tokens';
+import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
+import { FilterPaneView } from '#/widgets/FilterPaneView';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Page } from '#/widgets/Page';
+import { inspectionTypeGroups } from './inspectionTypes';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { item?: { segmentId?: Id }; title?: string } };
+}
+
+/** Asks for the type of work before its floors are reported. */
+export default function GraphicProgressStagePage({ navigation, route }: Props) {
+  const { item, title } = route.params;
+  const { record, error, retry } = useRecord({ load: statisticGraphicProgressInspectionTypes, query: null });
+  return (
+    <Page navigation={navigation} title={t('选择检查阶段')}>
+      {record ? (
+        <FilterPaneView
+          filterInfo={{
+            groups: inspectionTypeGroups({}, record),
+            singleSelect: true,
+            noAction: true,
+            noCancel: true,
+            noFinish: true,
+            outerStyle: inColumn.reading,
+          }}
+          onPressItem={(_info, { value }) => {
+            const { inspectionTypeId, inspectionTypeName } = value as Record<string, Id>;
+            storage.replaceNext(navigation, 'GraphicProgressReportPage', {
+              item: { ...item, inspectionTypeId: [inspectionTypeId], inspectionTypeName: [inspectionTypeName] },
+              title,
+            });
+          }}
+        />
+      ) : error ? (
+        <FailedView error={error} onRetry={retry} />
+      ) : (
+        <LoadingView />
+      )}
+    </Page>
+  );
+}

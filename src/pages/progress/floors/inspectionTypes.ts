@@ -1,0 +1,25 @@
+import { type Id, sameId } from '#/core/ids';
+import type { Stage } from '#/services/progress';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+
+export const holds = (values: FilterValues, key: string, id: Id): boolean =>
+  ((values[key] ?? []) as Id[]).some((chosen) => sameId(chosen, id));
+
+export const isStage = ({ parentId }: Stage): boolean => !parentId;
+
+/** The types of work to choose from, each below its stage. */
+export const inspectionTypeGroups = (values: FilterValues, all: readonly Stage[] = []): FilterGroup[] =>
+  all.filter(isStage).map((stage) => ({
+    name: stage.name,
+    groupType: FilterPaneView.GROUP_TYPE.expandable,
+    minHeight: 161,
+    keys: ['inspectionTypeId', 'inspectionTypeName'],
+    items: all
+      .filter(({ parentId }) => parentId && sameId(parentId, stage.id))
+      .map(({ id, name }) => ({
+        name,
+        parentName: stage.name,
+        value: { inspectionTypeId: id, inspectionTypeName: name },
+        selected: holds(values, 'inspectionTypeId', id),
+      })),
+  }));

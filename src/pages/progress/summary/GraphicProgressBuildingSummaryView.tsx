@@ -1,0 +1,72 @@
+import { useCallback, useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { StatisticsHelper } from '#/bridge/StatisticsHelper';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color } from '#/core/tokens';
+import { type MenuDataProps, useMenuData } from '#/pages/common/menuLists/useMenuData';
+import { originOf, WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/WebPage';
+import type { GraphicProgressRecord } from '#/services/progress';
+import { ActionModal } from '#/widgets/ActionModal';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetailView';
+
+const source = StatisticsHelper.loadBuildingSummarySource();
+const nothing = {};
+
+/** One building, floor by floor, with all types of work of a stage; a web page of the client's own draws it. */
+export default function GraphicProgressBuildingSummaryView(props: MenuDataProps) {
+  const { list } = useMenuData<object, object>(props, {
+    needs: ['inspectionStageId', 'buildingId'],
+    convert: (data) => [data],
+  });
+  // Until another building is there, nothing may stand under its name.
+  const data = list.records[0] ?? nothing;
+  const page = useRef<WebPageHandle>(null);
+  const place = useRef({ height: 0, width: 0 });
+  const show = useCallback(() => {
+    const { height, width } = place.current;
+    page.current?.run(
+      `if (window.StatisticsJsBridge) window.StatisticsJsBridge.setStatisticsData(${JSON.stringify(data)}, ${height}, ${width});`,
+    );
+  }, [data]);
+  useEffect(show, [show]);
+
+  const hear = ({ data: text, origin }: WebPageMessage) => {
+    if (origin !== originOf(source.uri)) return;
+    const { action, data: record } = JSON.parse(text) as { action?: string; data: GraphicProgressRecord };
+    if (action !== 'showSummaryDetail') return;
+    const more = {
+      text: t('更多记录'),
+      style: { color: AppTheme.labelTextActionColor },
+      onPress: () => storage.pushNext(props.navigation, 'GraphicProgressMoreListPage', { params: record }),
+    };
+    ActionModal.modalView(t('最新进度'), <GraphicProgressSummaryDetailView dataInfo={record} />, [more], false, {
+      width: 252,
+    });
+  };
+  if (list.error && !list.records.length) return <FailedView error={list.error} onRetry={list.retry} />;
+  return (
+    <View style={styles.page} onLayout={({ nativeEvent }) => Object.assign(place.current, nativeEvent.layout)}>
+      <WebPage
+        ref={page}
+        source={source}
+        label={t('单体汇总')}
+        isOwn
+        pageScript={StatisticsHelper.getCoreJS()}
+        onMessage={hear}
+        // The system may have taken the page's memory meanwhile.
+        onStateChange={({ loading }) => !loading && show()}
+      />
+      {list.loading !== undefined && !list.records.length && (
+        <View style={[StyleSheet.absoluteFill, styles.page]}>
+          <LoadingView />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });
