@@ -50,7 +50,7 @@ test('a hazard goes from its discovery over a review that sends it back to its c
   expect(JSON.parse(sent?.body ?? '')).toMatchObject({
     addressCode: 'Tellan_Safety_Address_Job',
     buildingId: 11,
-    lurkingPerilTypeCode: 'GCZL',
+    lurkingPerilTypeCode: 'Tellan_Safety_Type_Site_Protection',
     lurkingPerilItems: [{ id: 301, name: '临边防护' }],
     responsibleUserId: 41,
     reviewers: [{ userId: 51, userName: '王监' }],

@@ -20,7 +20,12 @@ export type Action =
   | 'showMeasureGuideView'
   | 'cancelClickRoom'
   | 'setTreeData'
-  | 'invalidateToken';
+  | 'invalidateToken'
+  | 'filterByCompany'
+  | 'jumpToList'
+  | 'shareChart'
+  | 'fullScreen'
+  | 'closeFullScreen';
 
 export const tell = (action: Action, data?: unknown): void =>
   window.ReactNativeWebView?.postMessage(JSON.stringify({ action, data }));

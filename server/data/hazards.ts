@@ -22,7 +22,7 @@ type Item = [name: string, description: string, rectification: string, flawLevel
 
 const kinds: [code: string, type: string, items: Item[]][] = [
   [
-    'GCZL',
+    'Tellan_Safety_Type_Site_Protection',
     '高处坠落',
     [
       ['临边防护', '临边无防护栏杆', '补齐防护栏杆', 'MAJOR', 2, '临边须设 1.2 m 栏杆'],
@@ -31,7 +31,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
     ],
   ],
   [
-    'CD',
+    'Tellan_Safety_Type_Temporary_Electricity',
     '触电',
     [
       ['配电箱', '配电箱门未上锁', '上锁并张贴责任人', 'GENERAL', 2, '一机一闸一漏一箱'],
@@ -39,7 +39,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
     ],
   ],
   [
-    'WTDJ',
+    'Tellan_Safety_Type_Safe_Operation',
     '物体打击',
     [
       ['安全帽', '进入现场未戴安全帽', '佩戴安全帽并系好下颏带', 'GENERAL', 1, '进入现场须佩戴安全帽'],
@@ -47,7 +47,7 @@ const kinds: [code: string, type: string, items: Item[]][] = [
     ],
   ],
   [
-    'XFHZ',
+    'Tellan_Safety_Type_Special_Working',
     '火灾',
     [
       ['动火作业', '动火作业无看火人', '补派看火人并配灭火器', 'LARGER', 1, '动火须持证，配看火人和灭火器'],

@@ -1,0 +1,68 @@
+import { useCallback, useEffect, useState } from 'react';
+import { useDispatch } from 'react-redux';
+import { StatisticsHelper } from '#/bridge/StatisticsHelper';
+import { getDay } from '#/core/date';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import type { AppDispatch } from '#/core/state';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { loadAllStatisticsData, loadSupporters } from './actions';
+import type { StatisticsType } from './charts/chartTypes';
+import { chartTypesOf } from './charts/loadChart';
+import { PageOfCharts } from './charts/PageOfCharts';
+import { useCharts } from './charts/useCharts';
+import { StatisticsFilterBar } from './filters/StatisticsFilterBar';
+
+interface Props {
+  type: StatisticsType;
+  navigation: Navigator;
+}
+
+interface FullScreen {
+  landscape: boolean;
+  chartType: string;
+  statisticsType: StatisticsType;
+}
+
+const source = StatisticsHelper.loadStatisticsSource();
+const start = StatisticsHelper.getLoaderInjectedJS();
+
+/** The charts of one tab, with the filters that all of them follow. */
+export function ChartsView({ type, navigation }: Props) {
+  const dispatch = useDispatch<AppDispatch>();
+  const { callFor, supporters, answers } = useCharts(type, navigation);
+  const [range, setRange] = useState<[startDate: string, endDate: string, inspectionType?: string]>(() => [
+    getDay(-6),
+    getDay(),
+  ]);
+  const [isFailed, setFailed] = useState(false);
+  const load = useCallback(async () => {
+    setFailed(false);
+    setFailed(!(await dispatch(loadAllStatisticsData(type, ...range))));
+  }, [dispatch, type, range]);
+  useEffect(() => void load(), [load]);
+  useEffect(() => void dispatch(loadSupporters(type)), [dispatch, type]);
+
+  const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));
+  const fullScreen = ({ landscape, chartType, statisticsType }: FullScreen) =>
+    storage.pushNext(navigation, 'StatisticsFullscreenPage', {
+      landscape,
+      fullscreenChartType: chartType,
+      statisticsType,
+    });
+  return (
+    <StatisticsFilterBar statisticsType={type} onFilterChange={(...chosen) => setRange(chosen)}>
+      {isFailed && !Object.keys(charts).length ? (
+        <FailedView error={null} onRetry={() => void load()} />
+      ) : (
+        <PageOfCharts
+          source={source}
+          label={t('统计图表')}
+          start={start}
+          calls={{ ...supporters, ...charts }}
+          answers={{ ...answers, fullScreen }}
+        />
+      )}
+    </StatisticsFilterBar>
+  );
+}

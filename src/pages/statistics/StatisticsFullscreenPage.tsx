@@ -1,0 +1,43 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useLayoutEffect } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StatisticsHelper } from '#/bridge/StatisticsHelper';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { lockLandscape, lockPortrait } from '#/platform/orientation';
+import type { StatisticsType } from './charts/chartTypes';
+import { PageOfCharts } from './charts/PageOfCharts';
+import { useCharts } from './charts/useCharts';
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { fullscreenChartType: string; statisticsType: StatisticsType; landscape: boolean } };
+}
+
+const source = StatisticsHelper.loadStatisticsSource();
+
+/** One chart alone, upright or lying. */
+export default function StatisticsFullscreenPage({ navigation, route }: Props) {
+  const { fullscreenChartType: chartType, statisticsType, landscape } = route.params;
+  const { callFor, supporters, answers } = useCharts(statisticsType, navigation);
+  const insets = useSafeAreaInsets();
+  const page = useNavigation();
+  useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
+  useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
+  return (
+    <View style={[styles.page, { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right }]}>
+      <StatusBar hidden={landscape} barStyle="dark-content" backgroundColor={color.white} />
+      <PageOfCharts
+        source={source}
+        label={t('统计图表')}
+        start={StatisticsHelper.getLoaderFullScreenInjectedJS(chartType)}
+        calls={{ ...supporters, ...callFor(chartType) }}
+        answers={{ ...answers, closeFullScreen: () => storage.goBack(navigation, route.key) }}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

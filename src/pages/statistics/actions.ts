@@ -1,0 +1,58 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type AppThunk, moduleResetAction } from '#/core/state';
+import { Toast } from '#/widgets/Toast';
+import type { StatisticsType } from './charts/chartTypes';
+import { chartTypesOf, getSupporters, loadSingleQualityChartData, loadSingleSafetyChartData } from './charts/loadChart';
+import { keepInStatistics, recordIn, STATISTICS, slices } from './state';
+
+const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };
+
+/** The newest load of each chart: answers may come in another order than they were asked for. */
+const newest = new Map<string, object>();
+
+/** Answers whether the chart is there. */
+export const loadSingleStatisticsData =
+  (
+    type: StatisticsType,
+    startDate: string,
+    endDate: string,
+    inspectionType: string | undefined,
+    chartType: string,
+    constructionCompanyId?: Id | null,
+  ): AppThunk<Promise<boolean>> =>
+  async (dispatch) => {
+    const load = {};
+    newest.set(chartType, load);
+    const { success, data } = await loaders[type](startDate, endDate, inspectionType, chartType, constructionCompanyId);
+    if (newest.get(chartType) !== load) return true;
+    if (success) dispatch(keepInStatistics(type, { [chartType]: data }));
+    else Toast.fail(t(data));
+    return success;
+  };
+
+/** Every chart of a tab; each keeps its firm. Answers whether any of them is there. */
+export const loadAllStatisticsData =
+  (type: StatisticsType, startDate: string, endDate: string, inspectionType?: string): AppThunk<Promise<boolean>> =>
+  async (dispatch, getState) => {
+    const shown = getState().statisticsRoot[slices[type]];
+    const loads = chartTypesOf(type).map((chartType) => {
+      const firm = recordIn(shown, chartType)?.constructionCompanyId;
+      return dispatch(loadSingleStatisticsData(type, startDate, endDate, inspectionType, chartType, firm));
+    });
+    return (await Promise.all(loads)).some(Boolean);
+  };
+
+export const loadSupporters =
+  (type: StatisticsType): AppThunk<Promise<void>> =>
+  async (dispatch) => {
+    const { success, data } = await getSupporters();
+    if (success) dispatch(keepInStatistics(type, { supporters: data }));
+    else Toast.fail(t(data));
+  };
+
+/** The next visit begins anew, whatever is still on its way. */
+export const closeStatistics = (): AppThunk => (dispatch) => {
+  newest.clear();
+  dispatch(moduleResetAction(STATISTICS));
+};

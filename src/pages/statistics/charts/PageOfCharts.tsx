@@ -1,0 +1,73 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { color } from '#/core/tokens';
+import { readPageMessage } from '#/pages/common/preview/pageCalls';
+import { originOf, WebPage, type WebPageHandle } from '#/platform/WebPage';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+
+interface Props {
+  source: { uri: string };
+  /** What screen readers call it. */
+  label: string;
+  /** Runs once the page has loaded. */
+  start: string;
+  /** The calls that have told the page what it shows, each under the name of what it is about. */
+  calls: Record<string, string>;
+  /** What the page asks for, by its names; a text that it answers is a call to the page. */
+  answers?: Record<string, (data: never) => unknown>;
+}
+
+const bridge = 'window.StatisticsJsBridge';
+
+/** Writes a call of a function that the page may lack. Arguments go as JSON, so that no name of a firm runs as a script. */
+export const callOf = (name: string, json: string): string => `if (${bridge}) ${bridge}.${name}(${json});`;
+
+/** A page of the client's own that draws charts. */
+export function PageOfCharts({ source, label, start, calls, answers = {} }: Props) {
+  const page = useRef<WebPageHandle>(null);
+  const [loads, setLoads] = useState(0);
+  const [error, setError] = useState<string>();
+
+  const told = useRef<Record<string, string>>({});
+  useEffect(() => {
+    if (!loads) return;
+    for (const [name, call] of Object.entries(calls)) if (told.current[name] !== call) page.current?.run(call);
+    told.current = calls;
+  });
+
+  if (error !== undefined) return <FailedView error={error} onRetry={() => setError(undefined)} />;
+  return (
+    <View style={styles.page}>
+      <WebPage
+        ref={page}
+        source={source}
+        label={label}
+        isOwn
+        pageScript={start}
+        onStateChange={({ loading }) => {
+          if (loading) return;
+          // The system may have taken the page's memory, and the page has begun anew.
+          told.current = {};
+          setLoads((count) => count + 1);
+        }}
+        onMessage={({ data, origin }) => {
+          const message = origin === originOf(source.uri) ? readPageMessage(data) : undefined;
+          const call = message && answers[message.action]?.(message.data as never);
+          if (typeof call === 'string') page.current?.run(call);
+        }}
+        onError={(reason) => {
+          setLoads(0);
+          setError(reason);
+        }}
+      />
+      {!loads && (
+        <View style={[StyleSheet.absoluteFill, styles.page]}>
+          <LoadingView />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,0 +1,56 @@
+import { useDispatch, useSelector } from 'react-redux';
+import { QC_STATE_FILTER } from '#/core/constants';
+import { formatDate } from '#/core/date';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import type { AppDispatch, AppState } from '#/core/state';
+import { loadSingleStatisticsData } from '../actions';
+import { share } from '../share/share';
+import { recordIn, slices } from '../state';
+import { billsBehind } from './billsBehind';
+import type { StatisticsType } from './chartTypes';
+import { callOf } from './PageOfCharts';
+
+interface Chosen {
+  chartType: string;
+  constructionCompanyId: Id;
+}
+
+const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');
+
+/** The charts of one tab, and what their page asks the client for. */
+export function useCharts(type: StatisticsType, navigation: Navigator) {
+  const charts = useSelector((state: AppState) => state.statisticsRoot[slices[type]]);
+  const dispatch = useDispatch<AppDispatch>();
+
+  const find = (chartType: string) => {
+    const record = recordIn(charts, chartType);
+    if (!record) console.log('图表类型错误', chartType);
+    return record;
+  };
+  const filterByCompany = ({ chartType, constructionCompanyId }: Chosen) => {
+    const record = find(chartType);
+    if (!record) return;
+    const { startDate, endDate, inspectionType } = record;
+    const range = [day(startDate), day(endDate), inspectionType] as const;
+    void dispatch(loadSingleStatisticsData(type, ...range, chartType, constructionCompanyId));
+  };
+  const jumpToList = ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
+    const record = find(chartType);
+    if (!record) return;
+    const bills = { filter: billsBehind(record, data, constructionCompanyId), qcState: QC_STATE_FILTER };
+    if (type === 'quality') storage.pushNext(navigation, 'QualitySinglePage', { item: bills });
+    else storage.pushNext(navigation, 'SafetyMainPage', { lurkingPerilItem: bills });
+    return callOf('setHideTip', "''");
+  };
+
+  /** What the page has to be told of a chart. */
+  const callFor = (chartType: string) => {
+    const record = charts[chartType];
+    return typeof record === 'string' ? { [chartType]: callOf('setStatisticsData', record) } : {};
+  };
+  const supporters = charts.supporters && {
+    supporters: callOf('setSupporters', JSON.stringify(charts.supporters)),
+  };
+  return { callFor, supporters, answers: { filterByCompany, jumpToList, shareChart: share } };
+}

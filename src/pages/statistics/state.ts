@@ -1,0 +1,40 @@
+import type { UnknownAction } from 'redux';
+import { combine } from '#/core/state';
+import type { getSupporters } from '#/services/projects';
+import type { StatisticsChartRecord, StatisticsType } from './charts/chartTypes';
+
+/** The charts of one tab: the text of each record by the type of its chart, and the firms to choose from. */
+export type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & { [chartType: string]: unknown };
+
+export const STATISTICS = 'statistics';
+
+export const keepInStatistics = (statisticsType: StatisticsType, values: ChartsState) => ({
+  type: 'STATISTICS_LOADED',
+  statisticsType,
+  values,
+});
+
+const chartsOf =
+  (type: StatisticsType) =>
+  (state: ChartsState = {}, action: UnknownAction): ChartsState =>
+    action.type === 'STATISTICS_LOADED' && action.statisticsType === type
+      ? { ...state, ...(action.values as ChartsState) }
+      : state;
+
+export const slices = { quality: 'qualityStatistics', safety: 'safetyStatistics' } as const;
+
+export function recordIn(charts: ChartsState, chartType: string): StatisticsChartRecord | undefined {
+  const text = charts[chartType];
+  return typeof text === 'string' ? JSON.parse(text) : undefined;
+}
+
+export const statisticsRoot = combine(
+  { qualityStatistics: chartsOf('quality'), safetyStatistics: chartsOf('safety') },
+  STATISTICS,
+);
+
+declare module '#/core/state/types' {
+  interface AppState {
+    statisticsRoot: { qualityStatistics: ChartsState; safetyStatistics: ChartsState };
+  }
+}

@@ -1,0 +1,164 @@
+import type { ChartEntry, StatisticsChartRecord } from '#/pages/statistics/charts/chartTypes';
+import { tell } from '../client';
+import { drawIn, shared } from './echarts';
+import type { Kind, Link } from './kinds';
+import { pictureOf } from './picture';
+
+export interface Firm {
+  id: string | number;
+  name?: string;
+}
+
+/** Rows of a long list that show at once, and bars that can be told apart on a phone. */
+const ROWS = 7;
+const BARS = 10;
+const BAR = 44;
+
+const dayOf = (time?: number) => {
+  const date = new Date(time ?? 0);
+  return [date.getFullYear(), date.getMonth() + 1, date.getDate()]
+    .map((part) => String(part).padStart(2, '0'))
+    .join('-');
+};
+
+const make = <Name extends keyof HTMLElementTagNameMap>(name: Name, text = '', className = '') =>
+  Object.assign(document.createElement(name), { textContent: text, className });
+
+/** One chart with its numbers as rows, each of which leads to its bills. */
+export class Card {
+  readonly element = (document.getElementById('card') as HTMLTemplateElement).content.firstElementChild?.cloneNode(
+    true,
+  ) as HTMLElement;
+  private readonly plot = this.find('.plot');
+  private readonly firms = this.find<HTMLSelectElement>('select');
+  private readonly more = this.find<HTMLButtonElement>('.more');
+  private readonly chart;
+  private record?: StatisticsChartRecord;
+  private isUnfolded = false;
+
+  constructor(private readonly kind: Kind) {
+    this.find('h2').textContent = kind.title;
+    // A chart measures the element in which it is made.
+    document.getElementById('cards')?.append(this.element);
+    this.chart = drawIn(this.plot);
+    this.onPress('fullScreen', () => this.openAlone(false));
+    this.onPress('landscape', () => this.openAlone(true));
+    this.onPress('close', () => tell('closeFullScreen', { landscape: innerWidth > innerHeight }));
+    this.onPress('share', () => tell('shareChart', pictureOf(this.chart, kind.title, this.range)));
+    this.more.onclick = () => {
+      this.isUnfolded = !this.isUnfolded;
+      this.writeRows();
+    };
+    this.firms.onchange = () =>
+      tell('filterByCompany', { chartType: this.record?.chartType, constructionCompanyId: this.firms.value });
+  }
+
+  show(record: StatisticsChartRecord): void {
+    this.record = record;
+    this.find('header p').textContent = this.range;
+    this.chooseFirm();
+    const entries = this.entries;
+    const isEmpty = !entries.some(({ count }) => count > 0);
+    this.find('.empty').hidden = !isEmpty;
+    this.plot.hidden = isEmpty;
+    if (!isEmpty) this.draw(entries);
+    this.writeRows();
+  }
+
+  showFirms(firms: Firm[]): void {
+    const all = new Option('全部单位', '0');
+    this.firms.replaceChildren(all, ...firms.map(({ id, name = '' }) => new Option(name, String(id))));
+    this.find('label').hidden = !this.kind.ofOneFirm || !firms.length;
+    this.chooseFirm();
+  }
+
+  hideTip(): void {
+    this.chart.dispatchAction({ type: 'hideTip' });
+  }
+
+  private get entries(): ChartEntry[] {
+    return this.record?.data ?? [];
+  }
+
+  private get range(): string {
+    return `${dayOf(this.record?.startDate)} 至 ${dayOf(this.record?.endDate)}`;
+  }
+
+  private find<Found extends HTMLElement = HTMLElement>(selector: string): Found {
+    return this.element.querySelector(selector) as Found;
+  }
+
+  private onPress(name: string, work: () => void): void {
+    this.find(`[data-name="${name}"]`).onclick = work;
+  }
+
+  private openAlone(landscape: boolean): void {
+    const { chartType, statisticsType } = this.record ?? {};
+    tell('fullScreen', { landscape, chartType, statisticsType });
+  }
+
+  private chooseFirm(): void {
+    this.firms.value = String(this.record?.constructionCompanyId || 0);
+  }
+
+  private draw(entries: ChartEntry[]): void {
+    const isByFirm = !!this.kind.nameOf;
+    const drawn = isByFirm && !document.body.classList.contains('alone') ? entries.slice(0, BARS) : entries;
+    if (isByFirm) this.plot.style.height = `${Math.max(drawn.length * BAR + 70, 160)}px`;
+    const option = this.kind.draw(drawn) as { tooltip: object };
+    const tooltip = {
+      ...option.tooltip,
+      confine: true,
+      formatter: (given: { dataIndex: number } | { dataIndex: number }[]) => {
+        const { dataIndex } = [given].flat()[0] ?? { dataIndex: 0 };
+        return this.tipOf(drawn[dataIndex]);
+      },
+    };
+    this.chart.resize();
+    this.chart.setOption({ ...shared, ...option, tooltip }, { notMerge: true });
+  }
+
+  /** Made of elements, since the name of a firm may hold markup. */
+  private tipOf(entry?: ChartEntry): HTMLElement {
+    const tip = make('div', '', 'tip');
+    if (!entry) return tip;
+    if (this.kind.nameOf) tip.append(make('b', this.kind.nameOf(entry)));
+    for (const link of this.kind.linksOf(entry)) {
+      const row = make('div', `${link.text} ${link.count}`);
+      if (link.count) {
+        const button = make('button', '查看单据');
+        button.onclick = () => this.open(entry, link);
+        row.append(button);
+      }
+      tip.append(row);
+    }
+    return tip;
+  }
+
+  private writeRows(): void {
+    const entries = this.kind.isReversed ? [...this.entries].reverse() : this.entries;
+    const shown = this.isUnfolded ? entries : entries.slice(0, ROWS);
+    this.find('ul').replaceChildren(...shown.map((entry) => this.rowOf(entry)));
+    this.more.hidden = entries.length <= ROWS;
+    this.more.textContent = this.isUnfolded ? '收起' : `展开全部 ${entries.length} 项`;
+    this.more.ariaExpanded = String(this.isUnfolded);
+  }
+
+  private rowOf(entry: ChartEntry): HTMLElement {
+    const row = make('li');
+    if (this.kind.nameOf) row.append(make('span', this.kind.nameOf(entry)));
+    for (const link of this.kind.linksOf(entry)) {
+      const button = make('button', `${link.text} `, 'link');
+      button.append(make('b', String(link.count)));
+      button.disabled = !link.count;
+      button.onclick = () => this.open(entry, link);
+      row.append(button);
+    }
+    return row;
+  }
+
+  private open({ id }: ChartEntry, { data }: Link): void {
+    const { chartType, constructionCompanyId } = this.record ?? {};
+    tell('jumpToList', { chartType, constructionCompanyId: id ?? (constructionCompanyId || '0'), data });
+  }
+}

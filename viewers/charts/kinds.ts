@@ -1,0 +1,148 @@
+import { stateTag } from '#/core/tokens';
+import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
+
+/** A number that leads to the bills that it counts. */
+export interface Link {
+  text: string;
+  count: number;
+  /** How the client knows what was counted. */
+  data: string;
+}
+
+interface Kind {
+  title: string;
+  /** The user can narrow it down to one firm. */
+  ofOneFirm?: boolean;
+  /** The newest first. */
+  isReversed?: boolean;
+  draw: (entries: ChartEntry[]) => object;
+  linksOf: (entry: ChartEntry) => Link[];
+  /** What stands before the links of a row that has a name of its own. */
+  nameOf?: (entry: ChartEntry) => string;
+}
+
+const blue = '#2F7BF5';
+const red = stateTag.act.text;
+const colours: Record<string, string> = {
+  待整改: red,
+  待复查: '#E08600',
+  已关闭: stateTag.done.text,
+  已验收: blue,
+  一般: blue,
+  较大: '#E08600',
+  重大: red,
+};
+
+const own = ({ name, count }: ChartEntry): Link[] => [{ text: name, count, data: name }];
+const named = ({ name }: ChartEntry) => name;
+const shownDay = ({ name }: ChartEntry) => name.slice(5);
+
+const axisOfCounts = { type: 'value', minInterval: 1 };
+
+/** Screen readers hear the names; the place of a value on the other axis says nothing. */
+const saying = (silentAxis: number) => ({
+  enabled: true,
+  label: { data: { maxCount: 60, excludeDimensionId: [silentAxis] } },
+});
+
+const line = (entries: ChartEntry[]) => ({
+  aria: saying(0),
+  tooltip: { trigger: 'axis' },
+  grid: { top: 24, right: 20, bottom: 8, left: 12 },
+  xAxis: { type: 'category', boundaryGap: false, data: entries.map(shownDay) },
+  yAxis: axisOfCounts,
+  series: [
+    {
+      type: 'line',
+      name: '问题',
+      data: entries.map(({ name, count }) => ({ name, value: count })),
+      symbolSize: 8,
+      color: blue,
+      areaStyle: { opacity: 0.12 },
+    },
+  ],
+});
+
+const pie = (entries: ChartEntry[]) => ({
+  aria: { enabled: true },
+  tooltip: { trigger: 'item' },
+  series: [
+    {
+      type: 'pie',
+      radius: ['40%', '65%'],
+      label: { formatter: '{b}\n{c}', fontSize: 14 },
+      data: entries.map(({ name, count }) => ({
+        name,
+        value: count,
+        itemStyle: { color: colours[name] },
+        // Nothing to see, and its word would lie upon the others.
+        label: { show: count > 0 },
+        labelLine: { show: count > 0 },
+      })),
+    },
+  ],
+});
+
+const bars = (entries: ChartEntry[], xAxis: object, series: object[]) => ({
+  aria: saying(1),
+  tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
+  legend: { show: series.length > 1, top: 0 },
+  grid: { top: series.length > 1 ? 32 : 8, right: 44, bottom: 8, left: 12 },
+  xAxis,
+  yAxis: {
+    type: 'category',
+    inverse: true,
+    data: entries.map(named),
+    axisLabel: { width: 104, overflow: 'truncate', fontSize: 13 },
+  },
+  series: series.map((one) => ({ type: 'bar', barMaxWidth: 16, label: { show: true, position: 'right' }, ...one })),
+});
+
+const perHundred = ({ count, timely = 0 }: ChartEntry) => (count ? Math.round((timely / count) * 100) : 0);
+
+const kinds: Record<string, Kind> = {
+  Trend: { title: '问题趋势', ofOneFirm: true, isReversed: true, draw: line, linksOf: own },
+  StatusDistribution: { title: '问题状态分布', ofOneFirm: true, draw: pie, linksOf: own },
+  LevelDistribution: { title: '问题等级分布', ofOneFirm: true, draw: pie, linksOf: own },
+  PerilDistribution: {
+    title: '隐患类型分布',
+    ofOneFirm: true,
+    draw: (entries) =>
+      bars(entries, axisOfCounts, [
+        { name: '隐患', color: blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+      ]),
+    linksOf: own,
+  },
+  CompanyDistribution: {
+    title: '责任单位分布',
+    draw: (entries) =>
+      bars(entries, axisOfCounts, [
+        { name: '待整改', color: red, data: entries.map(({ name, unrectified }) => ({ name, value: unrectified })) },
+        { name: '全部', color: blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+      ]),
+    nameOf: named,
+    linksOf: ({ count, unrectified = 0 }) => [
+      { text: '待整改', count: unrectified, data: '待整改' },
+      { text: '全部', count, data: '全部' },
+    ],
+  },
+  RateDistribution: {
+    title: '按时整改完成率',
+    draw: (entries) =>
+      bars(entries, { type: 'value', max: 100, axisLabel: { formatter: '{value}%' } }, [
+        {
+          name: '按时整改完成率',
+          color: blue,
+          label: { show: true, position: 'right', formatter: '{c}%' },
+          data: entries.map((entry) => ({ name: entry.name, value: perHundred(entry) })),
+        },
+      ]),
+    nameOf: (entry) => `${entry.name} ${perHundred(entry)}%`,
+    linksOf: ({ name, count }) => [{ text: '全部', count, data: name }],
+  },
+};
+
+export const kindOf = (chartType: string): Kind | undefined =>
+  Object.entries(kinds).find(([end]) => chartType.endsWith(end))?.[1];
+
+export type { Kind };
