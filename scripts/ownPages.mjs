@@ -12,6 +12,7 @@ const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
  */
 const pages = {
   'lib/bimlib/index.html': 'viewers',
+  'lib/statisticslib/index.html': 'viewers/charts',
   'lib/h5lib/graphicProgress/buildingSummary.html': 'viewers/buildingSummary',
 };
 

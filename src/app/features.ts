@@ -32,6 +32,7 @@ import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
 import { search } from '#/pages/search';
 import { settings } from '#/pages/settings';
+import { statistics } from '#/pages/statistics';
 import { tasks } from '#/pages/tasks';
 import { tenants } from '#/pages/tenants';
 import { web } from '#/pages/web';
@@ -71,6 +72,7 @@ export const features: FeatureRegistry[] = [
   search,
   settings,
   signature,
+  statistics,
   tasks,
   tenants,
   trees,
