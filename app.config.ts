@@ -115,6 +115,7 @@ const config: ExpoConfig = {
     supportsTablet: true,
     infoPlist: {
       CFBundleDevelopmentRegion: 'zh-Hans',
+      NSBluetoothAlwaysUsageDescription: '连接激光测距仪等测量设备时需要使用蓝牙。',
       LSApplicationQueriesSchemes: schemes,
       NSAppTransportSecurity: { NSAllowsArbitraryLoads: serverIsPlain, NSAllowsLocalNetworking: true },
     },

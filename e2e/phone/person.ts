@@ -88,6 +88,13 @@ const pressOn = async (find: () => Promise<TestingLibrary.RenderResult['root'][]
   library.fireEvent.press((await find()).at(-1)!, touch);
 };
 
+const findField = async (name: string) => {
+  const { queryAllByPlaceholderText, queryAllByLabelText } = library.screen;
+  const find = () => [...queryAllByPlaceholderText(name), ...queryAllByLabelText(name)];
+  await library.waitFor(() => expect(find()).not.toEqual([]));
+  return find().at(-1)!;
+};
+
 /** Opens the client by the name under which the native projects know it. */
 const open = async () => {
   await phone.ready;
@@ -160,13 +167,16 @@ export const person = {
   tap: (text: Name) => pressOn(() => library.screen.findAllByText(text)),
   /** Fills the field with this label or hint. */
   async type(field: string, text: string) {
-    const find = () => [
-      ...library.screen.queryAllByPlaceholderText(field),
-      ...library.screen.queryAllByLabelText(field),
-    ];
-    await library.waitFor(() => expect(find()).not.toEqual([]));
-    library.fireEvent.changeText(find().at(-1)!, text);
+    library.fireEvent.changeText(await findField(field), text);
   },
+  /** Puts the cursor into a field. */
+  async enter(field: string) {
+    library.fireEvent(await findField(field), 'focus');
+  },
+  /** Waits for a button. */
+  offers: (name: Name) => library.screen.findAllByRole('button', { name }),
+  /** Waits until a field holds this text. */
+  finds: (text: string) => library.screen.findAllByDisplayValue(text),
   /** Waits for the title of a page. */
   sees: (heading: Name) => library.screen.findAllByRole('heading', { name: heading }),
   reads: (text: Name) => library.screen.findAllByText(text),

@@ -1,6 +1,7 @@
 // What a phone gives the client's JavaScript: React Native's and Expo's own start-up code, over stand-ins for the native
 // side only.
 import { makeDisk } from './disk';
+import { makeMeter } from './meter';
 import { makeModules } from './modules';
 import { makeNetwork } from './network';
 import { makeNotifications } from './notifications';
@@ -25,6 +26,8 @@ export interface Phone {
   holdUp(code?: string): void;
   /** Taps a notification that brings this message of the first tenant, while the client is closed. */
   tapNotification(message: object): void;
+  /** Measures something with the Bluetooth meter that lies beside the phone. */
+  measure(text: string): void;
   /** What every file said that left the phone. */
   sent: string[];
   /** Gives the client React Native's own globals, new ones each time that it starts. */
@@ -37,6 +40,7 @@ export interface Phone {
   hangUp(): void;
 }
 
+const meter = makeMeter();
 let album: string[] = [];
 let heldUp: string | undefined;
 let hasNetwork = true;
@@ -56,6 +60,7 @@ const phone: Phone = {
     heldUp = code;
   },
   tapNotification: (message) => notifications.tap({ mobileData: JSON.stringify(message), tenantId: '101' }),
+  measure: meter.tells,
   sent: [],
   boot() {
     const globals = globalThis as any;
@@ -110,6 +115,7 @@ const network = makeNetwork({
 
 const nativeModules = {
   ...network.modules,
+  BleManager: meter.native,
   RNViewShot: views.RNViewShot,
   RNCNetInfo: {
     getCurrentState: async () => connection(),

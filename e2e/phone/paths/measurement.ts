@@ -1,6 +1,8 @@
-import { person } from '../person';
+import { person, phone } from '../person';
 
-/** An inspector measures a wall, with a photo, and saves the readings. */
+const act = (work: () => void) => require('@testing-library/react-native/pure').act(work);
+
+/** An inspector measures a wall, by hand and with a meter, and saves the readings with a photo. */
 export const measurement = async () => {
   await person.press('实测实量');
   await person.sees('抽检清单');
@@ -18,7 +20,17 @@ export const measurement = async () => {
   await person.press('开始测量');
   await person.press('添加测量记录 垂直度');
   await person.type('测区1 1', '2');
-  await person.type('测区1 2', '-3');
+  await person.press('蓝牙设备 未连接');
+  await person.press('激光测距仪(LD-DEMO) 未连接');
+  await person.offers('蓝牙设备 已连接');
+  await person.enter('测区1 2');
+  act(() => phone.measure('-0.003 m\n'));
+  await person.finds('-3');
+  // Who puts the meter away leaves it to others.
+  await person.press('蓝牙设备 已连接');
+  await person.press('激光测距仪(LD-DEMO) 已连接');
+  await person.press('蓝牙设备 未连接');
+  await person.press('激光测距仪(LD-DEMO) 未连接');
   await person.pickPhoto();
   await person.press('保存');
   await person.sees('开始测量');
