@@ -1,6 +1,7 @@
 import { createHash, createHmac, randomBytes } from 'node:crypto';
 import { extname } from 'node:path';
 import type { Context } from './context';
+import { sampleContent } from './data/documents/samples';
 import { sitePhoto } from './pictures';
 
 export interface StoredFile {
@@ -36,13 +37,14 @@ const entry = (objectId: string, name: string, content: Buffer, time: number): E
 /** This server cannot look into videos, so that all of them are shown by the same picture. */
 export const videoFrame = 'ob-video-frame';
 
-/** The object storage, with a few photos for the demo records to show. */
+/** The object storage, with a few photos and a paper for the demo records to show. */
 const storage = (startedAt: number) =>
   new Map<string, Entry>(
     [
       entry('ob-1', '梁底露筋.png', sitePhoto([176, 140, 110]), startedAt),
       entry('ob-2', '整改后.png', sitePhoto([150, 170, 150]), startedAt),
       entry('ob-3', '临边防护.png', sitePhoto([210, 160, 60]), startedAt),
+      entry('ob-plan', '样板验收方案.pdf', sampleContent('pdf'), startedAt),
       entry(videoFrame, '视频画面.png', sitePhoto([90, 120, 170]), startedAt),
     ].map((one) => [one.file.objectId, one]),
   );

@@ -103,3 +103,7 @@ export const connectSampleProjectRelation = ({
   props,
   ...place
 }: OfSample & { props: LinkedBill & { evaluationId: Id } }) => send('POST', `${sample(place)}/qualityRelation`, props);
+
+/** Ties a record to another one that has followed from it, such as a task from a bill. */
+export const relateRecords = (projectId: Id, props: object) =>
+  send('POST', `/safety/safety/relation/${projectId}`, props);

@@ -152,6 +152,7 @@ export const problemFields = (form: Form, params: ProblemParams, isMonth: boolea
   needed(description(texts.description), t('请填写现场情况描述!')),
   photos(isMonth),
   video(),
+  gap,
   longText('rectificationMeasurement', t('整改措施描述'), texts.rectificationMeasurement),
   gap,
   confirmer(),

@@ -36,7 +36,7 @@ const RecentPeople = ({ people, onChoose, onForget }: RecentProps) => (
   <View style={styles.block}>
     <View style={styles.heading}>
       <InfoHeading text={t('最近使用')} />
-      <ItemAction icon="icon_delete" label={t('清除最近使用')} onPress={onForget} />
+      <ItemAction icon="icon_doc_delete" label={t('清除最近使用')} onPress={onForget} />
     </View>
     <View style={styles.chips}>
       {people.map((person) => (

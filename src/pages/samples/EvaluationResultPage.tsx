@@ -1,0 +1,91 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { DoneView, type RecordAction } from '#/pages/common/records';
+import { connectSampleProjectRelation, type LinkedBill } from '#/services/samples';
+import { Page } from '#/widgets/Page';
+import { openQuality } from './openQuality';
+import {
+  SAMPlE_PROJECT_EVALUATION_RESPONSIBLE,
+  SAMPlE_PROJECT_EVALUATION_REVIEWER,
+  SAMPlE_PROJECT_EVALUATION_SELF,
+  SAMPlE_PROJECT_TYPE_CONNECT_INSPECTION,
+  SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE,
+  samplesChanged,
+} from './states';
+import { useFollowUp } from './useFollowUp';
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params: {
+      projectId: Id;
+      /** Of the sample. */
+      id: Id;
+      evaluationId: Id;
+      evaluationType: string;
+      passed?: boolean;
+      qualityInspectionInfo?: LinkedBill;
+    };
+  };
+}
+
+const texts: Record<string, [passed: string, saved: string]> = {
+  [SAMPlE_PROJECT_EVALUATION_SELF]: ['施工自评提交成功', '施工自评提交成功'],
+  [SAMPlE_PROJECT_EVALUATION_REVIEWER]: ['样板点评通过', '样板点评验收保存成功'],
+  [SAMPlE_PROJECT_EVALUATION_RESPONSIBLE]: ['样板最终验收合格', '样板最终验收保存成功'],
+};
+
+const problem = {
+  type: SAMPlE_PROJECT_TYPE_CONNECT_INSPECTION,
+  text: '+ 质量整改',
+  form: { qualityType: { name: '问题整改', code: 'inspection' }, qualityTitle: '新建质检问题', showIssueNote: true },
+};
+const practice = {
+  type: SAMPlE_PROJECT_TYPE_CONNECT_PRACTICE,
+  text: '+ 优秀做法',
+  form: { qualityType: { name: '优秀做法', code: 'practice' }, qualityTitle: '新建优秀做法', showIssueNote: false },
+};
+
+/** Says that an evaluation was taken, and lets one quality bill follow from it. */
+export default function EvaluationResultPage({ navigation, route }: Props) {
+  const { projectId, id, evaluationId, evaluationType, passed, qualityInspectionInfo } = route.params;
+  const close = () => storage.goBack(navigation, route.key);
+  const { follow, retry } = useFollowUp<LinkedBill>(
+    (bill) => connectSampleProjectRelation({ projectId, id, props: { ...bill, evaluationId } }),
+    () => {
+      samplesChanged();
+      close();
+    },
+  );
+  const begin = ({ type, text, form }: typeof problem): RecordAction => ({
+    text: t(text),
+    onPress: () =>
+      openQuality(navigation, 'NewPage', {
+        ...form,
+        qualityTitle: t(form.qualityTitle),
+        sampleCallback: (bill: { id?: Id; qualityDescription?: string }) => {
+          const { id: qualityId, qualityDescription } = bill;
+          if (qualityId) void follow({ qualityId, qualityDescription, qualityType: type });
+        },
+      }),
+  });
+  const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!qualityInspectionInfo;
+  const [done = '', saved = ''] = texts[evaluationType] ?? [];
+  return (
+    <Page navigation={navigation} title={t('操作成功')} isWhite>
+      <DoneView
+        text={t(passed ? done : saved)}
+        links={[
+          ...(retry ? [retry] : hasBill ? [] : [begin(problem), begin(practice)]),
+          {
+            text: t('查看详情'),
+            onPress: () => storage.pushNext(navigation, 'SampleProjectDetailPage', { params: { id, projectId } }),
+          },
+        ]}
+        onDone={close}
+      />
+    </Page>
+  );
+}

@@ -1,0 +1,6 @@
+import type { MaybeNavigator, PageParams } from '#/core/session';
+import { openWithRights } from '#/rights/messages/openPage';
+
+/** Opens a page of the quality bills, whose rights nobody has asked for as long as he has not opened their tile. */
+export const openQuality = (navigation: MaybeNavigator, page: string, params: PageParams): void =>
+  void openWithRights(navigation, { moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile' }, page, params);
