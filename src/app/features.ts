@@ -30,6 +30,7 @@ import { progress } from '#/pages/progress';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
+import { samples } from '#/pages/samples';
 import { search } from '#/pages/search';
 import { settings } from '#/pages/settings';
 import { statistics } from '#/pages/statistics';
@@ -69,6 +70,7 @@ export const features: FeatureRegistry[] = [
   projects,
   quality,
   safety,
+  samples,
   search,
   settings,
   signature,
