@@ -137,13 +137,10 @@ function remove(context: Context) {
 
 const dayOf = (time: number) => new Date(time).setHours(0, 0, 0, 0);
 
-function addRecord(context: Context) {
-  const stored = needForm(context);
-  mustChange(context, stored, 'Modify');
-  const sent = context.body<CheckRecord>('procedureId', 'description', 'checkDate');
-  // A corrected record takes the place of the one that was sent before, once it is found right without that.
-  const id = context.newId();
-  const form = { ...stored, records: stored.records.filter((record) => record.id !== id) };
+type SentRecord = Omit<CheckRecord, 'id'>;
+
+/** The form with one more check, or why that is refused. */
+function withRecord(form: InspectionForm, id: number, sent: SentRecord): InspectionForm {
   const procedure = due(form);
   if (procedure?.procedureId !== sent.procedureId) throw new Refusal(403, '该工序已完成检查，请刷新后重试');
   const offered = procedure.procedureItems.filter((item) => !isTicked(form, item.id));
@@ -154,7 +151,7 @@ function addRecord(context: Context) {
   if (dayOf(sent.checkDate) > Date.now()) throw new Refusal(400, '检查日期不能晚于今天');
   const last = lastCompletion(form);
   if (last && dayOf(sent.checkDate) < dayOf(last)) throw new Refusal(403, '检查日期不能早于上一工序的关闭日期');
-  form.records.push({
+  const record = {
     id,
     procedureId: sent.procedureId,
     checkDate: sent.checkDate,
@@ -162,9 +159,57 @@ function addRecord(context: Context) {
     checkUsers: sent.checkUsers,
     checkedProcedureItems: ticked.map((item) => ({ itemId: item.id, itemName: item.name })),
     files: sent.files ?? [],
+  };
+  return { ...form, records: [...form.records, record] };
+}
+
+function addRecord(context: Context) {
+  const stored = needForm(context);
+  mustChange(context, stored, 'Modify');
+  const sent = context.body<SentRecord>('procedureId', 'description', 'checkDate');
+  // A corrected record takes the place of the one that was sent before, once it is found right without that.
+  const id = context.newId();
+  const others = stored.records.filter((record) => record.id !== id);
+  const { records } = withRecord({ ...stored, records: others }, id, sent);
+  Object.assign(stored, { records, updateTime: Date.now() });
+  return { inspectionFormIsClosed: due(stored) ? 0 : 1 };
+}
+
+/** A form with all that was checked without a network, a new one among them: everything is taken, or nothing. */
+function addBatch(context: Context) {
+  const sent = context.body<Omit<InspectionForm, 'id' | 'records'> & { id: number | null; records?: SentRecord[] }>(
+    'building',
+    'position',
+  );
+  const all = context.state.of(inspectionForms);
+  const known = sent.id === null ? undefined : need(ofProject(context), sent.id);
+  mustChange(context, known, 'Modify');
+  const formId = known?.id ?? context.newId();
+  const sentRecords = (sent.records ?? []).map((record) => ({ record, id: context.newId() }));
+  const { building, position, typeId, segmentId, segmentName } = sent;
+  const isSamePlace = (one: InspectionForm) =>
+    one.id !== formId && one.typeId === typeId && one.segmentId === segmentId && one.building === building;
+  if (ofProject(context).some((one) => isSamePlace(one) && one.position === position))
+    throw new Refusal(500, '同一标段的同一单体和部位的表单已存在！');
+  const begun: InspectionForm = known ?? {
+    id: formId,
+    projectId: context.param('projectId'),
+    typeId: need(formTypes, typeId).id,
+    segmentId,
+    segmentName,
+    building,
+    position,
+    creatorId: Number(context.member.id),
+    updateTime: Date.now(),
+    records: [],
+  };
+  const others = begun.records.filter(({ id }) => !sentRecords.some((one) => one.id === id));
+  const checked = sentRecords.reduce((form, { record, id }) => withRecord(form, id, record), {
+    ...begun,
+    records: others,
   });
-  Object.assign(stored, { records: form.records, updateTime: Date.now() });
-  return { inspectionFormIsClosed: due(form) ? 0 : 1 };
+  save(all, { ...checked, building, position, updateTime: Date.now() });
+  return { id: formId };
 }
 
 const forms = '/statistic/:projectId/inspectionForms';
@@ -177,6 +222,8 @@ export const routes = [
   ),
   get(forms, list),
   post(forms, create),
+  post(`${forms}/inBatch`, addBatch),
+  post(`${forms}/:id/records/inBatch`, addBatch),
   get(`${forms}/:id`, detail),
   put(`${forms}/:id`, edit),
   del(`${forms}/:id`, remove),

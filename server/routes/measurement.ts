@@ -59,11 +59,20 @@ const page = (context: Context, found: MeasurementBill[]) =>
     10,
   );
 
+const midnight = (day: string) => (day ? new Date(`${day}T00:00:00`).getTime() : undefined);
+
 function list(context: Context) {
-  const state = context.query('qcState');
+  const states = context.request.query.getAll('qcState').filter(Boolean);
+  const [from, until] = [context.query('startDate'), context.query('endDate')].map(midnight);
   return page(
     context,
-    visible(context).filter((one) => !state || one.qcState === state),
+    visible(context).filter(
+      ({ qcState, updateTime }) =>
+        (!states.length || states.includes(qcState)) &&
+        (!from || updateTime >= from) &&
+        // The day after the last one ends the range.
+        (!until || updateTime < until),
+    ),
   );
 }
 

@@ -22,6 +22,7 @@ import { measurement } from '#/pages/measurement';
 import { messages } from '#/pages/messages';
 import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
+import { offlineHub } from '#/pages/offlineHub';
 import { offlineModels } from '#/pages/offlineModels';
 import { patrol } from '#/pages/patrol';
 import { periodic } from '#/pages/periodic';
@@ -61,6 +62,7 @@ export const features: FeatureRegistry[] = [
   messages,
   models,
   offline,
+  offlineHub,
   offlineModels,
   patrol,
   people,

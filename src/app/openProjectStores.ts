@@ -18,6 +18,16 @@ const openQueues = async (): Promise<void> => {
   await OfflineModeSwitch.init(AuthorityUtil);
 };
 
+/** Bills that were downloaded by condition are listed and changed without a network. */
+const openBills = async (): Promise<void> => {
+  const [{ answerFromBills, formsHere }, { inspectionFormSlots }] = await Promise.all([
+    import('#/offline/bills'),
+    import('#/services/inspectionForms'),
+  ]);
+  answerFromBills();
+  inspectionFormSlots.load = async () => formsHere;
+};
+
 /** Documents that were on their way go on. */
 const openTransfers = async (): Promise<void> => {
   const { resumeTransfers } = await import('#/offline/documentTransfers');
@@ -49,5 +59,5 @@ export const openProjectStores = async (): Promise<void> => {
   if (isWebClient()) return;
   void openVisits().catch((error) => logError('visits that wait to be sent', error));
   void openPackages().catch((error) => logError('drawings and models on the device', error));
-  await Promise.all([openFiles(), openQueues()]);
+  await Promise.all([openFiles(), openBills(), openQueues()]);
 };

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import type { CooperationCorp, Project } from '#/core/records';
+import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
 import type { EffectPicture, Floor, Page, ProjectDetails, UnitType } from './api/projects';
@@ -14,21 +14,6 @@ import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from './uploa
 export * from './api/projects';
 
 type MaybeReply<T> = JsonReply<T> | null | undefined;
-
-/** Project data downloaded for offline use. Its store stands above the services and fills these in. */
-export interface LocalProjectSlots {
-  getCoperationCorpsList(
-    projectId: Id,
-    unitTypes?: UnitType[] | null,
-    withMember?: boolean,
-  ): Promise<MaybeReply<CooperationCorp[]>>;
-  getFloorsByBuilding(projectId: Id, buildingId: Id): Promise<MaybeReply<Floor[]>>;
-}
-
-export const localProjectSlots: LocalProjectSlots = {
-  getCoperationCorpsList: async () => null,
-  getFloorsByBuilding: async () => null,
-};
 
 /** A page of the projects that the user may enter; offline as it was last downloaded, or null. */
 export const getProjectsAvailable = async (
@@ -44,20 +29,8 @@ export const getProjectsAvailable = async (
 export const getProjects = (page: number, size: number, tenantId?: Id) =>
   getProjectsAvailable(page, size, undefined, tenantId);
 
-export const getCoperationCorpsList = async (
-  projectId: Id,
-  unitTypes?: UnitType[] | null,
-  withMember?: boolean,
-  tenantId?: Id,
-): Promise<MaybeReply<CooperationCorp[]>> =>
-  OfflineStateUtil.isOnLine()
-    ? api.getCoperationCorpsList(projectId, unitTypes, withMember, tenantId)
-    : localProjectSlots.getCoperationCorpsList(projectId, unitTypes, withMember);
-
-export const getFloorsByBuilding = async (buildingId: Id): Promise<MaybeReply<Floor[]>> =>
-  OfflineStateUtil.isOnLine()
-    ? api.getFloorsByBuilding(storage.loadProject(), buildingId)
-    : localProjectSlots.getFloorsByBuilding(storage.loadProject(), buildingId);
+export const getFloorsByBuilding = (buildingId: Id): Promise<MaybeReply<Floor[]>> =>
+  api.getFloorsByBuilding(storage.loadProject(), buildingId);
 
 /** The project's firms of the given kinds. */
 export const getSupporters = async (projectId: Id, unitTypes: readonly string[] = ['SGDW']): Promise<api.Supporter[]> =>

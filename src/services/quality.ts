@@ -4,13 +4,13 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
 import type { BillDetail, BillTypeCode, StatsQuery } from './bills';
-import { OfflineStateUtil } from './network';
+import { reachesServer } from './reachesServer';
 import { RequestError, requestJSON } from './request';
 
 export * from './api/quality';
 
-/** A bill that the device alone knows has no detail on the server. */
-const isLocal = (id: Id) => String(id).startsWith('_');
+/** A bill that the device alone knows has no detail on the server, which must not be asked. */
+const isLocal = (id: Id) => String(id).startsWith('_') && reachesServer();
 
 /** The bill with its history; good practice has none. */
 export const getQualityInspectionDetail = async (
@@ -28,13 +28,6 @@ export const getQualityInspectionDetail = async (
 
 export const getInspectionCompanies = async (projectId: Id): Promise<api.InspectionCompany[]> =>
   (await api.getInspectionCompanies(projectId))?.data ?? [];
-
-export const getInspectionAndPracticeSummary = async (
-  ...args: Parameters<typeof api.getInspectionAndPracticeSummary>
-) => (OfflineStateUtil.isOnLine() ? api.getInspectionAndPracticeSummary(...args) : { data: [] });
-
-export const getPhotoExampleSetting = async (code?: string) =>
-  OfflineStateUtil.isOnLine() ? api.getPhotoExampleSetting(code) : null;
 
 /** Who usually is named on a bill, as the tenant has settled it. Without settings the form starts empty. */
 export const getProjectDefaultSettingPersons = async (projectId: Id, moduleCode = 'qualityInspection') => {

@@ -68,11 +68,11 @@ const secondaryBase = (base?: string): string => base ?? (storage.proxyServer ||
 
 const isRead = (options: RequestOptions) => ['GET', 'HEAD'].includes(methodOf(options));
 
-/** What only the server can do: reads need a client that is online, changes also a project that is. */
+const worksOffline = (): boolean => !OfflineStateUtil.isOnLine() || requestSlots.isOfflineModal();
+
+/** What only the server can do. */
 const refuseOffline = (options: RequestOptions): void => {
-  if (!options.online) return;
-  const isOffline = !OfflineStateUtil.isOnLine() || (!isRead(options) && requestSlots.isOfflineModal());
-  if (isOffline) throw noNetwork();
+  if (options.online && !isRead(options) && worksOffline()) throw noNetwork();
 };
 
 /** A change that nobody sends must not look as if it had been answered. */
@@ -87,7 +87,7 @@ const withStoredFiles = async (options: RequestOptions): Promise<RequestOptions>
     ? { ...options, body: await requestSlots.storeFiles(options.body) }
     : options;
 
-const answersOffline = (options: RequestOptions) => !options.forceFetch && requestSlots.isOfflineModal();
+const answersOffline = (options: RequestOptions) => !options.forceFetch && worksOffline();
 
 /** An answer to an earlier login says nothing about the present one, and belongs to another user. */
 const isPresentLogin = (options: RequestOptions): boolean => {

@@ -6,7 +6,7 @@ import type { BillDetail, BillTypeCode, HazardItem, StatsQuery } from './bills';
 import { hasWebForms } from './checkCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from './hazardCatalogue';
-import { OfflineStateUtil } from './network';
+import { reachesServer } from './reachesServer';
 import { type JsonReply, RequestError } from './request';
 
 export * from './api/safety';
@@ -18,7 +18,7 @@ export const getSafetyInspectionDetail = async (
   type?: BillTypeCode,
 ): Promise<JsonReply<BillDetail> | undefined> => {
   // A bill that the device alone knows has no detail on the server.
-  if (String(id).includes('_')) throw new RequestError(t('暂无网络，请稍后重试'));
+  if (String(id).includes('_') && reachesServer()) throw new RequestError(t('暂无网络，请稍后重试'));
   if (type !== 'practice') return api.getSafetyInspectionDetail(projectId, id);
   const reply = await api.getSafetyPracticeDetail(projectId, id);
   return reply && { ...reply, data: { inspectionInfo: reply.data, progressInfos: [] } };
@@ -44,10 +44,6 @@ export const getSafetyLurkingPerilItemBatch = (items: readonly Partial<HazardIte
 
 export const getSafetyType = async (dictionary = 'SafetyLurkingPerilTypeDict') =>
   hasWebForms() ? { data: await loadCatalogueHazardTypes() } : dictQueryFlatJson(dictionary);
-
-export const getSafetyInspectionAndPracticeSummary: typeof api.getSafetyInspectionAndPracticeSummary = async (
-  ...args
-) => (OfflineStateUtil.isOnLine() ? api.getSafetyInspectionAndPracticeSummary(...args) : { data: [] });
 
 /** The statistics of the current project. */
 const ofProject =

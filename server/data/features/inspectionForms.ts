@@ -6,16 +6,21 @@ export const inspectionFormTarget = 'InspectionForm_Check';
 
 const checks = (...rights: string[]) => ({ [inspectionFormTarget]: ['BrowseAll', ...rights] });
 
+/** What the client copies to the phone before it works without a network. */
+const extData = {
+  offlineDatas: [{ name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` }],
+};
+
 export const feature: Feature = {
-  modules: [{ id: '1502', code, name: '停止点见证点', extData: {}, levels: ['PROJECT'] }],
+  modules: [{ id: '1502', code, name: '停止点见证点', extData, levels: ['PROJECT'] }],
   menu: [
     [
       '1502',
       '120',
-      'inspectionForm',
+      'inspectionForm.offline',
       '停止点见证点',
       'InspectionFormModulePage',
-      { icon: 'icon_inspection_form_default', moduleCode: code },
+      { icon: 'icon_inspection_form_default', moduleCode: code, extData: { onlineOnly: false } },
     ],
   ],
   rights: {

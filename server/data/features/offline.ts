@@ -10,6 +10,9 @@ const files = (more: object) => ({
 });
 const models = { type: 'MODEL', dataType: '模型文件' };
 const drawings = { type: 'DRAWING', dataType: '图纸文件' };
+/** A page of bills that are downloaded by condition. */
+const bills = (path: string) => ({ ...local, icon: 'icon_setting_offline_list', config: { path } });
+
 const all = { isDownloadPage: true };
 const there = { downloadedPage: true };
 
@@ -34,6 +37,27 @@ export const feature: Feature = {
       '离线概况',
       'SettingRowItemView',
       { ...local, icon: 'icon_setting_offline_list', config: { path: 'OfflineModalPage' } },
+    ],
+    [
+      '1805',
+      '190',
+      'offlineHub',
+      '离线管理',
+      'SettingRowItemView',
+      { ...local, icon: 'icon_my_offline_manage', config: { path: 'OfflineManagePage' } },
+    ],
+    ['1810', '1801', 'offlineQuality', '缓存质检问题', 'SettingRowItemView', bills('QualityConditionPage')],
+    ['1811', '1801', 'storedQuality', '已缓存质检问题', 'SettingRowItemView', bills('QualityRecordPage')],
+    ['1812', '1801', 'offlineSafety', '缓存安检清单', 'SettingRowItemView', bills('SecurityConditionPage')],
+    ['1813', '1801', 'storedSafety', '已缓存安检清单', 'SettingRowItemView', bills('SecurityRecordPage')],
+    ['1814', '1801', 'offlineForms', '缓存停止点见证点', 'SettingRowItemView', bills('InspectionFormsConditionPage')],
+    [
+      '1815',
+      '1801',
+      'storedForms',
+      '已缓存停止点见证点',
+      'SettingRowItemView',
+      bills('InspectionFormsConditionRecordPage'),
     ],
     ['1820', '1801', 'offlineModels', '缓存模型', 'SettingRowItemView', files({ ...models, ...all })],
     ['1821', '1801', 'storedModels', '已缓存模型', 'SettingRowItemView', files({ ...models, ...there })],

@@ -7,6 +7,7 @@ import type { JsonReply, RequestOptions } from '#/services/request';
 import {
   LocalData,
   OfflineBasicData,
+  OfflineBillData,
   type OfflineData,
   OfflineFileData,
   OfflineFormData,
@@ -32,8 +33,8 @@ const presentLogin = () => md5(storage.getLoginToken());
 /** Requests with a body are told apart by it; the bare path stands for the path whatever is sent to it. */
 const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`${path}#${md5(body)}`, path] : [path]);
 
-/** Basic data and to-dos, the latter with their files. */
-const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData()];
+/** Basic data, to-dos with their files, and bills with theirs. */
+const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData(), OfflineBillData()];
 const stores = () => [...downloads(), OfflineFormData(), LocalData()];
 
 const sizeOf = async (some: OfflineData[]): Promise<number> =>

@@ -6,8 +6,13 @@ import { loadSubDataMaping } from './rules';
 export { keptValue, LocalDataFileLoader } from './LocalDataFileLoader';
 export { loadSubDataMaping, MODULE_RECORDS } from './rules';
 
+type Reply = JsonReply<unknown>;
+
+/** Answers that are put together from the records on the device; the store of bills fills it in. */
+export const recordAnswers: { find?: (path: string, stored: () => Promise<Reply>) => Promise<Reply | undefined> } = {};
+
 /** The stored reply to a request, or one made from the reply to another; fails when there is neither. */
-export const requestSimple = async (path: string, options: RequestOptions): Promise<JsonReply<unknown>> => {
+const storedAnswer = async (path: string, options: RequestOptions): Promise<Reply> => {
   try {
     return await LocalDataFileLoader.loadData(path, options);
   } catch (error) {
@@ -19,8 +24,15 @@ export const requestSimple = async (path: string, options: RequestOptions): Prom
   }
 };
 
+/** What the device says in place of the server; fails when it knows nothing of it. */
+export const requestSimple = async (path: string, options: RequestOptions): Promise<Reply> => {
+  const stored = () => storedAnswer(path, options);
+  const isRead = (options.method ?? 'GET') === 'GET';
+  return (isRead && (await recordAnswers.find?.(path, stored))) || stored();
+};
+
 /** As `requestSimple`, but null when the request cannot be answered. */
-export const requestJSON = (path: string, options: RequestOptions): Promise<JsonReply<unknown> | null> =>
+export const requestJSON = (path: string, options: RequestOptions): Promise<Reply | null> =>
   requestSimple(path, options).catch(() => null);
 
 /** What the request pipeline asks the offline store; the start of the client hands it over. */

@@ -103,6 +103,7 @@ export class OfflineData {
 
 export const OfflineBasicData = (owner?: string) => new OfflineData(OfflineDataTypes.basicData, owner);
 export const OfflineFileData = (owner?: string) => new OfflineData(OfflineDataTypes.fileData, owner);
+export const OfflineBillData = (owner?: string) => new OfflineData(OfflineDataTypes.billData, owner);
 export const OfflineTaskData = (owner?: string) => new OfflineData(OfflineDataTypes.taskData, owner);
 export const OfflineFormData = (owner?: string) => new OfflineData(OfflineDataTypes.formData, owner);
 export const LocalData = (owner?: string) => new OfflineData(OfflineDataTypes.localData, owner);

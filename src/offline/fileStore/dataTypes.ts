@@ -6,6 +6,8 @@ export const OfflineDataTypes = {
   fileData: { code: 'fileData', name: '文件数据' },
   /** Details of downloaded to-dos. */
   taskData: { code: 'taskData', name: '待办数据' },
+  /** Details and photos of bills that were downloaded by condition. */
+  billData: { code: 'billData', name: '缓存单据' },
   /** The task queues, one entry each. */
   taskQuene: { code: 'taskQuene', name: '任务队列数据' },
   /** Files picked for forms that wait to be sent. */

@@ -4,6 +4,7 @@ export {
   type FileDigest,
   LocalData,
   OfflineBasicData,
+  OfflineBillData,
   OfflineData,
   OfflineFileData,
   OfflineFormData,

@@ -2,11 +2,13 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { isAnswered } from '#/platform/network';
+import { OfflineStateUtil } from '#/services/network';
+import { NetworkRestoredBanner } from '#/services/network/banners';
 import { isConnected } from '#/services/network/connectivity';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { OfflineBasicData } from '../fileStore';
-import { isOfflineModal, setOfflineModal } from '../mode';
+import { isOfflineModal, isProjectOffline, setOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';
 import { downloadTodos, missingTodos } from './missingTodos';
 import type { Rights } from './rights';
@@ -32,7 +34,7 @@ const refuse = (text: string): false => {
 };
 
 /** Reloads what the user may see, which is read from the device or from the server as the new mode says. */
-const reload = (rights: Rights, wasOffline: boolean, force: boolean): void => {
+const reload = (rights: Rights, goBack: () => void, force: boolean): void => {
   const project = storage.loadProject();
   rights.loadAuthorities(
     project,
@@ -41,7 +43,7 @@ const reload = (rights: Rights, wasOffline: boolean, force: boolean): void => {
       // Gone to another project meanwhile: the mode to be set back is not that one's.
       if (!storage.isCurrentProject(project)) return;
       if (ok || force) return storage.gotoHomePage();
-      setOfflineModal(wasOffline);
+      goBack();
       Toast.fail(t('切换失败'));
     },
     '0',
@@ -65,9 +67,29 @@ export const changeOfflineModalInner = async (rights: Rights, force = false): Pr
     Toast.hide();
     return false;
   }
+  const wasEverywhere = !OfflineStateUtil.isOnLine();
+  const wasProjectOffline = isProjectOffline();
   setOfflineModal(!wasOffline);
-  reload(rights, wasOffline, force);
+  if (wasEverywhere) OfflineStateUtil.toOnLine();
+  const goBack = () => {
+    setOfflineModal(wasProjectOffline);
+    if (wasEverywhere) storage.setOfflineState(false);
+  };
+  // Without a login, its page is open by now.
+  if (storage.isLogin()) reload(rights, goBack, force);
   return true;
+};
+
+/** The network is there while the user leaves it, which is no news to him. */
+const QUIET = 2000;
+
+/** Takes the whole client offline, whichever project its user goes to, and him to the home page. */
+export const leaveNetwork = (rights: Rights): void => {
+  Toast.loading(t('加载中...'), 30);
+  OfflineStateUtil.toOffLine();
+  NetworkRestoredBanner.hideShow();
+  setTimeout(NetworkRestoredBanner.setShow, QUIET);
+  reload(rights, () => storage.setOfflineState(true), false);
 };
 
 /** Asks first. Nothing comes of it when the user does not want to. */

@@ -4,7 +4,13 @@ import { Toast } from '#/widgets/Toast';
 import { cachePath } from '../fileStore';
 import { isOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';
-import { changeOfflineModal, changeOfflineModalInner, confirmAction, isBasicDataThere } from './changeMode';
+import {
+  changeOfflineModal,
+  changeOfflineModalInner,
+  confirmAction,
+  isBasicDataThere,
+  leaveNetwork,
+} from './changeMode';
 import { readCacheData, writeCacheData } from './localCache';
 import { onOfflinePress } from './openOffline';
 import { init } from './remindOfForms';
@@ -20,6 +26,7 @@ export const OfflineModeSwitch = {
   init,
   isBasicDataThere,
   isOfflineModal,
+  leaveNetwork,
   onOfflinePress,
   readCacheData,
   writeCacheData,

@@ -4,7 +4,7 @@ import { isWebClient } from '#/platform/client';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { Toast } from '#/widgets/Toast';
 
-type Change = 'changeOfflineModal' | 'changeOfflineModalInner';
+type Change = 'changeOfflineModal' | 'changeOfflineModalInner' | 'leaveNetwork';
 
 const change = async (how: Change): Promise<void> => {
   if (isWebClient()) {
@@ -22,6 +22,9 @@ const change = async (how: Change): Promise<void> => {
 
 /** Asks, then takes the project offline or back. Who stays where he is has read why. */
 export const changeMode = (): void => void change('changeOfflineModal');
+
+/** Takes the whole client offline, for a day on which its user goes from project to project. */
+export const leaveNetwork = (): void => void change('leaveNetwork');
 
 /** The same for a user who has just said that he wants it. */
 export const changeModeAtOnce = (): void => void change('changeOfflineModalInner');

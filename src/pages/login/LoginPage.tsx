@@ -8,7 +8,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { AppTheme } from '#/core/theme';
-import { isOfflineModal, setOfflineModal } from '#/offline/mode';
+import { isProjectOffline, setOfflineModal } from '#/offline/mode';
 import { publish } from '#/platform/events';
 import { NetWorkUtil, OfflineStateUtil } from '#/services/network';
 import { serverMessage } from '#/services/request';
@@ -103,7 +103,7 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
   }, [dispatch, goOn]);
 
   const loginAction: LoginFormProps['loginAction'] = (username, password, isInner = false, byPassword = true) => {
-    if (isOfflineModal()) {
+    if (isProjectOffline()) {
       offerOnlineMode();
       return false;
     }

@@ -1,8 +1,8 @@
 import { type DocType, toDocType } from '#/core/constants';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { OfflineProjectDataStore } from '#/offline/models';
-import { type DocVersion, getHistoryVersions } from '#/services/documents';
+import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
+import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
 import { requireData } from '#/services/request';
 
@@ -19,16 +19,10 @@ export const fetchStage = async (type: string): Promise<Stage[]> => {
 /** The versions of a store, the newest first. Without a network those that the device knows. */
 export const fetchVersion = async (baseUrl: string): Promise<readonly DocVersion[]> => {
   const projectId = storage.loadProject();
-  const store = new OfflineProjectDataStore();
   try {
-    const versions = await getHistoryVersions(projectId, baseUrl);
-    await store.setModelVersions(projectId, baseUrl, versions);
-    // Without a network forms look there for what is downloaded now.
-    const released = versions.find((version) => version.released);
-    if (released) storage.setLatestVersionId(projectId, released.versionId, baseUrl);
-    return versions;
+    return await storeVersions(projectId, baseUrl);
   } catch (error) {
-    const known = await store.getModelVersions(projectId, baseUrl);
+    const known = await new OfflineProjectDataStore().getModelVersions(projectId, baseUrl);
     if (!known) throw error;
     logError('the versions of a store', error);
     return known;

@@ -200,11 +200,12 @@ export const getModuleAuthTargets = async (
   tenantId: Id = '0',
   silent = false,
 ) => {
-  if (!moduleCode || !OfflineStateUtil.isOnLine()) return null;
-  return requestJSON<ActionRights[]>(
+  if (!moduleCode) return null;
+  const reply = await requestJSON<ActionRights[]>(
     `/uaa/auths/moduleAuthTargets/${encodeURIComponent(moduleCode)}${ofOrganisation(deptId)}`,
     { method: 'GET', silent, ...forTenant(tenantId) },
   );
+  return reply ?? null;
 };
 
 export const getModuleAvailableModules = (deptId: Id | null = storage.enterprise, tenantId: Id = '0') =>

@@ -213,6 +213,16 @@ const reviews = (projectId: Id) => `${inProject(projectId)}/measurementReviews`;
 const dictionary = '/measurement/measurementDict';
 const dictionaryOf = (projectId: Id) => `${inProject(projectId)}/measurementDict`;
 
+/** Where reads go, also for whoever keeps the answers. Several states are asked for one by one. */
+export const measurementPaths = {
+  list: (projectId: Id, page: number, size: number, states: readonly string[], filters?: QueryValues | null) => {
+    const sorted = query({ sort: 'updateTime,desc', page, size });
+    const chosen = states.filter(Boolean).map((qcState) => query({ qcState }));
+    return `${inventory(projectId)}/all?${[sorted, ...chosen, query(filters ?? {})].filter(Boolean).join('&')}`;
+  },
+  detail: (projectId: Id, billId: Id) => `${inventory(projectId)}/${billId}/detail`,
+};
+
 /** Bills of one state, those changed last first; the state "history" asks for what was measured in the same place. */
 export const getMeasurementInventoryAll = (
   projectId: Id,
@@ -221,10 +231,10 @@ export const getMeasurementInventoryAll = (
   size = 10,
   filters?: QueryValues | null,
 ) => {
-  const isHistory = state === 'history';
-  const qcState = (!isHistory && state) || undefined;
-  const values = query({ sort: 'updateTime,desc', page, size, qcState, ...filters });
-  return get<Page<MeasurementInfo>>(`${inventory(projectId)}/${isHistory ? 'history' : 'all'}?${values}`);
+  if (state !== 'history')
+    return get<Page<MeasurementInfo>>(measurementPaths.list(projectId, page, size, [state], filters));
+  const values = query({ sort: 'updateTime,desc', page, size, ...filters });
+  return get<Page<MeasurementInfo>>(`${inventory(projectId)}/history?${values}`);
 };
 
 /** The same for whoever keeps copies and asks for what is new. */
@@ -266,7 +276,7 @@ export const getMeasurementInventorySummary = (projectId: Id) =>
   get<{ qcState: string; count: number }[]>(`${inventory(projectId)}/all/qcState/summary`);
 
 export const getMeasurementInventoryDetail = (projectId: Id, billId: Id) =>
-  get<MeasurementBill>(`${inventory(projectId)}/${billId}/detail`);
+  get<MeasurementBill>(measurementPaths.detail(projectId, billId));
 
 export const createSaveMeasurementInspection = (projectId: Id, body: MeasurementBody, submitKey?: string) =>
   writeBill<{ id?: Id; code?: string }>(inspections(projectId), { method: 'POST', body, submitKey, proof: 'id' });

@@ -90,7 +90,16 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
     return { dataType: key, formId: inspectionId, taskName: title, title, content };
   };
 
+  /** Where reads go, also for whoever keeps the answers. */
+  const paths = {
+    list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
+      `${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`,
+    detail: (projectId: Id, { id, inspectionType }: Pick<BillInfo, 'id'> & { inspectionType?: BillTypeCode }) =>
+      inspectionType === 'practice' ? `${bills(projectId, 'practice')}/${id}` : `${inventory(projectId)}/${id}/detail`,
+  };
+
   return {
+    paths,
     submit: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string, notice?: Notice) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/commit`, {
         method: 'POST',
@@ -148,7 +157,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       }),
 
     list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>
-      get<Page<BillInfo>>(`${inventory(projectId)}/all?${listQuery(checkpoint, page, size, filter)}`),
+      get<Page<BillInfo>>(paths.list(projectId, page, size, filter)),
     search: (projectId: Id, keywords: string, page: number, size: number) =>
       get<Page<BillInfo>>(`${inventory(projectId)}/fuzzyMatchResults?${query({ keywords, page, size })}`),
     /** How many bills are in each state. */
@@ -161,8 +170,8 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
       get<{ inspectionType: string; count: number }[]>(
         `${inventory(projectId)}/inspectionAndPractice/summary?${query(checkpointQuery(checkpoint, checkpointId, checkpointName))}`,
       ),
-    detail: (projectId: Id, id: Id) => get<BillDetail>(`${inventory(projectId)}/${id}/detail`),
-    practice: (projectId: Id, id: Id) => get<BillInfo>(`${bills(projectId, 'practice')}/${id}`),
+    detail: (projectId: Id, id: Id) => get<BillDetail>(paths.detail(projectId, { id })),
+    practice: (projectId: Id, id: Id) => get<BillInfo>(paths.detail(projectId, { id, inspectionType: 'practice' })),
     stats: <T>(projectId: Id, name: string, { startDate, endDate, inspectionType, ...values }: StatsQuery) => {
       const company = String(values.constructionCompanyId) === '0' ? undefined : values.constructionCompanyId;
       const text = query({ startDate, endDate, inspectionType, constructionCompanyId: company || undefined });

@@ -31,10 +31,12 @@ export const loadModuleAvailableModules = async (
   tenantId: Id = '0',
   useStored = false,
 ): Promise<MenuMap> => {
-  if (useStored || !OfflineStateUtil.isOnLine()) return storedMenus(projectId);
+  if (useStored) return storedMenus(projectId);
+  const isOffline = !OfflineStateUtil.isOnLine();
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
+  if (isOffline && !(list && held)) return storedMenus(projectId);
   // Whoever may use nothing gets an empty list.
   if (!list || !held) throw new Error('The menus have not arrived.');
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);
@@ -44,7 +46,8 @@ export const loadModuleAvailableModules = async (
     storage.setActionRightsAll(projectId, {
       availableMenus: [menus],
       availableModules: [byCode(modules)],
-      onlineOnlyMenus: [onlineOnly],
+      // Without a network only entries are left that need none.
+      onlineOnlyMenus: [isOffline ? {} : onlineOnly],
     });
   } catch (error) {
     // The menus of an earlier load still serve; without any, the home page would open empty.
@@ -131,11 +134,13 @@ export const getModuleAuthTargets = async (
   tenantId: Id = '0',
   silent = true,
 ): Promise<ActionRights[]> => {
-  if (!moduleCode || !OfflineStateUtil.isOnLine()) return [];
+  if (!moduleCode) return [];
   const organisation = projectId || storage.loadProject();
   const session = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
   const asked = { session: session(), wasCurrent: storage.isCurrentProject(organisation) };
   const reply = await api.getModuleAuthTargets(organisation, moduleCode, tenantId, silent);
+  // Those of an earlier visit still count.
+  if (!reply && !OfflineStateUtil.isOnLine()) return [];
   if (!reply) throw new Error('The rights have not arrived.');
   const rights = reply.data ?? [];
   const isLate = asked.session !== session() || (asked.wasCurrent && !storage.isCurrentProject(organisation));

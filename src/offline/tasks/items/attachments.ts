@@ -28,14 +28,16 @@ type Ask = ReturnType<typeof serverRequests>['ask'];
 
 const hasPreview = (extension = '') => ['png', 'jpg', 'jpeg', 'mp4'].includes(extension.toLowerCase());
 
-/** Downloads a file and its small picture. What cannot be had is missing later; the rest of the to-do still serves. */
-export const downloadAttachment = async (
+/** Downloads a file and its small picture, unless they are here already. Answers what has gone wrong. */
+export const fetchAttachment = async (
   { objectId, extension = 'data' }: Attachment,
   store: OfflineData,
   ask: Ask,
-): Promise<void> => {
-  if (!objectId) return;
+  isKept = false,
+): Promise<unknown[]> => {
+  if (!objectId) return [];
   const fetchTo = async (asked: string, name: string, ending: string) => {
+    if (isKept && (await store.has(name))) return;
     const reply = await ask((options) => getData<{ data?: string }>(asked, {}, options));
     const address = reply.data?.data;
     if (!address) return;
@@ -45,5 +47,11 @@ export const downloadAttachment = async (
   };
   const steps = [fetchTo(addressPath(objectId, 'signedURLBehavior=BROWSER_PREVIEW'), filePath(objectId), extension)];
   if (hasPreview(extension)) steps.push(fetchTo(previewPath(objectId), previewPath(objectId), 'png'));
-  await Promise.all(steps.map((step) => step.catch((error) => logError(`附件 ${objectId}`, error))));
+  const results = await Promise.allSettled(steps);
+  return results.flatMap((result) => (result.status === 'rejected' ? [result.reason] : []));
+};
+
+/** The same for a to-do. What cannot be had is missing later; the rest of the to-do still serves. */
+export const downloadAttachment = async (file: Attachment, store: OfflineData, ask: Ask): Promise<void> => {
+  for (const error of await fetchAttachment(file, store, ask)) logError(`附件 ${file.objectId}`, error);
 };

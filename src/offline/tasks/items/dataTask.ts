@@ -13,11 +13,16 @@ export interface DataTask extends TaskItem {
   body?: unknown;
 }
 
-/** Forms ask for these of each building from which a place is chosen. */
-const levelsOf = (buildings: unknown): string[] =>
-  (Array.isArray(buildings) ? (buildings as { id: Id }[]) : []).flatMap(({ id }) =>
-    ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`),
-  );
+/** Forms ask for these of each record of a list: the levels of a building, and the standard of what is measured. */
+const followUps: { of: string; paths: (record: { id: Id; items?: { id: Id }[] }) => string[] }[] = [
+  { of: '/buildings', paths: ({ id }) => ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`) },
+  { of: '/measurementDict/items', paths: ({ items = [] }) => items.map(({ id }) => `/${id}`) },
+];
+
+const followingOf = (url: string, list: unknown): string[] => {
+  const { paths } = followUps.find(({ of }) => url.endsWith(of)) ?? {};
+  return paths && Array.isArray(list) ? list.flatMap(paths) : [];
+};
 
 export const downloadReply = async (task: DataTask, owner: string): Promise<void> => {
   // Web modules read these copies, too.
@@ -27,11 +32,9 @@ export const downloadReply = async (task: DataTask, owner: string): Promise<void
     method === 'POST' ? postData(url, body, {}, options) : getData(url, {}, options),
   );
   const store = OfflineBasicData(owner);
-  if (url.endsWith('/buildings')) {
-    for (const level of levelsOf(withoutNulls(reply.data))) {
-      const path = `${url}${level}`;
-      await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)));
-    }
+  for (const following of followingOf(url, withoutNulls(reply.data))) {
+    const path = `${url}${following}`;
+    await LocalDataFileLoader.keep(store, path, await ask((options) => getData(path, {}, options)));
   }
   await LocalDataFileLoader.keep(store, dataKey, reply);
 };

@@ -10,9 +10,9 @@ import { newItem } from '../TaskItem';
 import { TaskManager } from '../TaskManager';
 import type { TaskQueue } from '../TaskQueue';
 
-type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body' | 'dataKey'>>;
+export type Source = Pick<DataTask, 'url' | 'taskName'> & Partial<Pick<DataTask, 'method' | 'body' | 'dataKey'>>;
 
-const read = (taskName: string, url: string): Source => ({ taskName, url });
+export const read = (taskName: string, url: string): Source => ({ taskName, url });
 
 const moduleRecords = (): Source => {
   const codes = Object.keys(storage.loadAuthority('availableModules')?.items[0] ?? {});
@@ -65,8 +65,8 @@ const sources = (): Source[] => {
   ];
 };
 
-const addMissing = async (): Promise<TaskQueue<DataTask>> => {
-  const wanted = new Map(sources().map((source) => [source.dataKey ?? source.url, source]));
+const addMissing = async (more: readonly Source[]): Promise<TaskQueue<DataTask>> => {
+  const wanted = new Map([...more, ...sources()].map((source) => [source.dataKey ?? source.url, source]));
   const queue = await TaskManager.basicDataTaskQueue();
   const missing = [...wanted].filter(([dataKey]) => !queue.findTaskByDataKey(dataKey));
   const items = missing.map(([dataKey, source]) =>
@@ -78,5 +78,6 @@ const addMissing = async (): Promise<TaskQueue<DataTask>> => {
 /** Two who find the same data missing would both add it. */
 const turns = inOrder();
 
-/** The project's basic data, with what is not queued yet added to wait for its download. */
-export const loadBasicDataQuene = (): Promise<TaskQueue<DataTask>> => turns('basicData', addMissing);
+/** The project's basic data, with what is not queued yet added to wait for its download; `more` for who needs more. */
+export const loadBasicDataQuene = (more: readonly Source[] = []): Promise<TaskQueue<DataTask>> =>
+  turns('basicData', () => addMissing(more));

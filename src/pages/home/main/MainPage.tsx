@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
+import { isProjectOffline } from '#/offline/mode';
 import type { MenuGroup, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
 import { prepareProject } from '#/pages/common/project/prepareProject';
@@ -35,6 +35,6 @@ export class MainPage extends BaseMainPage {
   }
 
   renderTop(): ReactNode {
-    return isOfflineModal() ? <OfflineModeBanner /> : <OfflineStateBanner navigation={this.props.navigation} />;
+    return isProjectOffline() ? <OfflineModeBanner /> : <OfflineStateBanner navigation={this.props.navigation} />;
   }
 }

@@ -37,7 +37,6 @@ const PAGE = 10;
 /** What was measured without a network comes first, and is all that there is while there is none. */
 async function withBillsHere(load: () => Promise<RecordPage<MeasurementInfo> | undefined>) {
   const here = (await billsHere.all()).map(({ inspectionInfo }) => inspectionInfo);
-  if (isOfflineModal()) return { content: here, last: true };
   if (!here.length) return load();
   const { content, ...page } = (await load().catch((error) => {
     if (!staysHere(error)) throw error;
@@ -58,8 +57,9 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
       const load = async () =>
         (await getMeasurementInventoryAll(project, qcState, page, PAGE, filter && { ...filter }))?.data;
       const isWanted = !page && !filter && (!qcState || qcState === QC_STATE_STAGED);
-      if (isWanted) return withBillsHere(load);
-      return isOfflineModal() ? { content: [], last: true } : load();
+      // In offline mode there may be none that were downloaded before.
+      const loadOrNone = async () => (await load()) ?? (isOfflineModal() ? { content: [], last: true } : undefined);
+      return isWanted ? withBillsHere(loadOrNone) : loadOrNone();
     },
     query: { qcState, filter, keywords },
     reloadOn: [MEASUREMENTS_CHANGED],

@@ -14,6 +14,7 @@ import {
   OfflinePackageDownloader,
   type StoredFile,
 } from '#/offline/models';
+import { ChooserBar } from '#/pages/common/lists/ChooserBar';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import { emit } from '#/platform/events';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
@@ -29,7 +30,6 @@ import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
 import { SearchAndFilter } from '#/widgets/search/SearchAndFilter';
 import type { ChooserParams } from '../params';
-import { ChooserBar } from './ChooserBar';
 import { pathTo } from './path';
 import { FolderRow, PackageRow } from './rows';
 import { packagesChanged, usePackages } from './usePackages';

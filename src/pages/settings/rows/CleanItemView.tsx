@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { isOfflineModal } from '#/offline/mode';
+import { isProjectOffline } from '#/offline/mode';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { OfflineStateUtil } from '#/services/network';
 import { Toast } from '#/widgets/Toast';
@@ -28,7 +28,7 @@ export function CleanItemView(props: SettingViewProps) {
 
   const ask = () => {
     // He works with what would be deleted.
-    if (isOfflineModal()) {
+    if (isProjectOffline()) {
       Toast.info(t('离线模式不支持清理'));
       return;
     }

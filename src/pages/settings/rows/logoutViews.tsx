@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { isOfflineModal } from '#/offline/mode';
+import { isProjectOffline } from '#/offline/mode';
 import { askToLogOut, logout } from '#/pages/common/logout';
 import type { SettingViewProps } from '#/pages/common/settingRows';
 import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
@@ -14,7 +14,7 @@ import { clearLocalData } from './localData';
 const never = () => false;
 
 /** Who came from another system leaves there; a project in offline mode could not be entered again. */
-const canLogOut = (): boolean => !isOfflineModal() && !storage.ssoMode;
+const canLogOut = (): boolean => !isProjectOffline() && !storage.ssoMode;
 
 export const hasSeveralTenants = (): boolean => (storage.loadUserInfo()?.accountInfo?.userTenants?.length ?? 0) > 1;
 

@@ -24,10 +24,11 @@ interface Props extends BillQuery {
 export function BillListView({ feature, keywords, active, onReload, ...query }: Props) {
   const isOffline = isOfflineModal();
   const list = useRecords({
-    load: (page) => {
-      // Only the server knows them all.
-      if (isOffline) return [];
-      return keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords);
+    load: async (page) => {
+      const load = () =>
+        keywords === undefined ? loadBills(feature, page, query) : searchBills(feature, page, keywords);
+      // Without a network there are those that were downloaded before, if any.
+      return isOffline ? ((await load()) ?? []) : load();
     },
     query: keywords ?? query,
     reloadOn: [BILLS_CHANGED],

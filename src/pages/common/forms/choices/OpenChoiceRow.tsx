@@ -43,7 +43,7 @@ export function OpenChoices<Item extends Choice>({
               disabled={!onPress}
               style={[
                 styles.choice,
-                chosen && { borderColor: AppTheme.primaryColor, backgroundColor: `${AppTheme.primaryColor}14` },
+                chosen && { borderColor: AppTheme.primaryColor, backgroundColor: AppTheme.primaryColor10 },
               ]}
               onPress={() => onPress?.(item)}
             >

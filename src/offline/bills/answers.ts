@@ -1,0 +1,126 @@
+import {
+  QC_STATE_ACCEPTED,
+  QC_STATE_DELAYED,
+  QC_STATE_QUALIFIED,
+  QC_STATE_REVIEWED,
+  QC_STATE_STAGED,
+  QC_STATE_UNQUALIFIED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  QC_STATE_WAIT_FOR_TRACK,
+} from '#/core/constants';
+import { withoutNulls } from '#/core/withoutNulls';
+import type { BillDetail, BillInfo } from '#/services/bills';
+import type { JsonReply } from '#/services/request';
+import { recordAnswers } from '../answers';
+import { type BillKind, BillStore } from './BillStore';
+import { formAnswers } from './inspectionForms';
+import { pageOf, Query, selectBills } from './selectBills';
+import { detailWithForms, waitingForms, withForms } from './waitingForms';
+
+type Service = 'quality' | 'safety' | 'measurement';
+type Stored = () => Promise<JsonReply<unknown>>;
+
+const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security', measurement: 'measurement' };
+
+/** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
+const billsHere = async (service: Service) => {
+  const [stored, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), waitingForms(service)]);
+  if (!stored.length && !forms.length) return undefined;
+  return withForms(withoutNulls(stored) as BillInfo[], forms);
+};
+
+const states = [
+  QC_STATE_STAGED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+  QC_STATE_DELAYED,
+  QC_STATE_REVIEWED,
+  QC_STATE_ACCEPTED,
+  QC_STATE_QUALIFIED,
+  QC_STATE_UNQUALIFIED,
+];
+const waitingForMe = 'qcState=unrectified&qcState=unreviewed&sources=MINE&sources=CC&sources=REVIEWER';
+
+const list = async (service: Service, text: string) => {
+  const bills = await billsHere(service);
+  const query = new Query(text);
+  return bills && pageOf(selectBills(bills, query), query);
+};
+
+const countStates = async (service: Service, text: string) => {
+  const bills = await billsHere(service);
+  if (!bills) return undefined;
+  const found = selectBills(bills, new Query(text));
+  const count = (asked: string) => selectBills(found, new Query(asked)).length;
+  return [
+    ...states.map((qcState) => ({ qcState, count: count(`qcState=${qcState}`) })),
+    { qcState: QC_STATE_WAIT_FOR_TRACK, count: count(waitingForMe) },
+  ];
+};
+
+const countTypes = async (service: Service, text: string) => {
+  const bills = await billsHere(service);
+  const found = bills && selectBills(bills, new Query(text));
+  return (
+    found &&
+    ['inspection', 'practice'].map((type) => ({
+      inspectionType: type,
+      count: found.filter(({ inspectionType }) => inspectionType === type).length,
+    }))
+  );
+};
+
+const detail = async (service: Service, id: string, stored: Stored) => {
+  const known = await stored().catch(() => undefined);
+  return detailWithForms(id, withoutNulls(known?.data) as BillDetail | undefined, await waitingForms(service));
+};
+
+type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;
+
+const inventory = String.raw`^/(quality|safety|measurement)/\d+/\1Inventory`;
+const forms = String.raw`^/statistic/(\d+)/inspectionForms`;
+
+const answers: [pattern: RegExp, answer: Answer][] = [
+  [
+    new RegExp(`${inventory}/(?:all|fuzzyMatchResults)\\?(.*)$`),
+    ([, service, text = '']) => list(service as Service, text),
+  ],
+  [
+    new RegExp(`${inventory}/all/qcState/summary(?:\\?(.*))?$`),
+    ([, service, text = '']) => countStates(service as Service, text),
+  ],
+  [
+    new RegExp(`${inventory}/inspectionAndPractice/summary(?:\\?(.*))?$`),
+    ([, service, text = '']) => countTypes(service as Service, text),
+  ],
+  [
+    new RegExp(`${inventory}/([^/]+)/detail$`),
+    ([, service, id = ''], stored) => detail(service as Service, id, stored),
+  ],
+  [
+    new RegExp(`${forms}\\?(.*)$`),
+    ([, projectId = '', text = '']) => {
+      const query = new Query(text);
+      return formAnswers.list(projectId, query.all('typeId')[0] ?? '', query.all('segmentId')[0] ?? '');
+    },
+  ],
+  [new RegExp(`${forms}/([^/?]+)$`), ([, projectId = '', id = '']) => formAnswers.detail(projectId, id)],
+  [
+    new RegExp(`${forms}/([^/?]+)/currentProcedure$`),
+    ([, projectId = '', id = '']) => formAnswers.current(projectId, id),
+  ],
+];
+
+/** Lets lists and details be answered from the bills on the device, as what waits here has changed them. */
+export const answerFromBills = (): void => {
+  recordAnswers.find = async (path, stored) => {
+    for (const [pattern, answer] of answers) {
+      const groups = pattern.exec(path);
+      if (!groups) continue;
+      const data = await answer(groups, stored);
+      return data === undefined ? undefined : { data };
+    }
+    return undefined;
+  };
+};

@@ -1,0 +1,19 @@
+import { serverRequests } from '../tasks/serverRequests';
+import { TaskItemStates } from '../tasks/states';
+import { newItem } from '../tasks/TaskItem';
+import type { BillJob } from './BillJob';
+import { startJob } from './billJobs';
+import { countBills } from './billSources';
+
+type Given = Omit<BillJob, 'progress' | 'total' | keyof ReturnType<typeof newItem>>;
+
+/** Begins to download the bills that fit a condition, and answers how many there are. For none nothing begins. */
+export const beginJob = async (given: Given, time = Date.now()): Promise<number> => {
+  const { ask } = serverRequests();
+  const count = await countBills(ask, given.type, given.projectId, given);
+  if (!count) return 0;
+  const id = String(time);
+  const state = { taskItemState: TaskItemStates.taskPending, progress: 0, total: count };
+  await startJob(newItem<BillJob>({ ...given, ...state, id, dataKey: id, taskName: given.title, ctime: time }));
+  return count;
+};

@@ -1,0 +1,80 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { onePerFolder } from '../runner';
+import { TaskItemStates } from '../tasks/states';
+import { TaskQueue } from '../tasks/TaskQueue';
+import type { BillJob } from './BillJob';
+import { type BillKind, BillStore } from './BillStore';
+import { downloadBills } from './downloadBills';
+
+const { isEqual, finished } = TaskItemStates;
+
+/** How often the pages hear of a job that is running, and how often the device notes how far it is. */
+const TELL = 300;
+
+const makeQueue = () => {
+  let told = 0;
+  const queue: TaskQueue<BillJob> = new TaskQueue<BillJob>('billDataTask', {
+    run: (job, owner) =>
+      downloadBills(job, owner, {
+        tell: () => {
+          if (Date.now() - told < TELL) return;
+          told = Date.now();
+          queue.sendChangedNotice();
+        },
+      }),
+  });
+  return queue;
+};
+
+const queueHere = onePerFolder(makeQueue);
+
+/** The downloads of bills that the user has begun in the present project. Those that are done say what he has here. */
+export const billJobs = () => queueHere().load();
+
+export const isDone = ({ taskItemState }: BillJob): boolean => isEqual(taskItemState, finished);
+
+/** Whether a job is at work, or waits for its turn. */
+export const isAtWork = ({ taskItemState, progress }: BillJob): boolean =>
+  progress !== null && [TaskItemStates.running, TaskItemStates.waiting].some((state) => isEqual(taskItemState, state));
+
+export const startJob = async (job: BillJob): Promise<void> => {
+  const queue = await billJobs();
+  if (!queue.findTask(job.id)) await queue.addTask(job);
+  job.progress ??= 0;
+  await queue.startTask(job);
+};
+
+/** Lets a job rest, with what it has brought. Resolves when it does. */
+export const pauseJob = async (job: BillJob): Promise<void> => {
+  const queue = await billJobs();
+  job.progress = null;
+  queue.sendChangedNotice();
+  if (isEqual(job.taskItemState, TaskItemStates.running)) {
+    await new Promise<void>((rested) => void queue.run(() => rested()));
+  } else {
+    await queue.stopTask(job);
+    await queue.saveTask(job);
+  }
+};
+
+/** Gives a job up. The bills that it has brought stay. */
+export const cancelJob = async (job: BillJob): Promise<void> => {
+  await pauseJob(job);
+  const queue = await billJobs();
+  // It may have come to its end just before.
+  if (!isDone(job)) await queue.deleteTask(job);
+};
+
+/** What is done of a kind, the newest first. */
+export const finishedJobs = async (kind: BillKind): Promise<BillJob[]> =>
+  (await billJobs()).taskItems.filter((job) => job.type === kind && isDone(job)).sort((a, b) => b.ctime - a.ctime);
+
+/** Takes the bills of a kind off the device, but for those that are needed, and the word that they are here. */
+export const clearBills = async (kind: BillKind, isNeeded: (id: Id) => boolean): Promise<void> => {
+  const queue = await billJobs();
+  if (queue.taskItems.some((job) => job.type === kind && isAtWork(job))) throw new Error(t('正在缓存，请稍后再试'));
+  const done = await finishedJobs(kind);
+  await new BillStore().drop(kind, isNeeded);
+  if (done.length) await queue.deleteTask(...done);
+};

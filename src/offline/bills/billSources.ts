@@ -1,0 +1,121 @@
+import type { Id } from '#/core/ids';
+import { withoutNulls } from '#/core/withoutNulls';
+import { qualityRequests } from '#/services/api/quality';
+import { safetyRequests } from '#/services/api/safety';
+import type { BillInfo } from '#/services/bills';
+import { inspectionFormPaths } from '#/services/inspectionForms';
+import { measurementPaths } from '#/services/measurement';
+import { query } from '#/services/query';
+import { getData } from '#/services/rest';
+import { LocalDataFileLoader } from '../answers';
+import { OfflineBasicData } from '../fileStore';
+import type { Attachment } from '../tasks/items/attachments';
+import type { serverRequests } from '../tasks/serverRequests';
+import type { BillCondition } from './BillJob';
+import type { BillKind, ListedBill } from './BillStore';
+
+export type Ask = ReturnType<typeof serverRequests>['ask'];
+
+interface BillPage {
+  content?: ListedBill[] | null;
+  totalPages?: number;
+  totalElements?: number;
+}
+
+/** As many as the server is asked for at a time. */
+const PAGE = 30;
+
+interface Source {
+  /** The address of one page; those that come without pages have a `load` of their own. */
+  page?: (projectId: Id, page: number, size: number, condition: BillCondition) => string;
+  load?: (ask: Ask, projectId: Id, owner: string) => Promise<ListedBill[]>;
+  detail: (projectId: Id, bill: ListedBill) => string;
+}
+
+const ofService = ({ paths }: Pick<typeof qualityRequests, 'paths'>): Source => ({
+  page: (projectId, page, size, { filter, startDate, endDate }) =>
+    paths.list(projectId, page, size, { ...filter, startDate, endDate }),
+  detail: (projectId, bill) => paths.detail(projectId, bill as unknown as BillInfo),
+});
+
+const answerOf = async <T>(ask: Ask, path: string): Promise<T> =>
+  (await ask((options) => getData<T>(path, {}, { ...options, asSent: true }))).data;
+
+/** All forms of a project, with what it takes to begin further ones. */
+const loadForms: Source['load'] = async (ask, projectId, owner) => {
+  const basics = OfflineBasicData(owner);
+  const keep = async <T>(path: string) => {
+    const data = await answerOf<T>(ask, path);
+    await LocalDataFileLoader.keep(basics, path, { data });
+    return data;
+  };
+  const types = await keep<{ id: Id }[]>(inspectionFormPaths.types);
+  const segments = await keep<{ id: Id; name?: string }[]>(`/pmbasic/projects/${projectId}/segments`);
+  const forms: ListedBill[] = [];
+  for (const { id: typeId } of types) {
+    await keep(inspectionFormPaths.procedures(typeId));
+    for (const { id: segmentId, name: segmentName } of segments) {
+      const path = `${inspectionFormPaths.list(projectId)}?${query({ segmentId, typeId })}`;
+      const listed = await answerOf<ListedBill[]>(ask, path);
+      forms.push(...listed.map((form) => ({ ...form, typeId, segmentId, segmentName })));
+    }
+  }
+  return forms;
+};
+
+/** How the bills of a kind are asked for. */
+export const billSources: Record<BillKind, Source> = {
+  quality: ofService(qualityRequests),
+  security: ofService(safetyRequests),
+  measurement: {
+    page: (projectId, page, size, { qcStates = [], startDate, endDate }) =>
+      measurementPaths.list(projectId, page, size, qcStates, { startDate, endDate }),
+    detail: (projectId, { id }) => measurementPaths.detail(projectId, id),
+  },
+  inspectionForms: {
+    load: loadForms,
+    detail: (projectId, { id }) => inspectionFormPaths.detail(projectId, id),
+  },
+};
+
+/** How many bills fit the condition, so that nobody waits for nothing. */
+export const countBills = async (ask: Ask, kind: BillKind, projectId: Id, condition: BillCondition) => {
+  const { page } = billSources[kind];
+  if (!page) return (await answerOf<unknown[]>(ask, `/pmbasic/projects/${projectId}/segments`)).length;
+  const { content, totalElements } = await answerOf<BillPage>(ask, page(projectId, 0, 1, condition));
+  return totalElements ?? content?.length ?? 0;
+};
+
+/** All bills that fit the condition. A page that does not come is a failure: its bills would be missing on site. */
+export const listBills = async (
+  ask: Ask,
+  kind: BillKind,
+  projectId: Id,
+  condition: BillCondition,
+  owner: string,
+): Promise<ListedBill[]> => {
+  const { page, load } = billSources[kind];
+  if (load) return load(ask, projectId, owner);
+  const found = new Map<string, ListedBill>();
+  let pages = 1;
+  for (let index = 0; index < pages && page; index++) {
+    const { content, totalPages = 1 } = await answerOf<BillPage>(ask, page(projectId, index, PAGE, condition));
+    pages = totalPages;
+    // One that changes meanwhile moves to another page.
+    for (const bill of content ?? []) found.set(String(bill.id), bill);
+  }
+  return [...found.values()];
+};
+
+/** Every photo and paper that a bill names, whatever step it belongs to. */
+export const filesIn = (detail: unknown): Attachment[] => {
+  const files = new Map<string, Attachment>();
+  const visit = (value: unknown): void => {
+    if (!value || typeof value !== 'object') return;
+    const { objectId, extension } = value as Attachment;
+    if (typeof objectId === 'string' && objectId) files.set(objectId, { objectId, extension });
+    for (const member of Object.values(value)) visit(member);
+  };
+  visit(withoutNulls(detail));
+  return [...files.values()];
+};

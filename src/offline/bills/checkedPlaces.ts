@@ -1,0 +1,93 @@
+import { type Id, sameId } from '#/core/ids';
+import type {
+  CheckItem,
+  CheckRecord,
+  CurrentProcedure,
+  FormProcedure,
+  InspectionForm,
+  NewCheckRecord,
+  ProcedureDefinition,
+} from '#/services/inspectionForms';
+
+/** What was done to a form without a network, as the server gets it. */
+export interface FormBatch
+  extends Pick<InspectionForm, 'typeId' | 'segmentId' | 'segmentName' | 'building' | 'position' | 'state'> {
+  /** None for a form that the server has never heard of. */
+  id: Id | null;
+  records: (NewCheckRecord & { recordId: null })[];
+  /** For the server to make a new form's procedures from. */
+  initProcedures?: ProcedureDefinition[];
+}
+
+type Definition = ProcedureDefinition & { procedureItems: { id: Id; name: string }[] };
+
+const isTicked = ({ records = [] }: FormProcedure, id: Id): boolean =>
+  records.some(({ checkedProcedureItems = [] }) => checkedProcedureItems.some((item) => sameId(item.itemId, id)));
+
+const latest = (records: readonly CheckRecord[]): number => Math.max(...records.map(({ checkDate = 0 }) => checkDate));
+
+/** How far a procedure is with its checks: it is done once every item was ticked. */
+const withState = (procedure: FormProcedure, { procedureItems = [] }: ProcedureDefinition): FormProcedure => {
+  const { records = [] } = procedure;
+  const isDone = procedureItems.length > 0 && procedureItems.every(({ id }) => isTicked(procedure, id));
+  return {
+    ...procedure,
+    state: isDone ? 'done' : records.length ? 'doing' : 'todo',
+    completionDate: isDone ? latest(records) : undefined,
+  };
+};
+
+/** A form as it will be once its checks that wait here are sent. */
+export const withBatch = (
+  form: InspectionForm,
+  definitions: readonly ProcedureDefinition[],
+  batch?: FormBatch,
+): InspectionForm => {
+  const own = (procedureId: Id): CheckRecord[] =>
+    (batch?.records ?? []).flatMap((record, index) =>
+      sameId(record.procedureId, procedureId) ? [{ ...record, id: `_${index}` }] : [],
+    );
+  const procedures = definitions.map((definition) => {
+    const { id, name, orderNum } = definition;
+    const known = form.procedures?.find(({ procedureId }) => sameId(procedureId, id));
+    const records = [...(known?.records ?? []), ...own(id)];
+    return withState({ procedureId: id, procedureName: name, orderNum, ...known, records }, definition);
+  });
+  const next = procedures.find(({ state }) => state !== 'done');
+  const isBegun = procedures.some(({ state }) => state !== 'todo');
+  return {
+    ...form,
+    ...(batch && { building: batch.building, position: batch.position }),
+    procedures,
+    state: next ? (isBegun ? 'doing' : 'todo') : 'done',
+    completionDate: next ? undefined : Math.max(...procedures.map(({ completionDate = 0 }) => completionDate)),
+    nextCheckingProcedureId: next?.procedureId,
+    nextCheckingProcedureName: next?.procedureName,
+  };
+};
+
+/** What is to be checked now; nothing in a form that is finished. */
+export const dueIn = (
+  form: InspectionForm,
+  definitions: readonly ProcedureDefinition[],
+): CurrentProcedure | undefined => {
+  const procedures = form.procedures ?? [];
+  const index = procedures.findIndex(({ state }) => state !== 'done');
+  const due = procedures[index];
+  const definition = definitions.find(({ id }) => sameId(id, due?.procedureId)) as Definition | undefined;
+  if (!due || !definition) return undefined;
+  const last = due.records?.at(-1)?.id;
+  const items = definition.procedureItems.map(
+    ({ id, name }): CheckItem => ({ itemId: id, itemName: name, isChecked: isTicked(due, id) }),
+  );
+  return {
+    inspectionId: form.id,
+    procedureId: due.procedureId,
+    procedureName: due.procedureName,
+    currentIndex: index + 1,
+    procedureItems: items,
+    // The server knows no check that waits here.
+    lastRecordId: String(last ?? '').startsWith('_') ? undefined : last,
+    lastCompletionDate: Math.max(0, ...procedures.map(({ completionDate = 0 }) => completionDate)) || undefined,
+  };
+};

@@ -1,0 +1,96 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { reachesServer } from '#/services/reachesServer';
+import { RequestError } from '#/services/request';
+import { getData } from '#/services/rest';
+import { LocalDataFileLoader } from '../answers';
+import { OfflineBillData, OfflineTaskData } from '../fileStore';
+import { fetchAttachment, filePath, previewPath } from '../tasks/items/attachments';
+import { serverRequests } from '../tasks/serverRequests';
+import type { BillJob } from './BillJob';
+import { BillStore, type ListedBill } from './BillStore';
+import { type Ask, billSources, filesIn, listBills } from './billSources';
+
+/** So many bills come at the same time: a weak line is used, and the client stays quick. */
+const AT_ONCE = 3;
+
+/** What the server itself refuses will not come with another try. */
+const isRefused = (error: unknown): boolean => {
+  const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
+  return status === 403 || status === 404;
+};
+
+interface Place {
+  owner: string;
+  store: BillStore;
+  ask: Ask;
+}
+
+/** Brings one bill with its photos. It counts as here only once all of it is. */
+const downloadBill = async ({ type, projectId }: BillJob, bill: ListedBill, { owner, store, ask }: Place) => {
+  const data = OfflineBillData(owner);
+  const path = billSources[type].detail(projectId, bill);
+  const reply = await ask((options) => getData(path, {}, { ...options, asSent: true }));
+  await LocalDataFileLoader.keep(data, path, reply);
+  // Another copy came with a to-do; the older of the two may not answer.
+  const todos = OfflineTaskData(owner);
+  if (await todos.has(path)) await LocalDataFileLoader.keep(todos, path, reply);
+  const files = filesIn(reply.data);
+  for (const file of files) {
+    const [error] = (await fetchAttachment(file, data, ask, true)).filter((reason) => !isRefused(reason));
+    if (error) throw error;
+  }
+  const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
+  await store.save(type, bill, [path, ...names]);
+};
+
+/** What a job needs of its queue. */
+interface Help {
+  /** Tells the pages how far it is. */
+  tell(): void;
+}
+
+/**
+ * Brings all bills that fit a condition. What the device has already as the server last changed it is not asked for
+ * again, so that a download that was broken off goes on where it was.
+ */
+export const downloadBills = async (job: BillJob, owner: string, { tell }: Help): Promise<void> => {
+  const { ask } = serverRequests();
+  const place: Place = { owner, store: new BillStore(), ask };
+  job.progress = 0;
+  const checkPaused = () => {
+    if (job.progress === null) throw new Error(t('已暂停'));
+  };
+  const bills = await listBills(ask, job.type, job.projectId, job, owner);
+  checkPaused();
+  Object.assign(job, { progress: 0, total: bills.length });
+  tell();
+
+  const waiting = [...bills];
+  let missing = 0;
+  const work = async () => {
+    for (let bill = waiting.shift(); bill; bill = waiting.shift()) {
+      try {
+        if (!(await place.store.isCurrent(job.type, bill))) await downloadBill(job, bill, place);
+      } catch (error) {
+        if (!reachesServer()) throw error;
+        // One that was deleted meanwhile, or is none of the user's business any more.
+        if (isRefused(error)) job.total -= 1;
+        else missing += 1;
+        logError('a bill for work without a network', error);
+        checkPaused();
+        if (isRefused(error)) continue;
+      }
+      checkPaused();
+      job.progress = (job.progress ?? 0) + 1;
+      tell();
+    }
+  };
+  try {
+    await Promise.all(Array.from({ length: AT_ONCE }, work));
+  } finally {
+    // Whoever works beside the one that has failed ends, too.
+    waiting.length = 0;
+  }
+  if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }));
+};

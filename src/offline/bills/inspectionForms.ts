@@ -1,0 +1,172 @@
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import { inOrder } from '#/platform/inOrder';
+import {
+  type FormPlace,
+  type InspectionForm,
+  inspectionFormPaths,
+  type NewCheckRecord,
+  type NewForm,
+  type ProcedureDefinition,
+} from '#/services/inspectionForms';
+import { OfflineStateUtil } from '#/services/network';
+import { RequestError } from '#/services/request';
+import { LocalDataFileLoader } from '../answers';
+import { saveCacheForm } from '../forms/saveForm';
+import { type FormTask, isSent, projectQueues, randomKey } from '../tasks';
+import { BillStore } from './BillStore';
+import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
+import { waitingForms } from './waitingForms';
+
+export const INSPECTION_FORM = 'inspectionForm';
+
+const OWN = '_';
+const isOwn = (id: Id): boolean => String(id).startsWith(OWN);
+
+const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
+
+/** One batch waits for each form, under the id by which the user sees the form. */
+const batches = async () => (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
+const deletions = async () => (await waitingForms(INSPECTION_FORM)).filter(isDeletion);
+const isOf = (id: Id) => (task: FormTask) => (isOwn(id) ? OWN + task.id === String(id) : sameId(task.formId, id));
+const batchIn = (task?: FormTask) => task?.body as FormBatch | undefined;
+
+const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> =>
+  (await LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId))).data as ProcedureDefinition[];
+
+const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
+  const listed = await new BillStore().find<InspectionForm>('inspectionForms', id);
+  if (!listed) return undefined;
+  const { data } = await LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
+  return { ...listed, ...(data as InspectionForm) };
+};
+
+/** A form as it is here, with its checks that still have to be sent. */
+const formHere = async (projectId: Id, id: Id) => {
+  const task = (await batches()).find(isOf(id));
+  const batch = batchIn(task);
+  const own = batch && { ...batch, id, creatorId: storage.loadTenant(), updateTime: task?.mtime, procedures: [] };
+  const stored = isOwn(id) ? own : await storedForm(projectId, id);
+  if (!stored?.typeId) return undefined;
+  const definitions = await definitionsOf(stored.typeId);
+  return { form: withBatch(stored, definitions, batch), definitions };
+};
+
+/** What the device answers about forms in place of the server. */
+export const formAnswers = {
+  list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
+    const waiting = await batches();
+    const known = await new BillStore().list<InspectionForm>('inspectionForms');
+    if (!known.length && !waiting.length) return undefined;
+    const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
+      sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
+    const own = waiting.filter((task) => !task.formId).filter((task) => isWanted(batchIn(task) as FormBatch));
+    const gone = await deletions();
+    const stored = known.filter((form) => isWanted(form) && !gone.some(isOf(form.id)));
+    const changed = (id: Id) => waiting.some(isOf(id));
+    const ids = [...own.map(({ id }) => OWN + id), ...stored.map(({ id }) => id)];
+    const forms = ids.map(async (id) =>
+      isOwn(id) || changed(id) ? (await formHere(projectId, id))?.form : stored.find((form) => form.id === id),
+    );
+    return (await Promise.all(forms)).flatMap((form) => form ?? []);
+  },
+  detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
+  current: async (projectId: Id, id: Id) => {
+    const here = await formHere(projectId, id);
+    if (!here) return undefined;
+    const due = dueIn(here.form, here.definitions);
+    if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
+    return due;
+  },
+};
+
+/** Two changes of one form follow one another: the later one holds the earlier. */
+const turns = inOrder();
+
+const beginBatch = ({ id, typeId, segmentId, segmentName, building, position, state }: InspectionForm): FormBatch => ({
+  ...{ id, typeId, segmentId, segmentName, building, position, state },
+  records: [],
+});
+
+/** Who only adds checks to a form may not be allowed to change the form itself. */
+const pathFor = (projectId: Id, { id, building, position }: FormBatch, stored?: InspectionForm): string => {
+  const isSame = stored?.building === building && stored?.position === position;
+  return `${inspectionFormPaths.list(projectId)}/${id !== null && isSame ? `${id}/records/` : ''}inBatch`;
+};
+
+const keep = async (projectId: Id, id: Id | null, change: (batch: FormBatch) => FormBatch): Promise<Id> => {
+  const task = id === null ? undefined : (await batches()).find(isOf(id));
+  const stored = id === null || isOwn(id) ? undefined : await storedForm(projectId, id);
+  const earlier = batchIn(task) ?? (stored && beginBatch(stored));
+  if (id !== null && !earlier) throw new RequestError(t('单据未缓存'));
+  const batch = change(earlier ?? { id: null, records: [] });
+  const key = task?.id ?? randomKey();
+  const title = t('停止点见证点');
+  await saveCacheForm({
+    url: pathFor(projectId, batch, stored),
+    method: 'POST',
+    body: batch,
+    submitKey: key,
+    proof: 'id',
+    formId: batch.id ?? undefined,
+    dataType: INSPECTION_FORM,
+    taskName: title,
+    title,
+    content: `${batch.building}_${batch.position}`,
+    // What was written while the whole client was offline goes out as soon as it is back.
+    sendsItself: !OfflineStateUtil.isOnLine(),
+  });
+  return batch.id ?? OWN + key;
+};
+
+/** The place of a form is its name, which no other one of the same section may have. */
+const checkName = async (projectId: Id, id: Id | null, place: FormPlace & { typeId?: Id; segmentId?: Id }) => {
+  const { typeId = '', segmentId = '', building, position } = place;
+  const forms = (await formAnswers.list(projectId, String(typeId), String(segmentId))) ?? [];
+  const isSame = (form: InspectionForm) =>
+    !sameId(form.id, id) && form.building === building && form.position === position;
+  if (forms.some(isSame)) throw new RequestError(t('同一标段的同一单体和部位的表单已存在！'));
+};
+
+/** What is done to forms without a network. All changes of one form wait as one, and reach the server together. */
+export const formsHere = {
+  /** Whether changes of a form wait, of which the server must hear first. */
+  isWaiting: async (id: Id): Promise<boolean> => (await waitingForms(INSPECTION_FORM)).some(isOf(id)),
+
+  add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm) =>
+    turns('forms', async () => {
+      await checkName(projectId, null, { typeId, segmentId, building, position });
+      const initProcedures = await definitionsOf(typeId);
+      const form = { id: null, typeId, segmentId, segmentName, building, position, initProcedures };
+      return { id: await keep(projectId, null, () => ({ ...form, records: [] })) };
+    }),
+
+  edit: (projectId: Id, id: Id, place: FormPlace) =>
+    turns('forms', async () => {
+      const form = (await formHere(projectId, id))?.form;
+      await checkName(projectId, id, { ...form, ...place });
+      return { id: await keep(projectId, id, (batch) => ({ ...batch, ...place })) };
+    }),
+
+  addRecord: (projectId: Id, id: Id, record: NewCheckRecord) =>
+    turns('forms', async () => {
+      await keep(projectId, id, (batch) => ({ ...batch, records: [...batch.records, { ...record, recordId: null }] }));
+      const state = (await formHere(projectId, id))?.form.state;
+      return { inspectionFormIsClosed: state === 'done' };
+    }),
+
+  /** One that the server has never heard of is simply gone. */
+  remove: (projectId: Id, id: Id) =>
+    turns('forms', async () => {
+      const { formDataTask } = projectQueues();
+      const task = (await batches()).find(isOf(id));
+      if (task && !isSent(task)) await formDataTask.deleteTask(task);
+      if (isOwn(id)) return {};
+      const url = `/statistic/${projectId}/inspectionForms/${id}`;
+      const title = t('停止点见证点');
+      const words = { dataType: INSPECTION_FORM, taskName: title, title, content: t('删除单据') };
+      await saveCacheForm({ url, method: 'DELETE', formId: id, ...words, sendsItself: !OfflineStateUtil.isOnLine() });
+      return {};
+    }),
+};

@@ -1,0 +1,115 @@
+import {
+  QC_STATE_DELAYED,
+  QC_STATE_DELAYED_UNREVIEWED,
+  QC_STATE_UNRECTIFIED,
+  QC_STATE_UNREVIEWED,
+} from '#/core/constants';
+import { daysFromToday } from '#/core/days';
+import { sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { BillInfo, BillPersonEntry } from '#/services/bills';
+
+/** The values of an address by their names, each of which may stand there several times. */
+export class Query {
+  private readonly values: [name: string, value: string][];
+
+  constructor(text: string) {
+    this.values = text
+      .split('&')
+      .filter(Boolean)
+      .map((pair) => {
+        const [name = '', value = ''] = pair.split('=').map(decodeURIComponent);
+        return [name, value];
+      });
+  }
+
+  all = (...names: string[]): string[] =>
+    this.values.flatMap(([name, value]) => (names.includes(name) && value ? [value] : []));
+  /** Ids stand in one text with commas. */
+  ids = (name: string): string[] => this.all(name).flatMap((text) => text.split(','));
+  number = (name: string, fallback: number): number => Number(this.all(name)[0] ?? fallback);
+}
+
+/** What lists of the server say of a bill besides. */
+type Listed = BillInfo & { isCc?: boolean };
+
+const isOneOf = (choices: readonly string[], value: unknown): boolean =>
+  !choices.length || choices.includes(String(value));
+
+const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
+  people.some(({ userId }) => sameId(userId, storage.loadTenant()));
+
+const isMine = ({ creatorId }: Listed) => sameId(creatorId, storage.loadTenant());
+const isCopied = ({ isCc, notificationUsers }: Listed) => Boolean(isCc) || namesMe(notificationUsers);
+
+const sources: Record<string, (bill: Listed) => boolean> = {
+  MINE: isMine,
+  CC: isCopied,
+  REVIEWER: ({ responsibleUserId, reviewers }) => sameId(responsibleUserId, storage.loadTenant()) || namesMe(reviewers),
+  OTHER: (bill) => !isMine(bill) && !isCopied(bill),
+};
+
+const isLate = ({ qcState, delayed, lastRectificationDate }: Listed): boolean =>
+  [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED].includes(qcState) &&
+  (Boolean(delayed) || (!!lastRectificationDate && daysFromToday(lastRectificationDate) < 0));
+
+const isInState = (bill: Listed, state: string): boolean => {
+  if (state === QC_STATE_DELAYED) return bill.qcState === state || isLate(bill);
+  if (state === QC_STATE_DELAYED_UNREVIEWED) return bill.qcState === QC_STATE_UNREVIEWED && isLate(bill);
+  return bill.qcState === state;
+};
+
+const textsOf = ({ description, code, segmentName, buildingName, floorName, roomName, ...bill }: Listed) => [
+  description,
+  code,
+  segmentName,
+  buildingName,
+  floorName,
+  roomName,
+  bill.qualityCheckpointName,
+  bill.elementName,
+];
+
+/** The bills that a request for a list asks for, as the server would choose them. */
+export const selectBills = (bills: readonly Listed[], query: Query): Listed[] => {
+  const words = query.all('keywords')[0];
+  const wanted = query.all('sources');
+  const statesFor = ({ inspectionType }: Listed) => {
+    const ofPractice = query.all('practiceQcStates');
+    return inspectionType === 'practice' && ofPractice.length ? ofPractice : query.all('qcState');
+  };
+  const tests: ((bill: Listed) => boolean)[] = [
+    ({ inspectionType }) => isOneOf(query.all('inspectionTypes', 'inspectionType'), inspectionType),
+    (bill) => !statesFor(bill).length || statesFor(bill).some((state) => isInState(bill, state)),
+    (bill) => !wanted.length || !!bill.isRectificationAssignment || wanted.some((source) => sources[source]?.(bill)),
+    ({ qualityCheckpointId }) => isOneOf(query.all('qualityCheckpointId'), qualityCheckpointId),
+    ({ qualityCheckpointName }) => isOneOf(query.all('qualityCheckpointName'), qualityCheckpointName),
+    ({ lurkingPerilItems = [] }) => {
+      const ids = query.all('safetyCheckpointId');
+      return !ids.length || lurkingPerilItems.some(({ id }) => ids.includes(String(id)));
+    },
+    ({ segmentId }) => isOneOf(query.ids('segments'), segmentId),
+    ({ buildingId }) => isOneOf(query.ids('buildingIds'), buildingId),
+    ({ constructionCompanyId }) => isOneOf(query.all('constructionCompanyId'), constructionCompanyId),
+    ({ flawLevel }) => isOneOf(query.all('flawLevels'), flawLevel),
+    ({ lurkingPerilTypeCode }) => isOneOf(query.all('lurkingPerilTypes'), lurkingPerilTypeCode),
+    (bill) => !words || textsOf(bill).some((text) => text?.includes(words)),
+  ];
+  return bills.filter((bill) => tests.every((test) => test(bill)));
+};
+
+/** One page of a list, counted from 0, in the words of the server. */
+export const pageOf = <Entry>(entries: readonly Entry[], query: Query) => {
+  const [page, size] = [query.number('page', 0), query.number('size', 10)];
+  const content = entries.slice(page * size, (page + 1) * size);
+  const totalPages = Math.ceil(entries.length / size);
+  return {
+    content,
+    totalElements: entries.length,
+    totalPages,
+    first: page === 0,
+    last: page + 1 >= totalPages,
+    size,
+    numberOfElements: content.length,
+  };
+};

@@ -1,0 +1,104 @@
+import {
+  QC_STATE_Q_DELETE,
+  QC_STATE_Q_EDIT_SUBMIT,
+  QC_STATE_Q_NEW_SUBMIT,
+  QC_STATE_REPAIR_NEW_SUBMIT,
+  QC_STATE_REVIEW_NEW_SUBMIT,
+} from '#/core/constants';
+import { type Id, sameId } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { BillBody, BillDetail, BillInfo, ProgressInfo } from '#/services/bills';
+import { type FormTask, isSent, projectQueues } from '../tasks';
+
+/** The server has never heard of a bill with such an id; what follows names the form that will make it. */
+const OWN = '_';
+
+/** The forms about the records of a kind that have still to reach the server, in the order in which they were written. */
+export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
+  const queues = projectQueues();
+  await queues.loadForms();
+  return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType && !isSent(form));
+};
+
+const isNew = ({ method, formId }: FormTask) => !formId && method.toUpperCase() === 'POST';
+
+/** What a form will have done to its bill; nothing for one that only hands a task on. */
+const stateAfter = ({ method, url }: FormTask): string | undefined => {
+  if (method.toUpperCase() === 'DELETE') return QC_STATE_Q_DELETE;
+  if (url.endsWith('/assignment')) return undefined;
+  if (url.includes('Rectification/')) return QC_STATE_REPAIR_NEW_SUBMIT;
+  return url.includes('Reviews/') ? QC_STATE_REVIEW_NEW_SUBMIT : QC_STATE_Q_EDIT_SUBMIT;
+};
+
+/** What a bill says whose form is on this device. Measurements come in parts. */
+const infoOf = ({ id, ctime, body }: FormTask): BillInfo => {
+  const { baseInfo, stateInfo, records, ...own } = body as BillBody & {
+    baseInfo?: Partial<BillInfo>;
+    stateInfo?: Partial<BillInfo>;
+    records?: object[];
+  };
+  return {
+    ...own,
+    ...baseInfo,
+    ...stateInfo,
+    ...(records && { items: records }),
+    inspectionType: own.inspectionType ?? 'inspection',
+    id: OWN + id,
+    qcState: QC_STATE_Q_NEW_SUBMIT,
+    creatorId: storage.loadTenant(),
+    creatorName: storage.loadUserInfo()?.accountInfo?.name,
+    inspectionDate: ctime,
+    createTime: ctime,
+    commitTime: ctime,
+    updateTime: ctime,
+  };
+};
+
+/** The bills of a list as they will be once everything that waits here is sent, new ones among them. */
+export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: number }>(
+  bills: readonly Bill[],
+  forms: readonly FormTask[],
+): (Bill | BillInfo)[] => {
+  const changed = bills.map((bill) => {
+    const form = forms.findLast(({ formId }) => sameId(formId, bill.id));
+    const qcState = form && stateAfter(form);
+    return qcState ? { ...bill, qcState, updateTime: form.ctime } : bill;
+  });
+  const added = forms.filter(isNew).map(infoOf);
+  return [...added, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
+};
+
+/** The step of a bill that a form is about. */
+const stepOf = (form: FormTask, qcState: string): ProgressInfo | undefined => {
+  const billType = { [QC_STATE_REPAIR_NEW_SUBMIT]: '整改', [QC_STATE_REVIEW_NEW_SUBMIT]: '复查' }[qcState];
+  if (!billType) return undefined;
+  return {
+    ...(form.body as Partial<ProgressInfo>),
+    id: 0,
+    billType: billType as ProgressInfo['billType'],
+    handlerId: storage.loadTenant(),
+    handlerName: storage.loadUserInfo()?.accountInfo?.name,
+    handleDate: form.ctime,
+    commitTime: form.ctime,
+  };
+};
+
+/** The same for one bill with its history, which may be known here alone. */
+export const detailWithForms = (
+  id: Id,
+  stored: BillDetail | undefined,
+  forms: readonly FormTask[],
+): BillDetail | undefined => {
+  const own = forms.find((form) => isNew(form) && OWN + form.id === String(id));
+  if (own) return { inspectionInfo: infoOf(own), progressInfos: [] };
+  if (!stored) return undefined;
+  return forms
+    .filter(({ formId }) => sameId(formId, id))
+    .reduce((detail, form) => {
+      const qcState = stateAfter(form);
+      if (!qcState) return detail;
+      const step = stepOf(form, qcState);
+      const inspectionInfo = { ...detail.inspectionInfo, qcState };
+      return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
+    }, stored);
+};

@@ -1,0 +1,38 @@
+import type { Id } from '#/core/ids';
+import { read, type Source } from '../tasks/lists/basicData';
+
+/** Which records the user may see; the rights stand above the offline store. */
+export interface Browsing {
+  quality: boolean;
+  safety: boolean;
+  measurement: boolean;
+}
+
+/** What it takes to write bills where the modules of a tenant do not say what they need. */
+export const readsForBills = (projectId: Id, { quality, safety, measurement }: Browsing): Source[] => {
+  const dictionary = '/measurement/measurementDict';
+  const ofProject = `/measurement/${projectId}/measurementDict`;
+  return [
+    ...(quality
+      ? [
+          read('质量检查-检查单位', `/quality/${projectId}/inspectionCompanies`),
+          read('质量检查-单位类型', `/quality/${projectId}/qualityInventory/currentDeptType`),
+          read('质量检查-检查项', `/quality/${projectId}/checkpoints/templates/whole?ifOther=true&checkPointId=`),
+        ]
+      : []),
+    ...(safety
+      ? [
+          read('安全检查-检查单位', `/safety/${projectId}/safetyInventory/inspectionCompanys`),
+          read('安全检查-检查项', '/safety/safetyLurkingPerilItems/tree'),
+        ]
+      : []),
+    ...(measurement
+      ? [
+          read('实测实量-参与方', `${ofProject}/deptTypes`),
+          read('实测实量-本单位', `${ofProject}/currentDeptType`),
+          read('实测实量-分部分项', `${dictionary}/partials`),
+          read('实测实量-实测细项', `${dictionary}/items`),
+        ]
+      : []),
+  ];
+};

@@ -1,0 +1,50 @@
+import { DOCTYPE_DRAWING, DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
+import { packageQueue, storeLatestFiles } from '../models';
+import { TaskItemStates } from '../tasks';
+import { loadBasicDataQuene } from '../tasks/lists/basicData';
+import { type Browsing, readsForBills } from './basicReads';
+
+const { all, finished, isEqual } = TaskItemStates;
+
+const markerKey = (projectId: Id) => `${projectId}___key_cacheBasicData`;
+
+/** Whether a project has once been made ready for work without a network. */
+export const isProjectCached = (projectId: Id = storage.loadProject()): boolean =>
+  storage.getItem(markerKey(projectId)) === '1';
+
+const stores = [
+  { name: '模型', baseUrl: docTypeToBaseUrl(DOCTYPE_MODEL) },
+  { name: '图纸', baseUrl: docTypeToBaseUrl(DOCTYPE_DRAWING) },
+];
+
+/**
+ * Brings everything anew that the pages of a project ask for. Answers the names of what did not come; where there was
+ * something before, that still serves.
+ */
+export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
+  const projectId = storage.loadProject();
+  const queue = await loadBasicDataQuene(readsForBills(projectId, browsing));
+  await new Promise<void>((done) => void queue.startAllTask(all, (_ok, end) => end && done()));
+  const missing = queue.taskItems
+    .filter(({ taskItemState }) => !isEqual(taskItemState, finished))
+    .map(({ taskName }) => taskName);
+  for (const { name, baseUrl } of storage.isEnterprisePortal() ? [] : stores) {
+    try {
+      await storeLatestFiles(projectId, baseUrl);
+    } catch (error) {
+      logError('files of the latest version', error);
+      missing.push(t(name));
+    }
+  }
+  // The projects from which the user chooses without a network. Those of an earlier time still serve.
+  await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
+  // Models and drawings that were broken off go on; those that the user has stopped rest.
+  packageQueue().runTask();
+  if (!missing.length) storage.setItem(markerKey(projectId), '1');
+  return missing;
+};

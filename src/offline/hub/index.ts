@@ -1,0 +1,1 @@
+export { cacheProject, isProjectCached } from './cacheProject';

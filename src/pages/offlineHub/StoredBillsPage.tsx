@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { logError } from '#/core/log';
+import type { Navigator } from '#/core/session';
+import { color, font, inColumn, radius, space } from '#/core/tokens';
+import { type BillJob, clearBills, finishedJobs, waitingForms } from '#/offline/bills';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { BarItems } from '#/widgets/header/BarItems';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { Toast } from '#/widgets/Toast';
+import { type KindSettings, kindSettings, stateWord } from './kinds';
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { title?: string } };
+}
+
+/** Under which kind the forms of a kind of bills wait to be sent. */
+const dataTypes = {
+  quality: 'quality',
+  security: 'safety',
+  measurement: 'measurement',
+  inspectionForms: 'inspectionForm',
+};
+
+function Chips({ title, texts = [] }: { title: string; texts?: readonly string[] }) {
+  if (!texts.length) return null;
+  return (
+    <View style={styles.chips}>
+      <AppText style={styles.note}>{`${title} : `}</AppText>
+      {texts.map((text) => (
+        <AppText key={text} style={styles.chip}>
+          {text}
+        </AppText>
+      ))}
+    </View>
+  );
+}
+
+/** One download that is done: what was asked for, when, and how much came. */
+function JobCard({ job }: { job: BillJob }) {
+  const { timeText, downloadTime, total, qcState, typeText, sourceText } = job;
+  return (
+    <View role="listitem" style={styles.card}>
+      <View style={styles.top}>
+        <View style={styles.texts}>
+          {!!timeText && <AppText style={styles.title}>{timeText}</AppText>}
+          <AppText style={styles.note}>{`${t('缓存时间:')}${downloadTime}`}</AppText>
+        </View>
+        <AppText style={styles.title}>{`${total}${t('条')}`}</AppText>
+      </View>
+      <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
+      <Chips title={t('单据状态')} texts={qcState?.map((state) => t(stateWord(state)))} />
+      <Chips title={t('单据来源')} texts={sourceText?.map((text) => t(text))} />
+    </View>
+  );
+}
+
+/** What the device has of a kind of bills, and the way to take them off it. */
+function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettings }) {
+  const [guard] = useState({ isClearing: false });
+  const list = useRecords({
+    load: () => finishedJobs(kind.type),
+    query: kind.type,
+    reloadOn: ['TaskQueueUpdate_billDataTask'],
+  });
+  const clear = async () => {
+    if (guard.isClearing) return;
+    guard.isClearing = true;
+    try {
+      const forms = await waitingForms(dataTypes[kind.type]);
+      await clearBills(kind.type, (id) => forms.some(({ formId }) => sameId(formId, id)));
+      const kept = forms.filter(({ formId }) => formId).length;
+      // What was not sent would else be lost to its user's eyes.
+      if (kept) Toast.info(t('{{count}}条待同步单据已保留', { count: kept }), 3);
+      else Toast.success(t('删除成功'));
+    } catch (error) {
+      logError('stored bills', error);
+      Toast.fail((error instanceof Error && error.message) || t('删除失败'));
+    } finally {
+      guard.isClearing = false;
+    }
+  };
+  const ask = () =>
+    ActionModal.alertConfirm(t(kind.clearQuestion), null, undefined, {
+      text: t('删除'),
+      onPress: () => void clear(),
+    });
+  return (
+    <Page
+      navigation={navigation}
+      title={route.params?.title ?? t(kind.storedTitle ?? kind.title)}
+      right={<BarItems.RightBarItem text={t('删除')} onPress={ask} />}
+    >
+      <RecordList
+        list={list}
+        renderRow={({ item }) => <JobCard job={item} />}
+        empty={<NoDataView type={NoDataView.TYPE_NO_DATA_CACHE} />}
+        contentStyle={inColumn.reading}
+      />
+    </Page>
+  );
+}
+
+export const QualityRecordPage = (props: Props) => <StoredBillsPage {...props} kind={kindSettings.quality} />;
+export const SecurityRecordPage = (props: Props) => <StoredBillsPage {...props} kind={kindSettings.security} />;
+export const MeasurementConditionRecordPage = (props: Props) => (
+  <StoredBillsPage {...props} kind={kindSettings.measurement} />
+);
+export const InspectionFormsConditionRecordPage = (props: Props) => (
+  <StoredBillsPage {...props} kind={kindSettings.inspectionForms} />
+);
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 8,
+    margin: space.card,
+    marginBottom: 0,
+    padding: space.card,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+  },
+  top: { flexDirection: 'row', alignItems: 'center', gap: space.target },
+  texts: { flex: 1, gap: 4 },
+  title: { color: color.text, fontSize: font.value, fontWeight: 'bold' },
+  note: { color: color.textSecond, fontSize: font.body },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  chip: {
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderRadius: 4,
+    backgroundColor: color.page,
+    color: color.textSecond,
+    fontSize: font.body,
+  },
+});

@@ -1,0 +1,66 @@
+import { DOCTYPE_DRAWING, docTypeToBaseUrl } from '#/core/constants';
+import { t } from '#/core/i18n';
+import { type BillJob, billJobs, cancelJob, isAtWork, isDone, pauseJob, startJob } from '#/offline/bills';
+import { type FileTaskItem, isFinished, isRunning, isWaiting } from '#/offline/documentTransfers';
+import { packageQueue, problemOf } from '#/offline/models';
+
+/** Something on its way to the device, whatever it is. */
+export interface Transfer {
+  id: string;
+  kind: BillJob['type'] | 'model' | 'blueprint';
+  title: string;
+  subTitle: string;
+  /** Nothing while it rests. */
+  progress?: number;
+  total?: number;
+  problem?: string;
+  start: () => Promise<unknown>;
+  pause: () => Promise<unknown>;
+  cancel: () => Promise<unknown>;
+}
+
+/** Events after which the list is not as it was. */
+export const transferTopics = ['TaskQueueUpdate_billDataTask', 'transUpdate'];
+
+const ofJob = (job: BillJob): Transfer => {
+  const { id, type, title, timeText, subTitle, progress, total, errorMsg } = job;
+  const isMoving = isAtWork(job);
+  return {
+    id,
+    kind: type,
+    title: t(title),
+    subTitle: `${t(timeText)}${subTitle}`,
+    // A whole ring would say that it is here.
+    progress: isMoving ? Math.min(progress ?? 0, total - 1) : undefined,
+    total: isMoving ? Math.max(total, 1) : undefined,
+    problem: !isMoving && progress !== null ? errorMsg : undefined,
+    start: () => startJob(job),
+    pause: () => pauseJob(job),
+    cancel: () => cancelJob(job),
+  };
+};
+
+const ofPackage = (item: FileTaskItem): Transfer => {
+  const queue = packageQueue();
+  const isMoving = isRunning(item) || isWaiting(item);
+  return {
+    id: item.randomKey,
+    kind: item.baseUrl === docTypeToBaseUrl(DOCTYPE_DRAWING) ? 'blueprint' : 'model',
+    title: item.name,
+    subTitle: '',
+    progress: isMoving ? Math.min(item.progress, item.size - 1) : undefined,
+    total: isMoving ? Math.max(item.size, 1) : undefined,
+    problem: !isMoving && item.error ? problemOf(item) : undefined,
+    start: () => queue.changeState(item),
+    pause: () => queue.changeState(item, true),
+    cancel: () => queue.deleteTask(item),
+  };
+};
+
+/** What is on its way, or rests on it, the newest first. */
+export const loadTransfers = async (): Promise<Transfer[]> => {
+  const queue = packageQueue();
+  const [jobs] = await Promise.all([billJobs(), queue.load()]);
+  const open = jobs.taskItems.filter((job) => !isDone(job)).sort((a, b) => b.ctime - a.ctime);
+  return [...open.map(ofJob), ...queue.taskItems.filter((item) => !isFinished(item)).map(ofPackage)];
+};

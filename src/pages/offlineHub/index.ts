@@ -1,0 +1,22 @@
+import { type FeatureRegistry, lazyParts } from '#/core/registry';
+
+const part = lazyParts(() => import('./parts'));
+
+/** Where a project is made ready for a whole day without a network: its basic data, and bills by condition. */
+export const offlineHub: FeatureRegistry = {
+  pages: {
+    OfflineManagePage: part('OfflineManagePage'),
+    OfflineDownloadPage: part('OfflineDownloadPage'),
+    OfflineAsyncPage: part('OfflineAsyncPage'),
+    QualityConditionPage: part('QualityConditionPage'),
+    SecurityConditionPage: part('SecurityConditionPage'),
+    MeasurementConditionPage: part('MeasurementConditionPage'),
+    InspectionFormsConditionPage: part('InspectionFormsConditionPage'),
+    QualityRecordPage: part('QualityRecordPage'),
+    SecurityRecordPage: part('SecurityRecordPage'),
+    MeasurementConditionRecordPage: part('MeasurementConditionRecordPage'),
+    InspectionFormsConditionRecordPage: part('InspectionFormsConditionRecordPage'),
+  },
+  views: {},
+  reducers: {},
+};
