@@ -8,6 +8,7 @@ import { getParamFromUrl } from '#/pages/common/camera/scan/codeText';
 import type { Reading } from '#/pages/common/camera/scan/reading';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles, sendOwnedFiles } from '#/pages/common/media/sendFiles';
+import { askToReplace } from '#/pages/common/records/askToReplace';
 import { isWebClient } from '#/platform/client';
 import { predicates } from '#/rights/predicates';
 import * as server from '#/services/fixedPoints';
@@ -18,7 +19,6 @@ import { toastServerMessage } from '#/services/tellFailure';
 import { presentPlace } from '#/services/tenant/place';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { Toast } from '#/widgets/Toast';
-import { askToReplace } from './askToReplace';
 import { SOURCE_TASK, visitOf } from './openPages';
 import { isExecutor, isSubmitted, STATE_LATE, STATE_WAITING } from './tasks';
 
@@ -173,7 +173,8 @@ export const FixPointService = {
         const props = await storedRecord(input);
         const now = opened.current && (await server.getFixPointInspectionDetail({ projectId, inspectionId }))?.data;
         const isOthers = now && !isSubmitted(now) && holdsOthersRecord(now, opened.current ?? {}, props);
-        if (isOthers && !(await askToReplace(now))) return 'nobody';
+        const question = t('该任务的记录已被他人修改，是否覆盖？');
+        if (isOthers && !(await askToReplace(question, now.description))) return 'nobody';
         await server.createFixPointInspection({ projectId, inspectionId, props }, submitKey);
         opened.current = props;
         await store?.taken({ inspectionId, props }).catch((error) => logError('kept visits', error));

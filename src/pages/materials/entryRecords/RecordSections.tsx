@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { InfoHeading, InfoRows } from '#/pages/common/records';
+import { TextAction } from '#/pages/common/records/TextAction';
 import { Media } from '../FacilityHistoryView';
-import { TextAction } from '../TextAction';
 import { otherLines } from './fields';
 import type { EntryRecord } from './record';
 

@@ -10,11 +10,11 @@ import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import type { CheckEntry } from '#/pages/common/forms/texts/CheckListPage';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
+import { TextAction } from '#/pages/common/records/TextAction';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
 import { type ChecklistItem, convertAcceptanceContent } from '../checklist';
 import { photos } from '../fields';
-import { TextAction } from '../TextAction';
 
 const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
   Keyboard.dismiss();

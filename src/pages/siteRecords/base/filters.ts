@@ -1,0 +1,103 @@
+import { addDay, formatDate, getDay, type Time, toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import type { QueryValues } from '#/services/query';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
+import type { FilterValues } from '#/widgets/FilterPaneView';
+import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+
+type Choose = (values: FilterValues) => void;
+
+/** One of the choices of a filter: what it adds to the query, or how the user says it himself. */
+interface Choice {
+  text: string;
+  values?: FilterValues;
+  ask?: (values: FilterValues, choose: Choose) => void;
+  /** What the user has said himself. */
+  textOf?: (values: FilterValues) => string;
+}
+
+interface OneOf<Source> {
+  title: string;
+  /** The names of its values. */
+  keys: readonly string[];
+  choices: (source?: Source) => readonly Choice[];
+  load?: () => Promise<Source>;
+}
+
+/** A filter that shows its choice in the bar; one tap takes another. */
+export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): FilterOption<Source> {
+  const read = (values: FilterValues, source?: Source) => {
+    const list = choices(source);
+    const isSame = (own: FilterValues) => keys.every((key) => (own[key] ?? null) === (values[key] ?? null));
+    const preset = list.findIndex((choice) => choice.values && isSame(choice.values));
+    const chosen = preset < 0 ? list.findIndex(({ ask }) => ask) : preset;
+    const textAt = (index: number) => (index === chosen && list[index]?.textOf?.(values)) || (list[index]?.text ?? '');
+    return { list, chosen, textAt };
+  };
+  return {
+    title,
+    keys,
+    load,
+    groupsOf: () => [],
+    chosenText: (values, source) => {
+      const { chosen, textAt } = read(values, source);
+      return textAt(chosen);
+    },
+    ask: (values, choose, source) => {
+      const { list, chosen, textAt } = read(values, source);
+      const nothing = Object.fromEntries(keys.map((key) => [key, null]));
+      const take = ({ ask, values: own }: Choice) => (ask ? ask(values, choose) : choose({ ...nothing, ...own }));
+      SelectActionSheet.show(title, [...list], chosen, take, { getItemText: (_choice, index) => textAt(index) });
+    },
+  };
+}
+
+export const all = (text = t('全部')): Choice => ({ text, values: {} });
+
+/** The days since then, today among them. */
+export const since = (text: string, daysBefore: number): Choice => ({
+  text,
+  values: { from: getDay(-daysBefore), until: getDay() },
+});
+
+const dayText = (date: Date) => formatDate(date, 'yyyy-MM-dd');
+
+const ownDay = (): Choice => ({
+  text: t('选择日期'),
+  textOf: ({ from }) => String(from),
+  ask: ({ from }, choose) =>
+    openDatePicker({
+      value: toDate(from as Time),
+      onPick: (date) => choose({ from: dayText(date), until: dayText(date) }),
+    }),
+});
+
+export const ownDays = (): Choice => ({
+  text: t('选择日期'),
+  textOf: ({ from, until }) => [from, until].map((day) => formatDate(day as Time, 'yyyyMMdd')).join(' - '),
+  ask: ({ from, until }, choose) =>
+    openDatePicker({
+      title: t('开始日期'),
+      value: toDate(from as Time),
+      onPick: (first) =>
+        openDatePicker({
+          title: t('结束日期'),
+          min: first,
+          value: toDate(until as Time),
+          onPick: (last) => choose({ from: dayText(first), until: dayText(last) }),
+        }),
+    }),
+});
+
+/** The first and the last day, as "yyyy-MM-dd". */
+export const days = (choices: () => readonly Choice[]) => oneOf({ title: t('日期'), keys: ['from', 'until'], choices });
+
+export const oneDay = () => days(() => [all(), ownDay()]);
+
+/** The days as servers take them that leave the end out. */
+export const untilNextDay = ({ from, until, ...values }: QueryValues): QueryValues => ({
+  startTime: from,
+  endTime: until && addDay(String(until)),
+  ...values,
+});

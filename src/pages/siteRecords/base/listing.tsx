@@ -1,0 +1,140 @@
+import { type ComponentType, type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { type Navigator, type PageParams, storage } from '#/core/session';
+import { AboveBar, CreateBar } from '#/pages/common/records';
+import type { QueryValues } from '#/services/query';
+import type { FilterValues } from '#/widgets/FilterPaneView';
+import { FilterBarBaseView } from '#/widgets/filter/FilterBarBaseView';
+import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+import { RecordList } from '#/widgets/lists/RecordList';
+import type { RecordAnswer } from '#/widgets/lists/RecordLoader';
+import { type Column, TableHead, TableRow } from '#/widgets/lists/RecordTable';
+import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+
+/** The way to a new record. */
+interface Addition {
+  label?: string;
+  page: string;
+  params?: PageParams;
+  isAllowed?: () => boolean;
+}
+
+/** One list of site records: a page of it, or a tab, is this record and nothing else. */
+interface Listing<T> {
+  load: (page: number, query: QueryValues) => Promise<RecordAnswer<T>>;
+  keyOf?: (record: T) => string;
+  /** Each made when the list opens, since days count from today. */
+  filters?: () => { cells: readonly FilterOption[]; start?: FilterValues };
+  /** Of a table; other records are cards. */
+  columns?: () => readonly Column<T>[];
+  Card?: ComponentType<{ record: T; navigation: Navigator }>;
+  onPress?: (record: T, navigation: Navigator) => void;
+  /** In place of "暂无数据". */
+  empty?: () => string;
+  /** What a save tells. */
+  reloadOn?: string;
+  add?: Addition;
+}
+
+interface ViewProps {
+  navigation: Navigator;
+  query?: QueryValues;
+  active?: boolean;
+}
+
+function ListingView<T>({ navigation, query, active, Card, columns, ...listing }: Listing<T> & ViewProps) {
+  const [filters] = useState(() => listing.filters?.());
+  const [chosen, setChosen] = useState(filters?.start ?? {});
+  const [table] = useState(() => columns?.());
+  const list = useRecords({
+    load: listing.load,
+    query: { ...(chosen as QueryValues), ...query },
+    reloadOn: listing.reloadOn ? [listing.reloadOn] : undefined,
+    active,
+    keyOf: listing.keyOf,
+  });
+  const { onPress } = listing;
+  const renderRow = (record: T): ReactNode => {
+    if (Card) return <Card record={record} navigation={navigation} />;
+    return <TableRow columns={table ?? []} record={record} onPress={onPress && (() => onPress(record, navigation))} />;
+  };
+  return (
+    <View style={styles.fill}>
+      {filters && (
+        <FilterBarBaseView
+          cells={filters.cells.map((option) => ({ option }))}
+          start={filters.start}
+          onChange={setChosen}
+        />
+      )}
+      <RecordList
+        list={list}
+        cardWidth={Card ? 380 : undefined}
+        header={table && <TableHead columns={table} />}
+        empty={listing.empty && <NoDataView text={listing.empty()} />}
+        renderRow={({ item }) => renderRow(item)}
+        contentStyle={!!Card && styles.cards}
+      />
+    </View>
+  );
+}
+
+export interface Records {
+  View: ComponentType<ViewProps>;
+  add?: Addition;
+}
+
+/** Makes a list of its record, for a page or a tab of one. */
+export const listing = <T,>(settings: Listing<T>): Records => ({
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each list, when its file is read
+  View: (props) => <ListingView {...settings} {...props} />,
+  add: settings.add,
+});
+
+export interface ListingTab extends StateTab {
+  records: Records;
+  query?: QueryValues;
+}
+
+interface PageProps {
+  navigation: Navigator;
+  title: string;
+  right?: ReactNode;
+  /** One list, or several under tabs. */
+  records: Records | ListingTab[];
+  /** Of a single list. */
+  query?: QueryValues;
+  /** Between the header and the list. */
+  children?: ReactNode;
+}
+
+/** The page of a list, with the way to a new record where every list has it. */
+export function ListingPage({ navigation, title, right, records, query, children }: PageProps) {
+  const [tabs] = useState(() => (Array.isArray(records) ? records : undefined));
+  const [shown, setShown] = useState(tabs ? tabs[0]?.records : (records as Records));
+  const { add } = shown ?? {};
+  const bar = add && add.isAllowed?.() !== false && (
+    <CreateBar label={add.label} onPress={() => storage.pushNext(navigation, add.page, add.params)} />
+  );
+  return (
+    <Page navigation={navigation} title={title} right={right}>
+      <AboveBar bar={bar}>
+        {children}
+        {tabs ? (
+          <StateTabs
+            tabs={tabs}
+            onShow={(tab) => setShown(tab.records)}
+            renderList={(tab, { active }) => <tab.records.View {...{ navigation, active }} query={tab.query} />}
+          />
+        ) : (
+          shown && <shown.View {...{ navigation, query }} />
+        )}
+      </AboveBar>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, cards: { paddingTop: 10 } });

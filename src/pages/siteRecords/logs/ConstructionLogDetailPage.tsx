@@ -1,0 +1,223 @@
+import { StyleSheet, View } from 'react-native';
+import { formatDate } from '#/core/date';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import {
+  DetailFrame,
+  HistoryEntry,
+  InfoHeading,
+  InfoRows,
+  InspectionInfoRowView,
+  perform,
+  type RecordAction,
+  runAction,
+  StateBand,
+} from '#/pages/common/records';
+import { TextAction } from '#/pages/common/records/TextAction';
+import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
+import { emit } from '#/platform/events';
+import { predicates } from '#/rights/predicates';
+import {
+  type ConstructionLog,
+  deleteConstructionLog,
+  getConstructionLogDetailInfo,
+  getConstructionLogProblems,
+  type LogEntry,
+} from '#/services/constructionLogs';
+import { BarItems } from '#/widgets/header/BarItems';
+import { ListEnd } from '#/widgets/lists/ListEnd';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import {
+  isOpen,
+  mayCorrect,
+  mayWrite,
+  stateOf,
+  titleOf,
+  UPDATE_CONSTRUCTION_DETAIL,
+  UPDATE_CONSTRUCTION_LOG_LIST,
+} from './log';
+
+/** A heading whose lines can be changed. */
+const Heading = ({ text, label, onEdit }: { text: string; label: string; onEdit?: () => void }) => (
+  <View style={styles.heading}>
+    <InfoHeading text={text} />
+    {onEdit && <TextAction text={t('编辑')} label={label} onPress={onEdit} />}
+  </View>
+);
+
+function Entries({ navigation, log }: { navigation: Navigator; log: ConstructionLog }) {
+  const list = useRecords({
+    load: (page) => getConstructionLogProblems({ projectId: storage.loadProject(), logId: log.id, page }),
+    query: log.id,
+    reloadOn: [UPDATE_CONSTRUCTION_DETAIL],
+  });
+  const { records, loading, error, hasMore } = list;
+  const canChange = EditionConfig.isConstructProblemEdit() && mayWrite(log);
+  const change = (item: LogEntry) =>
+    storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: log.id, item });
+  return (
+    <View role="list" aria-label={t('情况记录')}>
+      {records.map((entry) => (
+        <HistoryEntry
+          key={entry.id}
+          step={{
+            id: entry.id,
+            billType: `${entry.specialityName ?? ''}${t('专业')}`,
+            handlerName: entry.creatorName,
+            commitTime: entry.createTime,
+            description: entry.description,
+            files: entry.files as never,
+            isSubject: true,
+          }}
+          onPress={canChange ? () => change(entry) : undefined}
+        />
+      ))}
+      {!records.length && loading === undefined && !error && <NoDataView text={t('还没有记录情况')} />}
+      <ListEnd isLoading={loading !== undefined} error={error} onRetry={list.retry} />
+      {hasMore && loading === undefined && !error && <TextAction text={t('查看更多')} onPress={list.loadMore} />}
+    </View>
+  );
+}
+
+const summaryRows = (log: ConstructionLog) =>
+  EditionConfig.isDorvamel()
+    ? [
+        { leftTitle: t('主要材料设备进出场情况 :'), content: log.materialSituation },
+        { leftTitle: t('次日施工计划 :'), content: log.exitProblem },
+        { leftTitle: t('变更签证情况 :'), content: log.handleDescription },
+        { leftTitle: t('需协调事项及处理情况 :'), content: log.otherDescription },
+        { leftTitle: t('备注及提醒事项 :'), content: log.remark },
+      ]
+    : [
+        { leftTitle: t('存在问题 :'), content: log.exitProblem },
+        { leftTitle: t('处理问题 :'), content: log.handleDescription },
+        { leftTitle: t('其他 :'), content: log.otherDescription },
+      ];
+
+const degrees = (value?: string) => value && `${value} ${t('摄氏度')}`;
+
+interface Props {
+  navigation: Navigator;
+  route: { key: string; params: { id: Id; title?: string; readOnly?: boolean } };
+}
+
+/** One day on site: its weather, what was noted, and what it came to. */
+export default function ConstructionLogDetailPage({ navigation, route }: Props) {
+  const { id, readOnly } = route.params;
+  const projectId = storage.loadProject();
+  const {
+    record: log,
+    error,
+    retry,
+    reload,
+  } = useRecord({
+    load: () => getConstructionLogDetailInfo({ projectId, logId: id }),
+    query: id,
+    reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST],
+  });
+  const title = route.params.title ?? (log ? titleOf(log) : '');
+  const state = log && stateOf(log);
+  const close = () => storage.goBack(navigation, route.key);
+  const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
+
+  const remove = async () => {
+    if (!(await perform(() => deleteConstructionLog({ projectId, id }), { failed: t('删除失败') }))) return;
+    close();
+    changed();
+  };
+  const deletion: RecordAction = {
+    text: t('删除'),
+    question: { title: `${t('请确定是否删除')}"${title}"?`, text: '', confirm: t('是') },
+    onPress: () => void remove(),
+  };
+  const startApproval = (item: ConstructionLog) =>
+    void TaskCreateLauncher.show({
+      navigation,
+      taskType: 'constructionLog',
+      taskParams: {
+        moduleCode: 'Tellan_Construction_Log_For_Mobile',
+        item,
+        formInfo: { name: title, linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${item.id}` },
+        callback: changed,
+      },
+    });
+  const actions = (item: ConstructionLog): RecordAction[] => [
+    ...(isOpen(item) && predicates.isCreateTaskConstructLog(item.creatorId)
+      ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => startApproval(item) }]
+      : []),
+    ...(mayWrite(item)
+      ? [
+          {
+            text: t('+ 情况记录'),
+            tone: 'main' as const,
+            onPress: () => storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id: item.id }),
+          },
+        ]
+      : []),
+  ];
+  const edit = (page: string) => () => storage.pushNext(navigation, page, { detail: log, callback: reload });
+
+  return (
+    <DetailFrame
+      title={title}
+      headerColor={state?.colours.text}
+      right={
+        log &&
+        !readOnly &&
+        predicates.isDeleteConstructLog() && (
+          <BarItems.RightBarItem text={deletion.text} onPress={() => runAction(deletion)} />
+        )
+      }
+      onBack={close}
+      error={error}
+      onRetry={retry}
+      actions={log && actions(log)}
+      band={state && <StateBand text={state.text} tint={state.colours.text} />}
+      aside={
+        log && (
+          <>
+            <Heading
+              text={t('日志总结')}
+              label={t('编辑日志总结')}
+              onEdit={mayWrite(log) ? edit('ConstructionLogSummaryPage') : undefined}
+            />
+            {summaryRows(log).map((row) => (
+              <InspectionInfoRowView key={row.leftTitle} {...row} />
+            ))}
+          </>
+        )
+      }
+    >
+      {log && (
+        <>
+          <Heading
+            text={t('基本信息')}
+            label={t('编辑基本信息')}
+            onEdit={mayCorrect(log) ? edit('ConstructionLogAddPage') : undefined}
+          />
+          <InfoRows
+            rows={[
+              ...(EditionConfig.isConstructLogAddSegment()
+                ? [{ leftTitle: t('标段:'), content: log.segmentInfo?.name }]
+                : []),
+              { leftTitle: t('记录日期:'), content: formatDate(log.recordDate, 'yyyy年MM月dd日') },
+              { leftTitle: t('最高气温:'), content: degrees(log.highestTemperature) },
+              { leftTitle: t('最低气温:'), content: degrees(log.lowestTemperature) },
+              { leftTitle: t('气候:'), content: log.weather },
+            ]}
+          />
+          <InfoHeading text={t('情况记录')} />
+          <Entries navigation={navigation} log={log} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

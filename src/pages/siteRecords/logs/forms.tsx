@@ -1,0 +1,255 @@
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { type Field, type Values, wordsOf } from '#/pages/common/forms/engine';
+import { dayLine, needed, textLine } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { InfoHeading } from '#/pages/common/records';
+import { askToReplace } from '#/pages/common/records/askToReplace';
+import { emit } from '#/platform/events';
+import {
+  type ConstructionLog,
+  createConstructionLog,
+  createConstructionLogProblem,
+  getConstructionLogDetailInfo,
+  type LogBasics,
+  type LogEntry,
+  type LogSummary,
+} from '#/services/constructionLogs';
+import { getPmbasicSpecialty } from '#/services/dictionaries';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { requireData, serverMessage } from '#/services/request';
+import { getProjectWeatherInfo } from '#/services/weather';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { choiceLine, photos } from '../base/fields';
+import { formPage } from '../base/formPage';
+import { UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
+import { keepBoth, type Settle, saveLog } from './saveLog';
+
+/** The server's reason stays until it is read; what it has no words for is told as everywhere. */
+const tellRefusal = (error: unknown): false => {
+  const reason = serverMessage(error, '');
+  if (!reason) throw error;
+  Toast.hide();
+  ActionModal.alertTip(reason, undefined, { text: t('知道了') });
+  return false;
+};
+
+interface LogParams {
+  /** The log that is changed. */
+  detail?: ConstructionLog;
+  callback?: (log: ConstructionLog) => void;
+}
+
+const basics = {
+  highestTemperature: '最高气温(摄氏度)',
+  lowestTemperature: '最低气温(摄氏度)',
+  weather: '气候',
+} as const;
+
+/** Of a number there is only one that is right. */
+const askWhose: Settle = async (now, mine, contested) => {
+  const theirs = contested.map((name) => `${t(basics[name as keyof typeof basics] ?? name)}: ${now[name] ?? ''}`);
+  return (await askToReplace(t('该日志已被他人修改，是否覆盖？'), theirs.join('\n'))) ? mine : undefined;
+};
+
+const heading = (text: string): Field => ({ dataKey: '', render: () => <InfoHeading text={text} /> });
+
+/** The day and its weather. Once the log exists, what happened follows. */
+export const ConstructionLogAddPage = formPage<LogParams>({
+  title: () => t('施工日志录入'),
+  fields: (form, params) => {
+    const { detail } = params;
+    if (!detail) {
+      getProjectWeatherInfo({ projectId: storage.loadProject() }).then(
+        (reply) => form.fill({ ...reply?.data }),
+        (error) => logError('weather of a log', error),
+      );
+    }
+    const hasTime = EditionConfig.isConstructLogAddTime();
+    const pattern = hasTime ? 'yyyy-MM-dd hh:mm' : 'yyyy-MM-dd';
+    const fields = [
+      { dataKey: 'id', convert: (id: unknown) => ({ id }) },
+      heading(t('基本信息录入')),
+      ...(EditionConfig.isConstructLogAddSegment()
+        ? [
+            needed(
+              viewField('SegmentSelectView', {
+                dataKey: 'segmentInfo',
+                value: detail?.segmentInfo,
+                props: { title: t('标段'), showStar: true },
+                convert: ({ id, name }) => ({ segmentInfo: { id, name } }),
+              }),
+              t('请选择标段'),
+            ),
+          ]
+        : []),
+      dayLine('recordDate', {
+        title: t('记录日期'),
+        value: detail?.recordDate ?? Date.now(),
+        dateType: hasTime ? 'datetime' : 'date',
+        timeType: pattern,
+        sentAs: pattern,
+        disabled: !!detail,
+      }),
+      textLine('highestTemperature', {
+        title: t(basics.highestTemperature),
+        value: detail?.highestTemperature,
+        maxLength: 8,
+      }),
+      textLine('lowestTemperature', {
+        title: t(basics.lowestTemperature),
+        value: detail?.lowestTemperature,
+        maxLength: 8,
+      }),
+      textLine('weather', { title: t(basics.weather), value: detail?.weather, maxLength: 50 }),
+    ];
+    return detail ? wordsOf(fields) : fields;
+  },
+  button: ({ detail }) => ({ text: detail ? t('确定') : t('下一步') }),
+  send: async ({ id: made, recordDate, ...entered }, form, { navigation, route, params }) => {
+    const projectId = storage.loadProject();
+    const { detail, callback } = params;
+    const change = (log: ConstructionLog, changes: Values) => saveLog(projectId, log, changes, askWhose);
+    try {
+      if (detail) {
+        const saved = await change(detail, entered);
+        if (!saved) return false;
+        Toast.success(t('编辑成功'), 1.5);
+        emit(UPDATE_CONSTRUCTION_LOG_LIST);
+        callback?.(saved);
+        return true;
+      }
+      let id = made as Id | undefined;
+      if (id) {
+        const log = await getConstructionLogDetailInfo({ projectId, logId: id });
+        if (!(await change(log, { recordDate, ...entered }))) return false;
+      } else {
+        const segmentId = (entered as LogBasics).segmentInfo?.id;
+        const props = { recordDate: String(recordDate), ...entered, ...(segmentId && { segmentId }) };
+        ({ id } = await createConstructionLog({ projectId, props, submitKey: form.submitKey }));
+        // Whoever comes back to this page goes on with the same log.
+        form.setValue('id', id);
+        Toast.success(t('创建成功'), 1.5);
+      }
+      emit(UPDATE_CONSTRUCTION_LOG_LIST);
+      const close = () => storage.goBack(navigation, route.key);
+      return () => storage.pushNext(navigation, 'ConstructionLogProblemAddPage', { id, callback: close });
+    } catch (error) {
+      return tellRefusal(error);
+    }
+  },
+});
+
+interface EntryParams {
+  /** Of the log. */
+  id: Id;
+  /** The entry that is changed. */
+  item?: LogEntry;
+  callback?: () => void;
+}
+
+const MAX_TEXT = 1000;
+
+const loadSpecialities = async (): Promise<{ code?: string; name?: string }[]> =>
+  requireData(await getPmbasicSpecialty()) ?? [];
+
+/** Something that happened on site during the day. */
+export const ConstructionLogProblemAddPage = formPage<EntryParams>({
+  title: () => t('情况记录'),
+  fields: (_form, { item }) => {
+    const fields = [
+      choiceLine({
+        title: t('专业'),
+        load: loadSpecialities,
+        names: ['specialityCode', 'specialityName'],
+        value: item && { code: item.specialityCode, name: item.specialityName },
+        placeholder: t('请选'),
+        missing: t('请选择专业'),
+      }),
+      needed(
+        viewField('TextareaView', {
+          dataKey: 'description',
+          value: item?.description,
+          props: { placeholder: t('现场情况描述(必填项)'), maxLength: MAX_TEXT },
+          convert: (description) => ({ description }),
+        }),
+        t('请填写现场描述情况！'),
+      ),
+      photos({
+        title: t('照片'),
+        value: item?.files,
+        max: 9,
+        watermarkSetting: WaterMarkManager.getConstructLogWatermarkSetting(),
+      }),
+    ];
+    return item ? wordsOf(fields) : fields;
+  },
+  button: () => ({
+    text: t('提交'),
+    question: { title: t('是否确认提交？'), text: t('情况一旦提交将无法修改！'), confirm: t('确定') },
+  }),
+  send: async ({ files, ...entered }, { submitKey }, { params: { id, item, callback } }) => {
+    Toast.loading(t('请耐心等待'), 0);
+    await createConstructionLogProblem({
+      projectId: storage.loadProject(),
+      logId: id,
+      problemId: item?.id,
+      props: { ...entered, files: await sendFiles(files as MediaFile[]) },
+      submitKey,
+    });
+    emit(UPDATE_CONSTRUCTION_DETAIL);
+    callback?.();
+    Toast.success(t('提交成功'), 1.5);
+    return true;
+  },
+});
+
+type Summary = readonly [name: keyof LogSummary, heading: string, placeholder: string][];
+
+const standard: Summary = [
+  ['exitProblem', '存在问题', '问题描述...'],
+  ['handleDescription', '处理情况', '情况描述...'],
+  ['otherDescription', '其他', '其他描述...'],
+];
+
+const ofAirport: Summary = [
+  ['materialSituation', '主要材料设备进出场情况', '其他描述...'],
+  ['exitProblem', '次日施工计划', '问题描述...'],
+  ['handleDescription', '变更签证情况', '情况描述...'],
+  ['otherDescription', '需协调事项及处理情况', '其他描述...'],
+  ['remark', '备注及提醒事项', '其他描述...'],
+];
+
+/** What the day came to. */
+export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'detail'>> & Pick<LogParams, 'callback'>>({
+  title: () => t('添加日志总结'),
+  question: 'editing',
+  fields: (_form, { detail }) =>
+    wordsOf(
+      (EditionConfig.isDorvamel() ? ofAirport : standard).flatMap(([name, title, placeholder]) => [
+        heading(t(title)),
+        viewField('TextareaView', {
+          dataKey: name,
+          value: detail[name],
+          props: { title: t(title), placeholder: t(placeholder), maxLength: MAX_TEXT },
+          convert: (text) => ({ [name]: text }),
+        }),
+      ]),
+    ),
+  button: () => ({ text: t('完成') }),
+  send: async (values, _form, { params: { detail, callback } }) => {
+    try {
+      const saved = await saveLog(storage.loadProject(), detail, values, keepBoth);
+      if (saved) callback?.(saved);
+      return !!saved;
+    } catch (error) {
+      return tellRefusal(error);
+    }
+  },
+});

@@ -1,0 +1,39 @@
+import { compareDay, formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { stateTag } from '#/core/tokens';
+import { predicates } from '#/rights/predicates';
+import type { ConstructionLog } from '#/services/constructionLogs';
+
+/** Tells that a log was made, changed or deleted. */
+export const UPDATE_CONSTRUCTION_LOG_LIST = 'UPDATE_CONSTRUCTION_LOG_LIST';
+/** Tells that something was noted in a log. */
+export const UPDATE_CONSTRUCTION_DETAIL = 'UPDATE_CONSTRUCTION_DETAIL';
+
+const states = {
+  UNAPPROVED: { name: '未审批', colours: stateTag.draft },
+  PROCESSING: { name: '审批中', colours: stateTag.waiting },
+  PASSED: { name: '审批通过', colours: stateTag.done },
+  REJECTED: { name: '审批未通过', colours: stateTag.act },
+};
+
+/** The word for a log's state with its colours. */
+export const stateOf = ({ state = 'UNAPPROVED' }: ConstructionLog) => {
+  const { name, colours } = states[state] ?? { name: state, colours: stateTag.draft };
+  return { text: t(name), colours };
+};
+
+export const titleOf = ({ recordDate }: ConstructionLog): string =>
+  `${formatDate(recordDate, 'yyyy-MM-dd')}${t('施工日志')}`;
+
+/** While somebody judges a log and once it is approved, nothing is added to it. */
+export const isOpen = ({ state }: ConstructionLog): boolean => state !== 'PROCESSING' && state !== 'PASSED';
+
+export const mayWrite = (log: ConstructionLog): boolean => isOpen(log) && predicates.isCreateConstructLog();
+
+/** The day's basics can be corrected for so many days as the tenant allows. */
+export const mayCorrect = ({ createTime }: ConstructionLog): boolean => {
+  const { editLog, limitDay = 0 } = TenantCustomConfig.constructionLogConfig().form;
+  if (!editLog) return false;
+  return limitDay === 0 || (!!createTime && compareDay(createTime, new Date()) < limitDay);
+};

@@ -1,0 +1,56 @@
+import type { Id } from '#/core/ids';
+import { type ConstructionLog, editConstructionLog, getConstructionLogDetailInfo } from '#/services/constructionLogs';
+import { RequestError } from '#/services/request';
+
+type Changes = Partial<ConstructionLog>;
+type Name = keyof ConstructionLog;
+
+/** What of the changes holds where others have changed the same; nothing if the user would rather not save. */
+export type Settle = (now: ConstructionLog, mine: Changes, contested: readonly Name[]) => Promise<Changes | undefined>;
+
+const text = (value: unknown) => JSON.stringify(value ?? '');
+
+const MAX_TRIES = 5;
+
+/**
+ * Lays what the user has changed since he opened the log over the log as it is now, so that nobody undoes what others
+ * wrote meanwhile. Answers the log as it is then, or nothing if it was not saved.
+ */
+export async function saveLog(
+  projectId: Id,
+  opened: ConstructionLog,
+  entered: Changes,
+  settle: Settle,
+): Promise<ConstructionLog | undefined> {
+  const names = (Object.keys(entered) as Name[]).filter((name) => text(entered[name]) !== text(opened[name]));
+  const mine = Object.fromEntries(names.map((name) => [name, entered[name]])) as Changes;
+  for (let tries = 1; ; tries += 1) {
+    const now = await getConstructionLogDetailInfo({ projectId, logId: opened.id });
+    const contested = names.filter((name) => ![text(opened[name]), text(mine[name])].includes(text(now[name])));
+    const changes = contested.length ? await settle(now, mine, contested) : mine;
+    if (!changes) return undefined;
+    const props = { ...now, ...changes };
+    try {
+      await editConstructionLog({ projectId, id: opened.id, props });
+      return props;
+    } catch (error) {
+      // Somebody was faster by a moment.
+      const isOutdated = error instanceof RequestError && error.response?.status === 409;
+      if (!isOutdated || tries === MAX_TRIES) throw error;
+    }
+  }
+}
+
+const linesOf = (value: unknown) =>
+  String(value ?? '')
+    .split('\n')
+    .filter(Boolean);
+
+/** Keeps what either has written: the lines that the others lack follow theirs. */
+export const keepBoth: Settle = async (now, mine, contested) => {
+  const merged = contested.map((name) => {
+    const theirs = linesOf(now[name]);
+    return [name, [...theirs, ...linesOf(mine[name]).filter((line) => !theirs.includes(line))].join('\n')];
+  });
+  return { ...mine, ...Object.fromEntries(merged) };
+};
