@@ -2,6 +2,8 @@ import { EditionConfig } from '#/core/edition';
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const section = lazyParts(() => import('./home/sections'));
+const NodesBehindPage = lazyPage(() => import('./assessment/NodesBehindPage'));
+const report = lazyParts(() => import('./assessment/report'));
 
 /** How far the plans of all projects are, for the management of the enterprise. */
 const planTracking: FeatureRegistry = {
@@ -14,12 +16,26 @@ const planTracking: FeatureRegistry = {
     BuildAllNodesPage: lazyPage(() => import('./building/BuildAllNodesPage')),
     BuildNodeDetailPage: lazyPage(() => import('./building/BuildNodeDetailPage')),
     BuildNodePicturePage: lazyPage(() => import('./building/BuildNodePicturePage')),
+    MyProjectPage: lazyPage(() => import('./projects/MyProjectPage')),
+    BuildingSelectPage: lazyPage(() => import('./projects/BuildingSelectPage')),
+    BuildInfoPage: lazyPage(() => import('./projects/BuildInfoPage')),
+    BuildingRetrievalPage: lazyPage(() => import('./retrieval/BuildingRetrievalPage')),
+    BuildingRetrievalResultPage: lazyPage(() => import('./retrieval/BuildingRetrievalResultPage')),
+    SelectBuildPage: lazyPage(() => import('./retrieval/SelectBuildPage')),
+    InternalMainPage: lazyPage(() => import('./assessment/InternalMainPage')),
+    AssessListPage: lazyPage(() => import('./assessment/AssessListPage')),
+    DepartmentNodeListPage: NodesBehindPage,
+    DevelopmentNodeListPage: NodesBehindPage,
+    ManagementReportPage: report('ManagementReportPage'),
+    ReportFormView: report('ManagementReportPage'),
   },
   views: {
     FollowSectionView: section('FollowSectionView'),
     MyProjectSectionView: section('MyProjectSectionView'),
     PlanTrackingSectionView: section('PlanTrackingSectionView'),
     CommonApplicationSectionView: section('CommonApplicationSectionView'),
+    AssessmentView: lazyPage(() => import('./assessment/AssessmentView')),
+    ReportFormView: report('ReportFormView'),
   },
   reducers: {},
 };

@@ -49,7 +49,9 @@ export const NodeDates = ({ node, objectId }: { node: Node; objectId?: string })
     {!!objectId && <ThumbnailImage objectId={objectId} resizeMode="cover" style={styles.picture} />}
     <View style={styles.lines}>
       <AppText style={styles.line}>{`${t('计划完成日期：')}${dayOf(node.plannedEndDate)}`}</AppText>
-      <AppText style={styles.line}>{`${t('实际完成日期：')}${dayOf(node.actualEndDate)}`}</AppText>
+      {!!node.actualEndDate && (
+        <AppText style={styles.line}>{`${t('实际完成日期：')}${dayOf(node.actualEndDate)}`}</AppText>
+      )}
       {!!node.responsibleUserName && (
         <AppText style={styles.line}>{`${t('责任人：')}${node.responsibleUserName}`}</AppText>
       )}

@@ -1,0 +1,46 @@
+import { StyleSheet } from 'react-native';
+import { type Navigator, storage } from '#/core/session';
+import type { TeamFigures } from '#/services/internalPlans';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
+import type { PlanFilter } from '../filter/PlanFilterHeaderView';
+import { CompletionCardView } from './CompletionCardView';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { project: TeamFigures; filter: PlanFilter } };
+}
+
+/** The people who answer for a project, and how each keeps his days. */
+export default function AssessListPage({ navigation, route }: Props) {
+  const { project, filter } = route.params;
+  const list = useRecords({
+    load: () => project.roles ?? [],
+    query: null,
+    keyOf: ({ roleId }) => String(roleId),
+  });
+  return (
+    <Page navigation={navigation} title={project.projectName}>
+      <RecordList
+        list={list}
+        contentStyle={styles.list}
+        renderRow={({ item: role }) => (
+          <CompletionCardView
+            title={role.responderTitle}
+            rate={role.responderFinishedRate}
+            figures={role}
+            onTitle={() =>
+              storage.pushNext(navigation, 'DevelopmentNodeListPage', {
+                title: role.responderTitle,
+                query: { ...filter, projectIds: [project.projectId], roleId: role.roleId },
+              })
+            }
+          />
+        )}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ list: { paddingTop: 10 } });

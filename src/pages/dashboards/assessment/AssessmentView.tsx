@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { addDay, formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
+import { ItemRow } from '#/pages/common/checkpoints/rows';
+import { type DeptFigures, statisticPlanTasksStatistics, type TeamFigures } from '#/services/internalPlans';
+import { AppText } from '#/widgets/AppText';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { StateTabs } from '#/widgets/lists/StateTabs';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { type PlanFilter, PlanFilterHeaderView } from '../filter/PlanFilterHeaderView';
+import { INTERNAL_NODES } from '../toDo';
+import { CompletionCardView } from './CompletionCardView';
+
+interface ListProps {
+  filter: PlanFilter;
+  active: boolean;
+}
+
+/** Where the figures are those of one section, so are the nodes behind them; else the filter says whose they are. */
+const queryOf = ({ responsibleDeptId, projectName, projectId, segmentId }: DeptFigures, filter: PlanFilter) => ({
+  ...filter,
+  responsibleDepts: [responsibleDeptId],
+  ...(projectName && { projectNames: [projectName] }),
+  ...(projectId && { projectIds: [projectId] }),
+  ...(segmentId && { segmentIds: [segmentId] }),
+});
+
+function DeptCompletionListView({ filter, active }: ListProps) {
+  const list = useRecords({
+    load: (_page, query) => statisticPlanTasksStatistics('dept', query),
+    query: filter,
+    reloadOn: [INTERNAL_NODES],
+    active,
+    keyOf: ({ responsibleDeptId, projectId, segmentId }) => [responsibleDeptId, projectId, segmentId].join(),
+  });
+  return (
+    <RecordList
+      list={list}
+      contentStyle={styles.list}
+      renderRow={({ item }) => (
+        <CompletionCardView
+          title={item.responsibleDeptName}
+          rate={item.deptFinishRate}
+          figures={item}
+          upstream={item.upsteamDeptReasonNumber ?? 0}
+          onTitle={() =>
+            storage.pushNext(null, 'DepartmentNodeListPage', {
+              title: item.responsibleDeptName,
+              query: queryOf(item, filter),
+            })
+          }
+        />
+      )}
+    />
+  );
+}
+
+function ProjectTeamCompletionListView({ filter, active }: ListProps) {
+  const list = useRecords({
+    load: (_page, query) => statisticPlanTasksStatistics('title', query),
+    query: filter,
+    reloadOn: [INTERNAL_NODES],
+    active,
+    keyOf: ({ projectId }: TeamFigures) => String(projectId),
+  });
+  return (
+    <RecordList
+      list={list}
+      contentStyle={styles.list}
+      renderRow={({ item: project }) => (
+        <ItemRow
+          name={project.projectName}
+          path={`${t('完成率')} ${project.projectFinishedRate ?? 0}%`}
+          opens
+          onPress={() => storage.pushNext(null, 'AssessListPage', { project, filter })}
+        />
+      )}
+    />
+  );
+}
+
+/** The present month until today. */
+const thisMonth = (): PlanFilter => {
+  const today = new Date();
+  return {
+    startTime: formatDate(new Date(today.getFullYear(), today.getMonth(), 1), 'yyyy-MM-dd'),
+    endTime: addDay(today),
+  };
+};
+
+const lastDay = (endTime: string) => {
+  const end = new Date(`${endTime}T00:00:00`);
+  return formatDate(new Date(end.getFullYear(), end.getMonth(), end.getDate() - 1), 'yyyy-MM-dd');
+};
+
+const tabs = () => [
+  { title: t('职能部门完成率'), state: 'dept' },
+  { title: t('项目团队完成率'), state: 'title' },
+];
+
+/** How well departments and the teams of projects keep their days. */
+export default function AssessmentView() {
+  const [filter, setFilter] = useState(thisMonth);
+  const [shownTabs] = useState(tabs);
+  const { startTime, endTime } = filter;
+  return (
+    <PlanFilterHeaderView page="assessment" start={filter} onChange={setFilter}>
+      {!!(startTime || endTime) && (
+        <AppText style={styles.period}>{`${startTime ?? ''} - ${endTime ? lastDay(endTime) : ''}`}</AppText>
+      )}
+      <StateTabs
+        tabs={shownTabs}
+        renderList={({ state }, { active }) =>
+          state === 'dept' ? (
+            <DeptCompletionListView filter={filter} active={active} />
+          ) : (
+            <ProjectTeamCompletionListView filter={filter} active={active} />
+          )
+        }
+      />
+    </PlanFilterHeaderView>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { paddingTop: 10 },
+  period: {
+    paddingHorizontal: space.row,
+    paddingBottom: 8,
+    color: color.textSecond,
+    backgroundColor: color.white,
+    fontSize: font.note,
+    textAlign: 'center',
+  },
+});

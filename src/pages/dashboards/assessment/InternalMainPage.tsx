@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react';
+import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { MenuEntry, MenuNavigation } from '#/pages/common/menu';
+import { contentOf } from '#/pages/common/menu/layout/layoutTabs';
+import { PlacedView } from '#/pages/common/menu/mainPage/PlacedView';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { HeaderTabsPage } from '#/widgets/tabs/HeaderTabsPage';
+
+const { enterprise } = storage;
+
+interface Props {
+  navigation: MenuNavigation;
+  route?: { params?: { menuId?: Id } };
+  menuId?: Id;
+}
+
+/** How departments and teams keep to their plans: a tab for each entry below the page's own. */
+export default function InternalMainPage({ navigation, route, menuId = route?.params?.menuId ?? '' }: Props) {
+  const [entries] = useState((): MenuEntry[] => {
+    const { children = [] } = AuthorityUtil.getMenuInfoById(menuId, enterprise);
+    return children.map((id) => AuthorityUtil.getMenuInfoById(id, enterprise));
+  });
+  useEffect(() => {
+    for (const { moduleCode, ignoreAuth } of entries) {
+      if (!moduleCode || ignoreAuth) continue;
+      AuthorityUtil.getModuleAuthTargets(enterprise, moduleCode).catch((error) => logError('rights of a tab', error));
+    }
+  }, [entries]);
+  const tabs = entries
+    .filter(({ showType }) => Number(showType) === 1)
+    .map((entry) => ({
+      key: `${entry.id} ${entry.type}`,
+      title: entry.name ?? '',
+      render: () => <PlacedView entry={entry} navigation={navigation} view={contentOf(entry)} />,
+    }));
+  return <HeaderTabsPage navigation={navigation} tabs={tabs} />;
+}

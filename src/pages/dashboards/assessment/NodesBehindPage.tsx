@@ -1,0 +1,19 @@
+import type { Navigator } from '#/core/session';
+import type { InternalNodeQuery } from '#/services/internalPlans';
+import { Page } from '#/widgets/Page';
+import { InternalNodeListView } from '../internal/InternalNodeListView';
+
+interface Props {
+  navigation: Navigator;
+  route: { params: { title?: string; query: InternalNodeQuery } };
+}
+
+/** The nodes that the figures of a department or of somebody in a team count. */
+export default function NodesBehindPage({ navigation, route }: Props) {
+  const { title = '', query } = route.params;
+  return (
+    <Page navigation={navigation} title={title}>
+      <InternalNodeListView params={query} />
+    </Page>
+  );
+}

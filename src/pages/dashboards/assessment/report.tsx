@@ -1,0 +1,23 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { type PlanFilter, PlanFilterHeaderView } from '../filter/PlanFilterHeaderView';
+import { InternalNodeListView } from '../internal/InternalNodeListView';
+
+/** The nodes of all departments, as far as somebody asks for them. */
+export function ReportFormView() {
+  const [filter, setFilter] = useState<PlanFilter>();
+  return (
+    <PlanFilterHeaderView page="report" onChange={setFilter}>
+      {filter ? <InternalNodeListView params={filter} /> : <NoDataView text={t('请先设置过滤条件再查看管理报表')} />}
+    </PlanFilterHeaderView>
+  );
+}
+
+export const ManagementReportPage = ({ navigation }: { navigation: Navigator }) => (
+  <Page navigation={navigation} title={t('管理报表')}>
+    <ReportFormView />
+  </Page>
+);

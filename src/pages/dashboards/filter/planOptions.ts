@@ -1,0 +1,100 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { daysOption } from '#/pages/common/lists/filterOptions';
+import { choice, group } from '#/pages/common/lists/listFilter';
+import { type PlanChoices, statisticPlanTasksFilter } from '#/services/internalPlans';
+import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
+import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
+
+const chosen = (values: FilterValues, key: string) => ((values[key] as Id[] | undefined) ?? []).map(String);
+
+const items = (values: FilterValues, key: string, all: readonly { name: string; value: Id }[], parentName?: string) =>
+  all.map(({ name, value }) =>
+    choice(name, value, { parentName, selected: chosen(values, key).includes(String(value)) }),
+  );
+
+const isAmong = (values: FilterValues, key: string, value: Id) =>
+  !chosen(values, key).length || chosen(values, key).includes(String(value));
+
+const named = (all: readonly { id: Id; name: string }[] = []) => all.map(({ id, name }) => ({ name, value: id }));
+
+/** The filters of plans. Their choices are loaded once, whichever asks first. */
+export function planOptions() {
+  let running: Promise<PlanChoices> | undefined;
+  const load = () => {
+    running ??= statisticPlanTasksFilter();
+    return running;
+  };
+  const option = (
+    title: string,
+    key: string,
+    groupsOf: (values: FilterValues, choices: PlanChoices) => FilterGroup[],
+    narrower: string[] = [],
+  ): FilterOption => ({
+    title: t(title),
+    keys: [key],
+    load,
+    groupsOf: (values, choices) => groupsOf(values, (choices as PlanChoices | undefined) ?? {}),
+    // What was chosen below another project says nothing any more.
+    convert: (pane) => ({
+      ...Object.fromEntries(narrower.map((name) => [name, []])),
+      ...FilterPaneView.convertFilterData(pane),
+    }),
+  });
+  return {
+    days: daysOption(t('时间')),
+    projects: option(
+      '项目',
+      'projectNames',
+      (values, { projects = [] }) => [
+        group(
+          '项目',
+          'projectNames',
+          ...items(
+            values,
+            'projectNames',
+            projects.map(({ name }) => ({ name, value: name })),
+          ),
+        ),
+      ],
+      ['projectIds', 'segmentIds'],
+    ),
+    stages: option(
+      '分期',
+      'projectIds',
+      (values, { projects = [] }) =>
+        projects
+          .filter(({ name }) => isAmong(values, 'projectNames', name))
+          .map(({ name, stages }) => group(name, 'projectIds', ...items(values, 'projectIds', named(stages), name))),
+      ['segmentIds'],
+    ),
+    segments: option('标段', 'segmentIds', (values, { projects = [] }) =>
+      projects
+        .filter(({ name }) => isAmong(values, 'projectNames', name))
+        .flatMap(({ name, stages = [] }) =>
+          stages
+            .filter(({ id }) => isAmong(values, 'projectIds', id))
+            .map((stage) =>
+              group(`${name} ${stage.name}`, 'segmentIds', ...items(values, 'segmentIds', named(stage.segments))),
+            ),
+        ),
+    ),
+    departments: option('部门', 'responsibleDepts', (values, { responsibleDepts }) => [
+      group('部门', 'responsibleDepts', ...items(values, 'responsibleDepts', named(responsibleDepts))),
+    ]),
+    states: option('状态', 'status', (values, { status = [] }) => [
+      group(
+        '状态',
+        'status',
+        ...items(
+          values,
+          'status',
+          status.map(({ code, name }) => ({ name, value: code })),
+        ),
+      ),
+    ]),
+    star: option('星标', 'star', (values) => [
+      group('星标', 'star', ...items(values, 'star', [{ name: t('星标节点'), value: 'true' }])),
+    ]),
+  };
+}

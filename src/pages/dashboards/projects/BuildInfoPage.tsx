@@ -1,0 +1,114 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { DetailFrame, InfoHeading, InfoRows } from '#/pages/common/records';
+import type { StageBuilding, StageSegment } from '#/services/api/projects';
+import {
+  getBuildCurrentNode,
+  getBuildingBusinessTypeDict,
+  getBuildStandards,
+  getMilestones,
+  type Stage,
+} from '#/services/buildingPlans';
+import { requireData } from '#/services/request';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { dayOf } from '../nodes/NodeFace';
+
+const milestones = {
+  zhuangjikaigong: '桩基开工一级节点',
+  zongbaokaigong: '总包开工一级节点',
+  shoucikaipan: '首次开盘一级节点',
+  jungongbeian: '竣工备案一级节点',
+  xiaoshouhetongruhuo: '销售合同入伙时间',
+};
+
+/** What a building is for; nobody is asked about one without a code. */
+const businessTypeOf = async ({ extData }: StageBuilding): Promise<string | undefined> => {
+  const code = extData?.ext_buildingBusinessCode;
+  return code && requireData(await getBuildingBusinessTypeDict()).find((type) => type.code === code)?.name;
+};
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    params: {
+      building: StageBuilding;
+      segmentData: Pick<StageSegment, 'contractorName' | 'contractorCode'>;
+      projectData: Stage;
+    };
+  };
+}
+
+/** What is known of a building, and the way to its plan. */
+export default function BuildInfoPage({ navigation, route }: Props) {
+  const { building, segmentData, projectData } = route.params;
+  const place = { projectId: projectData.id, buildingId: building.id };
+  const { record, error, retry, reload, isLoading } = useRecord({
+    load: async ({ projectId, buildingId }) => {
+      const [standard, current, days, businessType] = await Promise.all([
+        getBuildStandards(projectId, buildingId),
+        getBuildCurrentNode(projectId, buildingId),
+        getMilestones({ projectId, buildingId }),
+        businessTypeOf(building),
+      ]);
+      return { standard, current, days, businessType };
+    },
+    query: place,
+  });
+  return (
+    <DetailFrame
+      title={building.name ?? ''}
+      onBack={() => storage.goBack(navigation)}
+      error={error}
+      onRetry={retry}
+      onRefresh={reload}
+      isLoading={isLoading}
+      actions={[
+        {
+          text: t('查看节点信息'),
+          tone: 'main',
+          onPress: () => storage.pushNext(navigation, 'BuildAllNodesPage', place),
+        },
+      ]}
+    >
+      {record && (
+        <>
+          <InfoRows
+            rows={[
+              { leftTitle: t('项目:'), content: projectData.projectName, strong: true },
+              { leftTitle: t('分期'), content: projectData.name },
+              { leftTitle: t('标段'), content: building.segmentName },
+              { leftTitle: t('当前节点'), content: record.current.name },
+              { leftTitle: t('楼号'), content: building.name },
+              { leftTitle: t('总包施工单位'), content: segmentData.contractorName },
+              { leftTitle: t('性质'), content: record.businessType },
+            ]}
+          />
+          <InfoHeading text={t('楼栋信息')} />
+          <InfoRows
+            rows={[
+              { leftTitle: t('装配率'), content: record.standard.assembleRatio },
+              { leftTitle: t('地上层'), content: record.standard.overgroundNumber },
+              { leftTitle: t('地下层'), content: record.standard.undergroundNumber },
+              { leftTitle: t('单元数'), content: record.standard.unit },
+              { leftTitle: t('户数'), content: record.standard.houseNumber },
+              { leftTitle: t('户型'), content: record.standard.houseType },
+              { leftTitle: t('标准层面积'), content: record.standard.standardFloorArea },
+              { leftTitle: t('地上面积'), content: record.standard.overgroundArea },
+              { leftTitle: t('地下面积'), content: record.standard.undergroundArea },
+              { leftTitle: t('总面积'), content: record.standard.totalArea },
+              { leftTitle: t('可售面积'), content: record.standard.saleableArea },
+              { leftTitle: t('基础类型'), content: record.standard.basicTypeName },
+            ]}
+          />
+          <InfoHeading text={t('一级节点')} />
+          <InfoRows
+            rows={Object.entries(milestones).map(([name, title]) => ({
+              leftTitle: t(title),
+              content: dayOf(record.days[name]),
+            }))}
+          />
+        </>
+      )}
+    </DetailFrame>
+  );
+}

@@ -1,0 +1,131 @@
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, space } from '#/core/tokens';
+import { CardAction, perform } from '#/pages/common/records';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import type { StageSegment } from '#/services/api/projects';
+import { getProjectsSimple, type Stage } from '#/services/buildingPlans';
+import { getProjectInfo } from '#/services/projects';
+import { AppText } from '#/widgets/AppText';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
+
+/** What is known of a project by the state that its module names. */
+const stateCodes: Record<string, string> = {
+  UnderConstruction: 'Tellan_Project_State_Building',
+  ConstructionComplete: 'Tellan_Project_State_Completion',
+  Joining: 'Tellan_Project_State_Join',
+};
+
+interface Section {
+  segment: StageSegment;
+  stage: Stage;
+}
+
+/** A section of a site: who builds it, and the ways to its buildings and to its plan. */
+function SectionRow({ segment, stage }: Section) {
+  const open = (page: string) => storage.pushNext(null, page, { data: { segmentData: segment, projectData: stage } });
+  return (
+    <View style={styles.section}>
+      <AppText style={styles.name}>{segment.name}</AppText>
+      {!!segment.contractorName && (
+        <AppText style={styles.firm}>{`${t('施工单位')}  ${segment.contractorName}`}</AppText>
+      )}
+      <View style={styles.buttons}>
+        <CardAction
+          record={segment.name}
+          action={{ text: t('楼栋信息'), tone: 'main', onPress: () => open('BuildingSelectPage') }}
+        />
+        <CardAction
+          record={segment.name}
+          action={{ text: t('内控信息'), tone: 'main', onPress: () => open('InternalNodePage') }}
+        />
+      </View>
+    </View>
+  );
+}
+
+interface Props {
+  navigation: Navigator;
+  route: { params?: { title?: string; moduleCode?: string } };
+}
+
+/** The projects in one state, with their stages and sections. */
+export default function MyProjectPage({ navigation, route }: Props) {
+  const { title = '', moduleCode } = route.params ?? {};
+  const { state = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, storage.enterprise)?.extData ?? {};
+  const list = useRecords({ load: (_page, code) => getProjectsSimple(code), query: stateCodes[String(state)] ?? '' });
+  /** The sections of the stages that were opened. */
+  const [segments, setSegments] = useState<Record<string, StageSegment[]>>({});
+  const stages = list.records;
+
+  const entries = useMemo(() => {
+    const names = [...new Set(stages.map(({ projectName = '' }) => projectName))];
+    return [
+      ...names.map((name): TreeEntry<Section> => ({ id: `project ${name}`, title: name })),
+      ...stages.flatMap((stage): TreeEntry<Section>[] => [
+        { id: `stage ${stage.id}`, parentId: `project ${stage.projectName ?? ''}`, title: stage.name ?? '' },
+        ...(segments[stage.id] ?? []).map((segment) => ({
+          id: `segment ${segment.id}`,
+          parentId: `stage ${stage.id}`,
+          title: segment.name,
+          leaf: { segment, stage },
+        })),
+      ]),
+    ];
+  }, [stages, segments]);
+
+  const onOpen = (id: string) => {
+    const stage = stages.find((one) => id === `stage ${one.id}`);
+    if (!stage || segments[stage.id]) return;
+    const load = async () => {
+      const project = await getProjectInfo(stage.id);
+      if (!project || !sameId(project.id, stage.id)) throw new Error('The stage has not arrived.');
+      setSegments((before) => ({ ...before, [stage.id]: project.segments ?? [] }));
+    };
+    // The next opening asks again.
+    void perform(load, { busy: t('加载中...'), failed: t('加载失败') });
+  };
+
+  const content = () => {
+    if (stages.length) {
+      return (
+        <FoldingTree
+          entries={entries}
+          onOpen={onOpen}
+          onRefresh={list.reload}
+          renderLeaf={(section) => <SectionRow {...section} />}
+        />
+      );
+    }
+    if (list.loading !== undefined) return <LoadingView />;
+    return list.error ? <FailedView error={list.error} onRetry={list.retry} /> : <NoDataView onPress={list.reload} />;
+  };
+  return (
+    <Page navigation={navigation} title={title}>
+      {content()}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: {
+    gap: 6,
+    paddingLeft: space.settings + 32,
+    paddingRight: space.settings,
+    paddingVertical: 12,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    backgroundColor: color.row,
+  },
+  name: { color: color.text, fontSize: font.value },
+  firm: { color: color.textSecond, fontSize: font.body },
+  buttons: { flexDirection: 'row', justifyContent: 'flex-end', gap: 12, marginTop: 4 },
+});

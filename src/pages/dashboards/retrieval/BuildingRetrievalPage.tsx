@@ -1,0 +1,194 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { color, font, inColumn, radius, size, space } from '#/core/tokens';
+import { FootBar } from '#/pages/common/records';
+import { type BuildingChoice, getAllConditions } from '#/services/buildingPlans';
+import { AppText } from '#/widgets/AppText';
+import { FilterDateRangeView } from '#/widgets/dates/FilterDateRangeView';
+import { LineInput } from '#/widgets/inputs/LineInput';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Page } from '#/widgets/Page';
+import type { DateRangeItem } from '#/widgets/rows/filterItems';
+import { ListRowItem } from '#/widgets/rows/ListRowItem';
+import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { Toast } from '#/widgets/Toast';
+import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import { type ChosenBuilding, type Conditions, choiceFields, noConditions, rangeFields, toQuery } from './conditions';
+
+interface ChoiceProps<Item> {
+  title: string;
+  chosen: readonly Item[];
+  onPress: () => void;
+  onChange: (chosen: Item[]) => void;
+}
+
+/** What is chosen stands below its row. */
+const ChoiceRow = <Item extends { newTitle: string }>({ title, chosen, onPress, onChange }: ChoiceProps<Item>) => (
+  <View style={styles.rows}>
+    <ListRowItem title={title} detail={chosen.length ? '' : t('请选择')} detailStyle={styles.hint} onPress={onPress} />
+    <DeletableTagsView
+      dataList={chosen}
+      getText={({ newTitle }) => newTitle}
+      onDelete={(item) => onChange(chosen.filter((one) => one !== item))}
+    />
+  </View>
+);
+
+interface RangeProps {
+  title: string;
+  unit: string;
+  isDecimal?: boolean;
+  ends: [from: string, until: string];
+  onChange: (ends: [from: string, until: string]) => void;
+}
+
+function RangeRow({ title, unit, isDecimal, ends, onChange }: RangeProps) {
+  const [from, until] = ends;
+  const end = { keyboardType: isDecimal ? 'decimal-pad' : 'number-pad', maxLength: 20, style: styles.input } as const;
+  return (
+    <View style={styles.range}>
+      <AppText style={styles.title}>{title}</AppText>
+      <LineInput
+        {...end}
+        value={from}
+        placeholder={t(`起始${unit}`)}
+        aria-label={`${title} ${t(`起始${unit}`)}`}
+        onChangeText={(text) => text !== '\n' && onChange([text, until])}
+      />
+      <View style={styles.dash} />
+      <LineInput
+        {...end}
+        value={until}
+        placeholder={t(`结束${unit}`)}
+        aria-label={`${title} ${t(`结束${unit}`)}`}
+        onChangeText={(text) => text !== '\n' && onChange([from, text])}
+      />
+    </View>
+  );
+}
+
+const noDays = (): DateRangeItem => ({
+  items: [
+    { value: null, showName: t('开始日期') },
+    { value: null, showName: t('结束日期') },
+  ],
+});
+
+/** Searches the buildings of all projects by what they are. */
+export default function BuildingRetrievalPage({ navigation }: { navigation: Navigator }) {
+  const [conditions, setConditions] = useState(noConditions);
+  /** The field changes its record in place. */
+  const [days, setDays] = useState(noDays);
+  const { record: choices, error, retry } = useRecord({ load: getAllConditions, query: null });
+  const change = (changes: Partial<Conditions>) => setConditions((before) => ({ ...before, ...changes }));
+
+  const choose = (key: string, title: string, items: BuildingChoice[] | undefined) => {
+    if (!items) {
+      Toast.info(error ? t('加载失败') : t('加载中...'));
+      if (error) retry();
+      return;
+    }
+    const update = (chosen: BuildingChoice[]) =>
+      setConditions((before) => ({ ...before, choices: { ...before.choices, [key]: chosen } }));
+    SelectActionSheet.showMultiSelect(
+      t(`选择${title}`),
+      items.map((item) => ({ ...item })),
+      conditions.choices[key],
+      update,
+      (a, b) => sameId(a.id, b.id),
+      ({ newTitle }) => newTitle,
+    );
+  };
+  const chooseBuildings = () =>
+    storage.pushNext(navigation, 'SelectBuildPage', {
+      selectedBuildings: conditions.buildings,
+      callback: (buildings: ChosenBuilding[]) => change({ buildings }),
+    });
+  const reset = () => {
+    setDays(noDays());
+    setConditions(noConditions());
+  };
+  return (
+    <Page navigation={navigation} title={t('楼栋检索')}>
+      <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.page}>
+        <ChoiceRow
+          title={t('楼栋')}
+          chosen={conditions.buildings}
+          onPress={chooseBuildings}
+          onChange={(buildings) => change({ buildings })}
+        />
+        {choiceFields.map(({ key, title, source }) => (
+          <ChoiceRow
+            key={key}
+            title={t(title)}
+            chosen={conditions.choices[key] ?? []}
+            onPress={() => choose(key, title, choices?.[source])}
+            onChange={(chosen) => change({ choices: { ...conditions.choices, [key]: chosen } })}
+          />
+        ))}
+        <View style={styles.gap} />
+        {rangeFields.map(({ key, title, ...field }) => (
+          <RangeRow
+            key={key}
+            {...field}
+            title={t(title)}
+            ends={conditions.ranges[key] ?? ['', '']}
+            onChange={(ends) => change({ ranges: { ...conditions.ranges, [key]: ends } })}
+          />
+        ))}
+        <View style={styles.gap} />
+        <View style={styles.days}>
+          <AppText style={styles.daysTitle}>{t('竣工日期')}</AppText>
+          <FilterDateRangeView
+            item={days}
+            onItemChange={({ items: [from, until] }) => change({ days: [from.value, until.value] })}
+          />
+        </View>
+      </ScrollView>
+      <FootBar
+        actions={[
+          { text: t('重置'), onPress: reset },
+          {
+            text: t('确定'),
+            tone: 'main',
+            onPress: () => storage.pushNext(navigation, 'BuildingRetrievalResultPage', { params: toQuery(conditions) }),
+          },
+        ]}
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { ...inColumn.form, paddingBottom: 24 },
+  rows: { borderBottomWidth: 1, borderColor: color.line, backgroundColor: color.row },
+  hint: { color: color.hint },
+  gap: { height: 10 },
+  range: {
+    minHeight: size.row,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: space.row,
+    borderBottomWidth: 1,
+    borderColor: color.line,
+    backgroundColor: color.row,
+  },
+  title: { width: 72, color: color.text, fontSize: font.value },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: size.target,
+    borderWidth: 1,
+    borderColor: color.lineDay,
+    borderRadius: radius.card,
+    textAlign: 'center',
+    fontSize: font.body,
+  },
+  dash: { width: 10, height: 1, backgroundColor: color.textSecond },
+  days: { padding: space.row, backgroundColor: color.row },
+  daysTitle: { marginBottom: 12, color: color.text, fontSize: font.value },
+});

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { ItemRow } from '#/pages/common/checkpoints/rows';
+import { FootBar } from '#/pages/common/records';
+import { type BuildingTreeProject, getAllBuildings } from '#/services/buildingPlans';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
+import type { ChosenBuilding } from './conditions';
+
+/** Only what leads to a building is shown. */
+const toEntries = (projects: readonly BuildingTreeProject[]): TreeEntry<ChosenBuilding>[] =>
+  projects.flatMap(({ projectName, stages = [] }, project) => [
+    { id: `${project}`, title: projectName },
+    ...stages.flatMap(({ name: stageName, segments = [] }, stage) => {
+      const stageId = `${project} ${stage}`;
+      if (!segments.length) return [];
+      return [
+        { id: stageId, parentId: `${project}`, title: stageName },
+        ...segments.flatMap(({ name: segmentName, buildings = [] }, segment) => {
+          const id = `${stageId} ${segment}`;
+          if (!buildings.length) return [];
+          return [
+            { id, parentId: stageId, title: segmentName },
+            ...buildings.map((building) => ({
+              id: `building ${building.id}`,
+              parentId: id,
+              title: building.name,
+              leaf: { ...building, projectName, stageName, segmentName, newTitle: `${projectName}_${building.name}` },
+            })),
+          ];
+        }),
+      ];
+    }),
+  ]);
+
+interface Props {
+  navigation: Navigator;
+  route: {
+    key: string;
+    params: { selectedBuildings?: ChosenBuilding[]; callback?: (buildings: ChosenBuilding[]) => void };
+  };
+}
+
+/** Any number of buildings, from the tree of all. */
+export default function SelectBuildPage({ navigation, route }: Props) {
+  const { selectedBuildings = [], callback } = route.params;
+  const [chosen, setChosen] = useState(selectedBuildings);
+  const { record, error, retry } = useRecord({
+    load: async () => ({ entries: toEntries(await getAllBuildings()) }),
+    query: null,
+  });
+  const isChosen = (building: ChosenBuilding) => chosen.some(({ id }) => sameId(id, building.id));
+  const turn = (building: ChosenBuilding) =>
+    setChosen((before) => {
+      const others = before.filter(({ id }) => !sameId(id, building.id));
+      return others.length < before.length ? others : [...before, building];
+    });
+  const content = () => {
+    if (!record) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+    if (!record.entries.length) return <NoDataView />;
+    return (
+      <FoldingTree
+        entries={record.entries}
+        renderLeaf={(building, level) => (
+          <ItemRow name={building.name} level={level} ticked={isChosen(building)} onPress={() => turn(building)} />
+        )}
+      />
+    );
+  };
+  return (
+    <Page navigation={navigation} title={t('选择楼栋')}>
+      {content()}
+      <FootBar
+        note={t('已选{{count}}栋', { count: chosen.length })}
+        actions={[
+          {
+            text: t('确定'),
+            tone: 'main',
+            onPress: () => {
+              callback?.(chosen);
+              storage.goBack(navigation, route.key);
+            },
+          },
+        ]}
+      />
+    </Page>
+  );
+}

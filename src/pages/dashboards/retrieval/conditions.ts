@@ -1,0 +1,85 @@
+import { formatDate, type Time } from '#/core/date';
+import type { Id } from '#/core/ids';
+import type { BuildingChoice, BuildingConditions } from '#/services/buildingPlans';
+
+/** A building that was ticked in the tree, with the places above it. */
+export interface ChosenBuilding {
+  id: Id;
+  name: string;
+  projectName: string;
+  stageName: string;
+  segmentName: string;
+  newTitle: string;
+}
+
+/** A choice of several: its list at the server, and how a search names it. */
+interface ChoiceField {
+  key: string;
+  title: string;
+  source: keyof BuildingConditions;
+  sends: 'id' | 'code';
+}
+
+export const choiceFields: readonly ChoiceField[] = [
+  { key: 'constructionDeptIds', title: '施工单位', source: 'constructors', sends: 'id' },
+  { key: 'projectTypes', title: '业态', source: 'projectTypes', sends: 'code' },
+  { key: 'deliveryStandards', title: '交付标准', source: 'deliveryStandards', sends: 'code' },
+  { key: 'completionStandards', title: '竣工标准', source: 'completionStandards', sends: 'code' },
+  { key: 'buildingBasicTypes', title: '基础类型', source: 'baiscTypes', sends: 'code' },
+];
+
+interface RangeField {
+  key: string;
+  title: string;
+  /** Of both ends. */
+  unit: string;
+  isDecimal?: boolean;
+}
+
+export const rangeFields: readonly RangeField[] = [
+  { key: 'overgroundRange', title: '地上层', unit: '楼层' },
+  { key: 'undergroundRange', title: '地下层', unit: '楼层' },
+  { key: 'numberOfUnits', title: '单元数', unit: '单元' },
+  { key: 'numberOfHouses', title: '户数', unit: '户数' },
+  { key: 'area', title: '面积', unit: '面积', isDecimal: true },
+];
+
+export interface Conditions {
+  buildings: ChosenBuilding[];
+  choices: Record<string, BuildingChoice[] | undefined>;
+  /** As typed. */
+  ranges: Record<string, [from: string, until: string] | undefined>;
+  days: [from: Time, until: Time];
+}
+
+export const noConditions = (): Conditions => ({ buildings: [], choices: {}, ranges: {}, days: [null, null] });
+
+interface Range {
+  minimum?: number | string;
+  maximum?: number | string;
+}
+
+const toRange = (ends: (number | string | undefined)[]): Range | undefined => {
+  const [minimum, maximum] = ends;
+  if (minimum === undefined && maximum === undefined) return undefined;
+  return { ...(minimum !== undefined && { minimum }), ...(maximum !== undefined && { maximum }) };
+};
+
+const numberIn = (text: string, isDecimal = false): number | undefined => {
+  const number = isDecimal ? Number.parseFloat(text) : Number.parseInt(text, 10);
+  return Number.isNaN(number) ? undefined : number;
+};
+
+/** The search for what was entered. What is not there narrows nothing down. */
+export function toQuery({ buildings, choices, ranges, days }: Conditions): Record<string, unknown> {
+  const query: [string, unknown[] | Range | undefined][] = [
+    ['buildingIds', buildings.map(({ id }) => id)],
+    ...choiceFields.map(({ key, sends }): [string, unknown[]] => [key, (choices[key] ?? []).map((one) => one[sends])]),
+    ...rangeFields.map(({ key, isDecimal }): [string, Range | undefined] => [
+      key,
+      toRange((ranges[key] ?? []).map((text) => numberIn(text, isDecimal))),
+    ]),
+    ['completionDate', toRange(days.map((day) => formatDate(day, 'yyyy-MM-dd') || undefined))],
+  ];
+  return Object.fromEntries(query.filter(([, value]) => value && (!Array.isArray(value) || value.length)));
+}
