@@ -6,6 +6,9 @@ export const statistics: FeatureRegistry = {
   pages: {
     StatisticsContainer: lazyPage(() => import('./StatisticsContainer')),
     StatisticsFullscreenPage: lazyPage(() => import('./StatisticsFullscreenPage')),
+    ProjectImageProgressPage: lazyPage(() => import('./imageProgress/ProjectImageProgressPage')),
+    ProjectImageProgressListPage: lazyPage(() => import('./imageProgress/ProjectImageProgressListPage')),
+    ProjectImageProgressReportPage: lazyPage(() => import('./imageProgress/ProjectImageProgressReportPage')),
   },
   views: {},
   reducers: { statisticsRoot },
