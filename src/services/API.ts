@@ -5,6 +5,7 @@ import * as dictionaries from './api/dictionaries';
 import * as documents from './api/documents';
 import * as events from './api/events';
 import * as fixedPoints from './api/fixedPoints';
+import * as imageProgress from './imageProgress';
 import * as inspectionForms from './api/inspectionForms';
 import * as markups from './api/markups';
 import * as measurement from './api/measurement';
@@ -67,6 +68,7 @@ export const API = {
   ...weeklyReports,
   ...designStatistics,
   ...progress,
+  ...imageProgress,
   ...approvals,
   ...tasks,
   ...equipmentAcceptance,

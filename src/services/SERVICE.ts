@@ -10,6 +10,7 @@ import * as documents from './documents';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
+import * as imageProgress from './imageProgress';
 import * as inspectionForms from './inspectionForms';
 import * as internalPlans from './internalPlans';
 import * as markups from './markups';
@@ -72,6 +73,7 @@ export const SERVICE = {
   ...weeklyReports,
   ...designStatistics,
   ...progress,
+  ...imageProgress,
   ...approvals,
   ...tasks,
   ...messages,
