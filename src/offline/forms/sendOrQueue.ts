@@ -6,6 +6,7 @@ import { Toast } from '#/widgets/Toast';
 import { isOfflineModal, mayWorkOffline } from '../mode';
 import { isSent, projectQueues } from '../tasks';
 import { type OfflineForm, saveCacheForm } from './saveForm';
+import { waitingElsewhere } from './waitingElsewhere';
 
 type Queued = Awaited<ReturnType<typeof saveCacheForm>> & { isQueued: true };
 
@@ -30,10 +31,12 @@ const wantsToWait = (): Promise<boolean> => {
 export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<Reply>): Promise<Reply | Queued> => {
   // The user may stand in another project when the answer comes, or does not come.
   const queues = projectQueues();
-  const queue = async (kept: OfflineForm): Promise<Queued> => ({
-    ...(await saveCacheForm(kept, queues)),
-    isQueued: true,
-  });
+  const project = storage.loadCurrentProjectName();
+  const queue = async (kept: OfflineForm): Promise<Queued> => {
+    const reply = await saveCacheForm(kept, queues);
+    if (kept.sendsItself) waitingElsewhere.add(queues.formDataTask.owner, project);
+    return { ...reply, isQueued: true };
+  };
   if (isOfflineModal()) return queue(form);
   const { formDataTask } = queues;
   // A try without an answer may have arrived.

@@ -142,6 +142,38 @@ test('a waiting form that its user has opened to correct it is not sent behind h
   await queue.clearTask();
 });
 
+test('what was queued on the spot in one project goes out while its user stands in another', async () => {
+  const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
+  const { sendOrQueue } = require('../forms/sendOrQueue') as typeof import('../forms/sendOrQueue');
+  const { storage, TaskManager, ActionModal } = client;
+  const ask = jest
+    .spyOn(ActionModal, 'alertConfirmNormal')
+    .mockImplementation((_title, _text, _no, yes) => (yes as { onPress(): void }).onPress());
+  const { NoAnswer } = require('#/platform/http') as typeof import('#/platform/http');
+  const news: string[] = [];
+  const stop = client.on('AppEventUpdate', (text) => news.push(text));
+  const home = storage.loadProject();
+  storage.saveProject(Number(home), '滨江花园');
+  const url = '/quality/2001/qualityPractice/commit';
+  const body = { description: '跨项目', segmentId: 1, buildingId: 11, constructionCompanyId: 300, files: [] };
+  client.allowOffline(true);
+  const form = { url, method: 'POST', body, submitKey: 'elsewhere-1' };
+  await sendOrQueue(form, () => Promise.reject(new NoAnswer('network')));
+  const queue = await TaskManager.formDataTaskQueue();
+  expect(queue.findTask('elsewhere-1')?.taskItemState.name).toBe('待同步');
+  storage.saveProject(2002, '二期');
+  await keepSendingForms();
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  const sent = (await server.requests()).filter(({ path, body: text }) => path === url && text.includes('跨项目'));
+  expect(sent).toHaveLength(1);
+  // He may not record it, and reads where it waits for him.
+  expect(news).toEqual(['您在滨江花园有1条离线单据同步失败，请进入该项目的【离线数据】模块处理']);
+  stop();
+  storage.saveProject(Number(home), '');
+  ask.mockRestore();
+  await queue.clearTask();
+});
+
 test('after entering a project the user is reminded of forms that wait, and first of those that were refused', async () => {
   const { ActionModal, OfflineModeSwitch, saveCacheForm } = client;
   const ask = jest.spyOn(ActionModal, 'alertConfirm').mockImplementation();

@@ -6,23 +6,27 @@ import { openForms } from '#/platform/interruptedForm';
 import { onChange } from '#/platform/network';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
+import { waitingElsewhere } from '../forms/waitingElsewhere';
 import { isOfflineModal } from '../mode';
 import type { Report } from '../runner';
-import { isSent, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
+import { isSent, projectQueues, type TaskItemState, TaskItemStates, TaskManager, type TaskQueue } from '../tasks';
 import { serverRequests } from '../tasks/serverRequests';
 
 const { formPending, syncFailed } = TaskItemStates;
 
-/** Says at the end whether the server has taken all forms. */
-export const tellSent = (queue: Pick<TaskQueue, 'loadTaskItems'>): Report => {
+/** Says at the end whether the server has taken all forms; `project` names another one than the present. */
+export const tellSent = (queue: Pick<TaskQueue, 'loadTaskItems'>, project = ''): Report => {
   const { isOwner } = serverRequests();
   return (ok, message) => {
     if (!ok || !message || !isOwner()) return;
     const [count, waiting] = [syncFailed, formPending].map((one) => queue.loadTaskItems(one).length);
-    if (count) {
-      publish('AppEventUpdate', t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count }));
-      // What broke off because its user went elsewhere, or his login ended, is not sent.
-    } else if (!waiting) publish('AppEventUpdate', t('离线单据同步完成'));
+    // What broke off because its login ended is not sent.
+    if (!count && !waiting) publish('AppEventUpdate', `${project}${t('离线单据同步完成')}`);
+    if (!count) return;
+    const text = project
+      ? t('您在{{project}}有{{count}}条离线单据同步失败，请进入该项目的【离线数据】模块处理', { project, count })
+      : t('您有{{count}}条离线单据同步失败，请进入【离线数据】模块处理', { count });
+    publish('AppEventUpdate', text);
   };
 };
 
@@ -32,21 +36,38 @@ export const sendForms = async (state: TaskItemState): Promise<void> => {
   await queue.startAllTask(state, tellSent(queue));
 };
 
+type FormQueue = Awaited<ReturnType<typeof TaskManager.formDataTaskQueue>>;
+
 const LOOK_AGAIN = 30_000;
 let nextLook: ReturnType<typeof setTimeout> | undefined;
 
-/** Sends the forms whose user wanted them sent at once, when there was no network. */
-const sendDelayed = async (): Promise<void> => {
-  if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
-  const queue = await TaskManager.formDataTaskQueue();
-  const report = tellSent(queue);
+/** Sends the forms of one project that go out by themselves. Resolves to how many of them wait on. */
+const sendReady = async (queue: FormQueue, isOpen: (id: string) => boolean, project?: string): Promise<number> => {
   const delayed = queue.taskItems.filter((form) => form.sendsItself && !isSent(form));
   // What its user has opened again he may be correcting: his page sends it, or leaves it for later.
-  const isOpen = await openForms();
-  clearTimeout(nextLook);
-  if (delayed.some(({ id }) => isOpen(id))) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
   const ready = delayed.filter(({ id }) => !isOpen(id));
+  const report = tellSent(queue, project);
   await Promise.all(ready.map((form) => queue.startTask(form, report)));
+  return delayed.length - ready.length;
+};
+
+/** Sends the forms whose user wanted them sent at once, when there was no network; those of other projects too. */
+const sendDelayed = async (): Promise<void> => {
+  if (!storage.isLogin() || !isConnected() || !OfflineStateUtil.isOnLine() || isOfflineModal()) return;
+  const { isOwner } = serverRequests();
+  const present = await TaskManager.formDataTaskQueue();
+  const isOpen = await openForms();
+  let left = await sendReady(present, isOpen);
+  for (const [folder, project] of waitingElsewhere.all()) {
+    if (folder === present.owner) continue;
+    const queues = projectQueues(folder);
+    await queues.loadForms();
+    if (!isOwner()) return;
+    left += await sendReady(queues.formDataTask, isOpen, project);
+    if (!queues.formDataTask.taskItems.some((form) => form.sendsItself && !isSent(form))) waitingElsewhere.drop(folder);
+  }
+  clearTimeout(nextLook);
+  if (left) nextLook = setTimeout(sendInBackground, LOOK_AGAIN);
 };
 
 let isWatching = false;

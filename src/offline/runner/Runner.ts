@@ -11,6 +11,13 @@ export interface Work<Task> {
   run(task: Task): Promise<boolean>;
 }
 
+/** Whose tasks a runner does. */
+export interface Place {
+  folder: string;
+  /** Whether a task may begin now. Without it, only while the folder is the present one. */
+  mayRun?: () => boolean;
+}
+
 /**
  * Runs tasks one at a time. It belongs to the user, tenant and project for whom it was made, or to whom `owner` names
  * the folder: when that changes, the task that is running may end, and no other begins before they are back.
@@ -31,13 +38,18 @@ export class Runner<Task> {
   constructor(
     private readonly work: Work<Task>,
     private readonly owner = userFolder,
+    private readonly place: Place = { folder: owner() },
   ) {
-    this.folder = owner();
+    this.folder = place.folder;
   }
 
   /** Whether its user, tenant and project are the present ones. */
   get isPresent(): boolean {
     return this.owner() === this.folder;
+  }
+
+  mayRun(): boolean {
+    return this.place.mayRun?.() ?? this.isPresent;
   }
 
   /** Starts what waits, and resolves when nothing more can run. Where tasks are running already, they go on. */
@@ -73,7 +85,7 @@ export class Runner<Task> {
     for (;;) {
       const task = await this.work.next();
       if (task === undefined) return false;
-      if (this.isPaused || !this.isPresent) return true;
+      if (this.isPaused || !this.mayRun()) return true;
       this.current = task;
       const ok = await this.work.run(task).catch((error) => {
         logError('task', error);

@@ -1,11 +1,12 @@
 import { logError } from '#/core/log';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { OfflineFormData } from '../fileStore';
-import { onePerFolder } from '../runner';
+import { onePerFolder, type Place } from '../runner';
 import { type DataTask, downloadReply } from './items/dataTask';
 import { dropFile, type FileTask, namesOf, uploadFile } from './items/fileTask';
 import { type FormTask, sendForm } from './items/formTask';
 import { downloadTodo, type TodoTask } from './items/todoTask';
+import { serverRequests } from './serverRequests';
 import { TaskItemStates } from './states';
 import { TaskQueue } from './TaskQueue';
 import { isSent, showFormStates } from './todoStates';
@@ -14,20 +15,37 @@ const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
 /** The work of one user in one project. */
 export class ProjectQueues {
-  readonly basicDataTask = new TaskQueue<DataTask>('basicDataTask', { run: downloadReply });
-  readonly taskDataTask: TaskQueue<TodoTask> = new TaskQueue<TodoTask>('taskDataTask', {
-    run: downloadTodo,
-    // A to-do that comes anew from the server may have its form here already.
-    onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
-  });
-  readonly fileDataTask = new TaskQueue<FileTask>('fileDataTask', { run: uploadFile });
-  readonly formDataTask: TaskQueue<FormTask> = new TaskQueue<FormTask>('formDataTask', {
-    run: (form) => sendForm(form, { files: this.fileDataTask, save: (one) => this.formDataTask.saveTask(one) }),
-    done: TaskItemStates.synchronized,
-    onChange: () => this.showStates(),
-    onEnd: (forms) => this.tidy(forms),
-  });
+  readonly basicDataTask: TaskQueue<DataTask>;
+  readonly taskDataTask: TaskQueue<TodoTask>;
+  readonly fileDataTask: TaskQueue<FileTask>;
+  readonly formDataTask: TaskQueue<FormTask>;
   private loading?: Promise<void>;
+
+  constructor(folder: string) {
+    const here: Place = { folder };
+    this.basicDataTask = new TaskQueue('basicDataTask', { run: downloadReply }, here);
+    this.taskDataTask = new TaskQueue<TodoTask>(
+      'taskDataTask',
+      {
+        run: downloadTodo,
+        // A to-do that comes anew from the server may have its form here already.
+        onChange: () => void showFormStates(this.taskDataTask.taskItems, this.formDataTask.taskItems),
+      },
+      here,
+    );
+    this.fileDataTask = new TaskQueue('fileDataTask', { run: uploadFile }, here);
+    this.formDataTask = new TaskQueue<FormTask>(
+      'formDataTask',
+      {
+        run: (form) => sendForm(form, { files: this.fileDataTask, save: (one) => this.formDataTask.saveTask(one) }),
+        done: TaskItemStates.synchronized,
+        onChange: () => this.showStates(),
+        onEnd: (forms) => this.tidy(forms),
+      },
+      // A form names its project itself, and goes out wherever its user stands.
+      { folder, mayRun: serverRequests().isOwner },
+    );
+  }
 
   /** The forms with their files and to-dos, which nobody sees one without the other. */
   async loadForms(): Promise<void> {
@@ -84,5 +102,5 @@ export class ProjectQueues {
   }
 }
 
-/** The queues of the present user and project. */
-export const projectQueues = onePerFolder(() => new ProjectQueues());
+/** The queues of the present user and project, or of another one by its folder. */
+export const projectQueues = onePerFolder((folder) => new ProjectQueues(folder));

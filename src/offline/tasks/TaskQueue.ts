@@ -1,7 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { emit, on } from '#/platform/events';
-import { type Report, Runner } from '../runner';
+import { userFolder } from '../fileStore';
+import { type Place, type Report, Runner } from '../runner';
 import { ItemStore } from './ItemStore';
 import { type TaskItemState, TaskItemStates } from './states';
 import type { TaskItem } from './TaskItem';
@@ -35,7 +36,7 @@ interface QueueSettings<Item> {
 export class TaskQueue<Item extends TaskItem = TaskItem> {
   taskItems: Item[] = [];
 
-  private readonly runner = new Runner<Item>({ next: () => this.nextTask(), run: (item) => this.runItem(item) });
+  private readonly runner: Runner<Item>;
   private readonly store: ItemStore<Item>;
   /** States of the items that wait or run, from before they were started. */
   private readonly earlier = new WeakMap<Item, TaskItemState>();
@@ -44,7 +45,10 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   constructor(
     readonly type: TaskQueueType,
     private readonly settings: QueueSettings<Item>,
+    place?: Place,
   ) {
+    const work = { next: () => this.nextTask(), run: (item: Item) => this.runItem(item) };
+    this.runner = new Runner(work, userFolder, place);
     this.store = new ItemStore(this.owner, type);
   }
 
@@ -138,7 +142,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
   /** Begins what waits. Resolves when nothing more can run; `report` hears of every item and of the end. */
   async run(report?: Report): Promise<void> {
     await this.runner.run(report);
-    if (!this.isPresent) this.putBack();
+    if (!this.runner.mayRun()) this.putBack();
   }
 
   /** Starts all items in a state, also those that failed or were done before. */
@@ -227,7 +231,7 @@ export class TaskQueue<Item extends TaskItem = TaskItem> {
       (reason: unknown) => reason ?? new Error(),
     );
     // What breaks off because the user has gone elsewhere has not failed.
-    if (error && !this.isPresent) {
+    if (error && !this.runner.mayRun()) {
       this.settle(item, this.earlier.get(item) ?? item.taskItemState);
       return false;
     }

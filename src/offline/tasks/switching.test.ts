@@ -41,7 +41,7 @@ const sent = async () =>
     .map(({ body, headers }) => [JSON.parse(body).description, headers['x-pelto-tenant'], headers.authorization]);
 
 test.each([
-  ['another project', () => stand('zhangjian', '9031', '101', 2002), ['已同步', '待同步'], ['第一张']],
+  ['another project', () => stand('zhangjian', '9031', '101', 2002), ['已同步', '已同步'], ['第一张', '第二张']],
   ['another tenant that shares the project', () => stand('zhangjian', '9031', '102', 2001), ['待同步', '待同步'], []],
   ['another user in another tenant', () => stand('wangwu', '9061', '102', 2101), ['待同步', '待同步'], []],
   ['the login page', () => storage.saveLoginToken('', '0'), ['待同步', '待同步'], []],
