@@ -15,6 +15,8 @@ import { isUnanswered } from '#/services/transport/RequestError';
 /** A bill with the changes that the server has not heard of; of one that was begun without it that is all. */
 export interface OpenedBill extends MeasurementBill {
   unsent?: MeasurementBody;
+  /** Items as they were measured here, which the server can't take any more: somebody else has submitted the bill. */
+  notTaken?: MeasurementItemRecord[];
 }
 
 /** The browser edition keeps nothing that nobody would send. */

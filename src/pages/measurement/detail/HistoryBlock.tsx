@@ -17,7 +17,7 @@ import { loadIcon } from '#/widgets/icons';
 import { ItemCard } from '../items/ItemCard';
 import { ItemsTitle } from '../items/ItemsTitle';
 
-const Items = ({ title, items = [] }: { title: string; items?: readonly MeasurementItemRecord[] }) => (
+export const Items = ({ title, items = [] }: { title: string; items?: readonly MeasurementItemRecord[] }) => (
   <View style={styles.items}>
     <ItemsTitle text={title} />
     {items.map((record) => (

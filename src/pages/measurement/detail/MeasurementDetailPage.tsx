@@ -7,6 +7,7 @@ import { DetailFrame } from '#/pages/common/records';
 import { billActions } from '../bill/billActions';
 import { useMeasurement } from '../bill/useMeasurement';
 import { MeasurementDetailView } from './MeasurementDetailView';
+import { NotTaken } from './NotTaken';
 
 interface Props {
   navigation: Navigator;
@@ -34,7 +35,12 @@ export default function MeasurementDetailPage({ navigation, route }: Props) {
       isLoading={isLoading}
       actions={bill && !readonly ? billActions(bill.inspectionInfo, { projectId, onRemoved }) : []}
     >
-      {bill && <MeasurementDetailView bill={bill} readonly={readonly} />}
+      {bill && (
+        <>
+          <NotTaken bill={bill} />
+          <MeasurementDetailView bill={bill} readonly={readonly} />
+        </>
+      )}
     </DetailFrame>
   );
 }
