@@ -139,7 +139,6 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
       buildingId: building.id,
       buildingName: building.name,
       responsibleUserName: segment.contractorCode === 'JG1' ? '周敏' : '赵明',
-      updateTime: dayFrom(startedAt, -index),
     };
     let step = 0;
     return buildingSeeds.flatMap(([pname, names], part): BuildingNode[] => {
@@ -158,9 +157,10 @@ export const buildingNodes = (startedAt: number): BuildingNode[] =>
           name,
           plannedEndDate,
           actualEndDate: isDone ? plannedEndDate + (place % 3 ? 0 : 2 * day) : undefined,
+          updateTime: Math.min(plannedEndDate, dayFrom(startedAt, -index)),
         };
       });
       const plannedEndDate = Math.max(...children.map((child) => child.plannedEndDate));
-      return [{ ...common, id: pid, pid: null, name: pname, plannedEndDate }, ...children];
+      return [{ ...common, id: pid, pid: null, name: pname, plannedEndDate, updateTime: plannedEndDate }, ...children];
     });
   });

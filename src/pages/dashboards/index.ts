@@ -4,6 +4,10 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const section = lazyParts(() => import('./home/sections'));
 const NodesBehindPage = lazyPage(() => import('./assessment/NodesBehindPage'));
 const report = lazyParts(() => import('./assessment/report'));
+const analysis = lazyParts(() => import('./analysis/pages'));
+const mainPage = lazyParts(() => import('./mainPages'));
+const design = lazyParts(() => import('./design/parts'));
+const news = lazyParts(() => import('./news/newsViews'));
 
 /** How far the plans of all projects are, for the management of the enterprise. */
 const planTracking: FeatureRegistry = {
@@ -28,6 +32,13 @@ const planTracking: FeatureRegistry = {
     DevelopmentNodeListPage: NodesBehindPage,
     ManagementReportPage: report('ManagementReportPage'),
     ReportFormView: report('ManagementReportPage'),
+    AnalysisMainPage: analysis('AnalysisMainPage'),
+    WeeklyPage: analysis('WeeklyPage'),
+    GaragePage: analysis('GaragePage'),
+    OperationViewChildPage: analysis('OperationViewChildPage'),
+    SelectWeekPage: lazyPage(() => import('./analysis/SelectWeekPage')),
+    ReportPage: lazyPage(() => import('./analysis/ReportPage')),
+    GarageEditPage: lazyPage(() => import('./analysis/GarageEditPage')),
   },
   views: {
     FollowSectionView: section('FollowSectionView'),
@@ -42,12 +53,27 @@ const planTracking: FeatureRegistry = {
 
 /** How far the design of all projects is, and what it costs. */
 const designDashboard: FeatureRegistry = {
-  pages: { PellovDashboardPage: lazyPage(() => import('./design/PellovDashboardPage')) },
-  views: {},
+  pages: { PellovDashboardPage: mainPage('PellovDashboardPage') },
+  views: {
+    PellovDashboardCarouselView: design('PellovDashboardCarouselView'),
+    PellovDashboardView: design('PellovDashboardView'),
+  },
   reducers: {},
 };
 
-const newsDashboard: FeatureRegistry = { pages: {}, views: {}, reducers: {} };
+/** What the enterprise tells its people, and devices that are off line. */
+const newsDashboard: FeatureRegistry = {
+  pages: { NewModalPage: mainPage('NewModalPage') },
+  views: {
+    NewsCarouselView: news('NewsCarouselView'),
+    SectionNewsCarouselView: news('SectionNewsCarouselView'),
+    NewsScrollView: news('NewsScrollView'),
+    NewsContentView: news('NewsContentView'),
+    DeviceWarningInfoView: news('DeviceWarningInfoView'),
+    DeviceWarningCarouselView: news('DeviceWarningCarouselView'),
+  },
+  reducers: {},
+};
 
 const customers = { planTracking, designDashboard, newsDashboard };
 

@@ -1,11 +1,13 @@
 import { StyleSheet } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
-import type { TeamFigures } from '#/services/internalPlans';
+import type { RoleFigures, TeamFigures } from '#/services/internalPlans';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { Page } from '#/widgets/Page';
 import type { PlanFilter } from '../filter/PlanFilterHeaderView';
 import { CompletionCardView } from './CompletionCardView';
+
+const keyOf = ({ roleId }: RoleFigures) => String(roleId);
 
 interface Props {
   navigation: Navigator;
@@ -18,7 +20,7 @@ export default function AssessListPage({ navigation, route }: Props) {
   const list = useRecords({
     load: () => project.roles ?? [],
     query: null,
-    keyOf: ({ roleId }) => String(roleId),
+    keyOf,
   });
   return (
     <Page navigation={navigation} title={project.projectName}>

@@ -28,13 +28,17 @@ const queryOf = ({ responsibleDeptId, projectName, projectId, segmentId }: DeptF
   ...(segmentId && { segmentIds: [segmentId] }),
 });
 
+const keyOfDept = ({ responsibleDeptId, projectId, segmentId }: DeptFigures) =>
+  [responsibleDeptId, projectId, segmentId].join();
+const keyOfTeam = ({ projectId }: TeamFigures) => String(projectId);
+
 function DeptCompletionListView({ filter, active }: ListProps) {
   const list = useRecords({
     load: (_page, query) => statisticPlanTasksStatistics('dept', query),
     query: filter,
     reloadOn: [INTERNAL_NODES],
     active,
-    keyOf: ({ responsibleDeptId, projectId, segmentId }) => [responsibleDeptId, projectId, segmentId].join(),
+    keyOf: keyOfDept,
   });
   return (
     <RecordList
@@ -64,7 +68,7 @@ function ProjectTeamCompletionListView({ filter, active }: ListProps) {
     query: filter,
     reloadOn: [INTERNAL_NODES],
     active,
-    keyOf: ({ projectId }: TeamFigures) => String(projectId),
+    keyOf: keyOfTeam,
   });
   return (
     <RecordList

@@ -9,6 +9,9 @@ import { BuildNodeItemView } from './BuildNodeItemView';
 import { type NodePart, partsOf } from './nodeTree';
 import { useOwnSegments } from './useOwnSegments';
 
+const keyOf = ({ key }: NodePart) => key;
+const buildingOf = ({ place }: NodePart) => place;
+
 interface Props {
   list: Records<BuildingNode>;
   /** Puts the parts under the buildings to which they belong. */
@@ -23,8 +26,8 @@ export function NodePartList({ list, byBuilding, header }: Props) {
   const isOwn = useOwnSegments(records.map(({ projectId }) => projectId));
   return (
     <RecordList<NodePart>
-      list={{ ...list, records: parts, keyOf: ({ key }) => key }}
-      titleOf={byBuilding ? ({ place }) => place : undefined}
+      list={{ ...list, records: parts, keyOf }}
+      titleOf={byBuilding ? buildingOf : undefined}
       header={header}
       renderRow={({ item: { name, nodes } }) => (
         <View>

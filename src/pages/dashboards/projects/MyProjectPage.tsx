@@ -43,10 +43,7 @@ function SectionRow({ segment, stage }: Section) {
           record={segment.name}
           action={{ text: t('楼栋信息'), tone: 'main', onPress: () => open('BuildingSelectPage') }}
         />
-        <CardAction
-          record={segment.name}
-          action={{ text: t('内控信息'), tone: 'main', onPress: () => open('InternalNodePage') }}
-        />
+        <CardAction record={segment.name} action={{ text: t('内控信息'), onPress: () => open('InternalNodePage') }} />
       </View>
     </View>
   );

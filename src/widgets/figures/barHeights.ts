@@ -1,4 +1,5 @@
-const ROOM = 80;
+/** How high a bar can be. */
+export const ROOM = 80;
 const STUB = 12;
 
 /** How high each bar stands: its share of the whole, in whole numbers. */

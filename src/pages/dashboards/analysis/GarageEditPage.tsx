@@ -1,0 +1,58 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import type { Field } from '#/pages/common/forms/engine';
+import { viewField } from '#/pages/common/forms/viewField';
+import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { commitGarageInfo, type Garage, type GarageArea, updateGarageInfo } from '#/services/weeklyReports';
+import { attach } from '../nodes/PicturePage';
+import { GarageAreas } from './GarageAreas';
+
+/** Tells that the report on a garage has changed. */
+export const GARAGE = 'garageUpdate';
+
+const areasField = ({ constructionProcess = [] }: Garage): Field => ({
+  dataKey: 'constructionProcess',
+  value: constructionProcess.length ? constructionProcess : [{ name: '', description: '' }],
+  props: { title: t('施工进展') },
+  render: (field, change) => (
+    <GarageAreas areas={field.value as GarageArea[]} onChange={(areas) => change(areas, true)} />
+  ),
+  convert: (constructionAreas) => ({ constructionProcess: constructionAreas }),
+});
+
+/** Says how far the garages of a stage are. */
+export default function GarageEditPage(props: StepPageProps<{ projectId: Id; garageInfo?: Garage }>) {
+  const { projectId, garageInfo = {} } = props.route.params;
+  return (
+    <StepPage
+      {...props}
+      title={t('车库填报')}
+      load={async () => garageInfo}
+      fields={(_form, garage) => [
+        viewField('ImagesSelectView', {
+          dataKey: 'files',
+          value: garage.files ?? [],
+          props: {
+            title: t('现场照片'),
+            maxSelectedCount: 1,
+            isAddWaterMark: true,
+            watermarkSetting: WaterMarkManager.getProgressWatermarkSetting(),
+          },
+          convert: (files) => ({ files }),
+        }),
+        areasField(garage),
+      ]}
+      buttons={() => [{ text: t('保存'), tone: 'main' }]}
+      send={async (values, { id: garageId }, submitKey) => {
+        const files = await attach(values.files, projectId);
+        const props = { files, constructionProcess: values.constructionProcess as GarageArea[] };
+        if (garageId === undefined) await commitGarageInfo({ projectId, props }, submitKey);
+        else await updateGarageInfo({ projectId, garageId, props }, submitKey);
+        emit(GARAGE);
+        return true;
+      }}
+    />
+  );
+}

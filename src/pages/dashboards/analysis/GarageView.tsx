@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { color, inColumn } from '#/core/tokens';
+import { FootBar, InfoHeading, InfoRows } from '#/pages/common/records';
+import { getGarageInfo } from '#/services/weeklyReports';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { NoDataView } from '#/widgets/NoDataView';
+import { AnalysisHeader } from './AnalysisHeader';
+import { GARAGE } from './GarageEditPage';
+
+function GarageReport({ projectId }: { projectId: Id }) {
+  const { record: garage, error, retry } = useRecord({ load: getGarageInfo, query: { projectId }, reloadOn: [GARAGE] });
+  if (!garage) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
+  const { files = [], constructionProcess = [] } = garage;
+  return (
+    <>
+      <ScrollView contentContainerStyle={styles.content}>
+        {files[0] && <ThumbnailImage objectId={files[0].objectId} resizeMode="cover" style={styles.picture} />}
+        {constructionProcess.length ? (
+          <>
+            <InfoHeading text={t('施工进展')} />
+            <InfoRows rows={constructionProcess.map((area) => ({ leftTitle: area.name, content: area.description }))} />
+          </>
+        ) : (
+          !files[0] && <NoDataView />
+        )}
+      </ScrollView>
+      <FootBar
+        column="reading"
+        actions={[
+          {
+            text: t('填报'),
+            tone: 'main',
+            onPress: () => storage.pushNext(null, 'GarageEditPage', { projectId, garageInfo: garage }),
+          },
+        ]}
+      />
+    </>
+  );
+}
+
+/** How far the garages of a stage are. */
+export function GarageView() {
+  const [projectId, setStage] = useState<Id>();
+  return (
+    <View style={styles.page}>
+      <AnalysisHeader onStage={setStage} />
+      {projectId === undefined ? (
+        <NoDataView text={t('请选择分期')} />
+      ) : (
+        <GarageReport key={projectId} projectId={projectId} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { ...inColumn.reading, flexGrow: 1, paddingBottom: 24, backgroundColor: color.white },
+  picture: { width: '100%', height: 240 },
+});

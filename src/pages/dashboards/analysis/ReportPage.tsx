@@ -1,0 +1,53 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { plainText } from '#/pages/common/forms/plainFields';
+import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { reportCommit } from '#/services/weeklyReports';
+import { Toast } from '#/widgets/Toast';
+
+/** Tells that a department has reported. */
+export const REPORTED = 'weeklyReportUpdate';
+
+interface Week {
+  projectId: Id;
+  /** The first and the last day. */
+  startTime: string;
+  endTime: string;
+  responsibleDeptId: Id;
+  responsibleDeptName: string;
+}
+
+/** Says what a department has done in a week. */
+export default function ReportPage(props: StepPageProps<Week>) {
+  const { projectId, startTime, endTime, responsibleDeptId, responsibleDeptName } = props.route.params;
+  return (
+    <StepPage
+      {...props}
+      title={t('填报')}
+      load={async () => ({ projectId, startTime, endTime, responsibleDeptId })}
+      head={() => [
+        {
+          text: `${t('部门：')}${responsibleDeptName}`,
+          place: `${t('填报日期：')}${startTime} - ${endTime}`,
+        },
+      ]}
+      fields={() => [
+        plainText('description', {
+          title: t('本周完成内容'),
+          placeholder: t('输入您本周完成内容'),
+          required: true,
+          missing: t('填报内容不能为空'),
+        }),
+      ]}
+      buttons={() => [{ text: t('填报'), tone: 'main' }]}
+      send={async ({ description }, week, submitKey) => {
+        Toast.loading(t('填报中'), 0);
+        await reportCommit({ ...week, description: String(description) }, submitKey);
+        Toast.hide();
+        emit(REPORTED);
+        return true;
+      }}
+    />
+  );
+}

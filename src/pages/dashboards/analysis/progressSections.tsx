@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { inTurns } from '#/core/inTurns';
+import { color, font, lineHeight, space } from '#/core/tokens';
+import { showActions } from '#/pages/common/media/actionSheet';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { photoActions } from '#/pages/common/media/photoActions';
+import { CardAction, perform } from '#/pages/common/records';
+import type { BillFileRecord } from '#/services/bills';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import {
+  getDeptNodesList,
+  getDeptSegmentPicture,
+  getDeptSegmentsList,
+  getInternalNodesList,
+  getInternalSegmentsList,
+  type ReportPeriod,
+  updateDeptSegmentPicture,
+} from '#/services/weeklyReports';
+import { AppText } from '#/widgets/AppText';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
+import { InternalNodeCard } from '../internal/InternalNodeListView';
+import { attach } from '../nodes/PicturePage';
+import { INTERNAL_NODES } from '../toDo';
+import { ReportGroupView, ReportSection, segmentTitle } from './ReportSection';
+
+interface Props {
+  period: ReportPeriod;
+}
+
+/** What departments have done for each section of the site. */
+export function InternalProgressSectionView({ period }: Props) {
+  const list = useRecords({
+    load: async (_page, query) =>
+      inTurns(await getInternalSegmentsList(query), async (segment) => ({
+        ...segment,
+        nodes: await getInternalNodesList({ ...query, segmentId: segment.id }),
+      })),
+    query: period,
+    reloadOn: [INTERNAL_NODES],
+  });
+  return (
+    <ReportSection icon="icon_anysis_week_plan" title={t('内控计划进展情况')} list={list}>
+      {(segment) => (
+        <ReportGroupView title={segmentTitle(segment)}>
+          {segment.nodes.map((node) => (
+            <InternalNodeCard key={node.id} node={node} />
+          ))}
+        </ReportGroupView>
+      )}
+    </ReportSection>
+  );
+}
+
+/** What was built on each section of the site, with a photo of it. */
+export function ConstructionProgressSectionView({ period }: Props) {
+  const list = useRecords({
+    load: async (_page, query) =>
+      inTurns(await getDeptSegmentsList(query), async (segment) => {
+        const place = { ...query, segmentId: segment.id };
+        const [nodes, { files = [] }] = await Promise.all([getDeptNodesList(place), getDeptSegmentPicture(place)]);
+        return { ...segment, nodes, files };
+      }),
+    query: period,
+  });
+  const replace = (segmentId: string | number) => {
+    const save = async (photos: MediaFile[]) => {
+      const work = async () => {
+        const files: BillFileRecord[] = await attach(photos, period.projectId);
+        await updateDeptSegmentPicture({ ...period, segmentId, files });
+      };
+      if (await perform(work, { busy: t('提交中'), failed: t('上传图片失败') })) list.reload();
+    };
+    const watermarkSetting = WaterMarkManager.getProgressWatermarkSetting();
+    showActions(
+      photoActions(1, (photos) => photos.length > 0 && void save(photos), { watermarkSetting, isAddWaterMark: true }),
+    );
+  };
+  return (
+    <ReportSection icon="icon_plan_analysis_report_leading" title={t('工程施工进展情况')} list={list}>
+      {(segment) => (
+        <ReportGroupView title={segmentTitle(segment)}>
+          <View style={styles.progress}>
+            <AppText style={styles.heading}>{t('施工进展')}</AppText>
+            {segment.nodes.map((node) => (
+              <AppText key={node.id} style={styles.line}>{`${node.buildingName ?? ''}  ${node.name ?? ''}`}</AppText>
+            ))}
+            <AppText style={styles.heading}>{t('现场照片')}</AppText>
+            <View style={styles.photo}>
+              {segment.files[0] && (
+                <ThumbnailImage objectId={segment.files[0].objectId} resizeMode="cover" style={styles.picture} />
+              )}
+              <CardAction
+                record={segment.name}
+                action={{
+                  text: segment.files[0] ? t('更换照片') : t('添加照片'),
+                  onPress: () => replace(segment.id),
+                }}
+              />
+            </View>
+          </View>
+        </ReportGroupView>
+      )}
+    </ReportSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  progress: { gap: 6, paddingHorizontal: space.row, paddingBottom: space.card },
+  heading: { marginTop: 6, color: color.text, fontSize: font.body, fontWeight: 'bold' },
+  line: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
+  photo: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  picture: { width: 120, height: 90, borderRadius: 4 },
+});

@@ -1,0 +1,161 @@
+import { Marquee } from '@animatereactnative/marquee';
+import { useState } from 'react';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { AppTheme } from '#/core/theme';
+import { color, font, lineHeight, radius, size, space } from '#/core/tokens';
+import type { HeaderViewProps, SectionViewProps } from '#/pages/common/menu';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { getNews, type News } from '#/services/news';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Slides } from '../Slides';
+
+const Lines = ({ lines }: { lines: [title: string, text: string | undefined][] }) => (
+  <View style={styles.lines}>
+    {lines.map(([title, text]) => (
+      <View key={title} style={styles.line}>
+        <AppText style={styles.label}>{`${title}：`}</AppText>
+        <AppText numberOfLines={2} style={styles.text}>
+          {text}
+        </AppText>
+      </View>
+    ))}
+  </View>
+);
+
+const day = (time?: number) => formatDate(time, 'yyyy-MM-dd');
+
+export const NewsContentView = ({ messageType, messageContent, dataDate }: News) => (
+  <Lines
+    lines={[
+      [t('类型'), messageType],
+      [t('内容'), messageContent],
+      [t('时间'), day(dataDate)],
+    ]}
+  />
+);
+
+const devicesOf = ({ dataItemProps = [] }: News) => dataItemProps.map(({ name }) => name).join('、');
+
+export const DeviceWarningInfoView = (warning: News) => (
+  <Lines
+    lines={[
+      [t('离线设备'), devicesOf(warning)],
+      [t('离线原因'), warning.messageType],
+      [t('预计恢复时间'), day(warning.dataDate)],
+    ]}
+  />
+);
+
+export const warningText = (warning: News): string =>
+  `【设备离线预警信息】因"${warning.messageType ?? ''}"，${devicesOf(warning)}暂时离线，将于${formatDate(
+    warning.dataDate,
+    'yyyy年MM月dd日',
+  )}恢复！`;
+
+interface BannerProps {
+  dataList?: readonly News[];
+  onItemClick?: () => void;
+}
+
+/** Warnings that pass by in one line. */
+export const DeviceWarningCarouselView = ({ dataList = [], onItemClick }: BannerProps) => (
+  <Pressable role="button" aria-label={dataList.map(warningText).join()} style={styles.strip} onPress={onItemClick}>
+    <Image source={loadIcon('icon_scroll_news_warning')} style={styles.warning} />
+    <View aria-hidden style={styles.passing}>
+      <Marquee speed={1} spacing={10}>
+        <AppText style={styles.warningText}>{dataList.map(warningText).join('  ')}</AppText>
+      </Marquee>
+    </View>
+  </Pressable>
+);
+
+const keyOf = (news: News) => JSON.stringify(news);
+
+/** The news of the module that a menu entry names. */
+const useNews = (moduleCode?: string) => {
+  const { baseUrl = '' } = AuthorityUtil.getModuleInfoByCode(moduleCode, storage.enterprise)?.extData ?? {};
+  return useRecords({
+    load: (_page, path) => (path ? getNews(path) : []),
+    query: String(baseUrl),
+    keyOf,
+  });
+};
+
+/** The latest news, one after the other. */
+export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
+  const { records } = useNews(moduleCode);
+  return (
+    // The buttons of the page stand on the band.
+    <View style={{ paddingTop: -marginTop, backgroundColor: AppTheme.navBarColor }}>
+      <Slides
+        data={records}
+        height={150}
+        renderItem={(news) => (
+          <View style={styles.slide}>
+            <NewsContentView {...news} />
+          </View>
+        )}
+      />
+    </View>
+  );
+}
+
+/** Devices that are off line: a press on the strip says more. */
+export function SectionNewsCarouselView({ moduleCode }: SectionViewProps) {
+  const { records } = useNews(moduleCode);
+  const [isOpen, setOpen] = useState(false);
+  if (!records.length) return null;
+  return (
+    <View style={styles.card}>
+      <DeviceWarningCarouselView dataList={records} onItemClick={() => setOpen(!isOpen)} />
+      {isOpen && records.map((warning) => <DeviceWarningInfoView key={keyOf(warning)} {...warning} />)}
+    </View>
+  );
+}
+
+export function NewsScrollView({ moduleCode, menuItem }: SectionViewProps) {
+  const { records, loading, error, retry } = useNews(moduleCode);
+  const content = () => {
+    if (records.length) return records.map((news) => <NewsContentView key={keyOf(news)} {...news} />);
+    if (loading !== undefined) return <LoadingView />;
+    return error ? <FailedView error={error} onRetry={retry} /> : <NoDataView />;
+  };
+  return (
+    <View style={styles.card}>
+      {!!menuItem?.name && (
+        <AppText role="heading" aria-level={2} style={styles.title}>
+          {menuItem.name}
+        </AppText>
+      )}
+      {content()}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  lines: { gap: 6, padding: space.card, borderTopWidth: 1, borderColor: color.line },
+  line: { flexDirection: 'row' },
+  label: { color: color.textSecond, fontSize: font.body, lineHeight: lineHeight(font.body) },
+  text: { flex: 1, color: color.text, fontSize: font.body, lineHeight: lineHeight(font.body) },
+  strip: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: space.card },
+  warning: { width: 20, height: 20 },
+  passing: { flex: 1, overflow: 'hidden' },
+  warningText: { color: '#C8341F', fontSize: font.value },
+  slide: { flex: 1, justifyContent: 'center', paddingBottom: 16 },
+  card: {
+    margin: space.card,
+    marginBottom: 0,
+    borderRadius: radius.card,
+    backgroundColor: color.white,
+    overflow: 'hidden',
+  },
+  title: { padding: space.card, color: color.text, fontSize: font.title, fontWeight: 'bold' },
+});
