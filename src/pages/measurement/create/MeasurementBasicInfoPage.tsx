@@ -84,10 +84,13 @@ const begunIn = (form: Form) => form.find('begun')?.value as Id | undefined;
 /** A form that was brought back goes on only while its bill is still being measured. */
 function Restored({ id, onPassed, children }: { id: Id; onPassed: () => void; children: ReactNode }) {
   const { bill, error, retry } = useMeasurement(id);
-  const isPassed = bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED;
+  // Begun and submitted without a network: it is known by another name since.
+  const isHandedIn = !bill && !!error && isOnlyHere(id);
+  const isPassed = isHandedIn || (bill && bill.inspectionInfo.qcState !== QC_STATE_STAGED);
   useEffect(() => {
     if (isPassed) onPassed();
   }, [isPassed, onPassed]);
+  if (isHandedIn) return <PassedRecord state={t('已提交')} />;
   if (!bill) return error ? <FailedView error={error} onRetry={retry} /> : <LoadingView />;
   if (!isPassed) return children;
   return (

@@ -196,8 +196,10 @@ export const modelField = ({ feature, info, form }: FieldSource, createExtra: ob
         }
       : undefined,
     convertProps: (field, { buildingId, buildingName, segmentId }) => {
-      const { buildingId: own } = (field.value ?? {}) as ModelElement;
-      if (own && buildingId && !sameId(own, buildingId as Id)) field.value = undefined;
+      const element = field.value as ModelElement | undefined;
+      // An element that names no building is that of the first one chosen.
+      if (element && buildingId && !element.buildingId) field.value = { ...element, buildingId };
+      else if (element && buildingId && !sameId(element.buildingId, buildingId as Id)) field.value = undefined;
       field.props = { buildingId, buildingName, segmentId };
       return field.props;
     },
