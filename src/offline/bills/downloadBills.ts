@@ -86,11 +86,13 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
       tell();
     }
   };
-  try {
-    await Promise.all(Array.from({ length: AT_ONCE }, work));
-  } finally {
-    // Whoever works beside the one that has failed ends, too.
+  const end = (error: unknown) => {
     waiting.length = 0;
-  }
+    throw error;
+  };
+  // Nobody may be at work any more when the job rests.
+  const results = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => work().catch(end)));
+  const broken = results.find((result) => result.status === 'rejected');
+  if (broken) throw broken.reason;
   if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }));
 };

@@ -10,10 +10,10 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
-import { OfflineStateUtil } from '#/services/network';
 import { RequestError } from '#/services/request';
 import { LocalDataFileLoader } from '../answers';
-import { saveCacheForm } from '../forms/saveForm';
+import type { OfflineForm } from '../forms/saveForm';
+import { sendOrQueue } from '../forms/sendOrQueue';
 import { type FormTask, isSent, projectQueues, randomKey } from '../tasks';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
@@ -23,6 +23,10 @@ export const INSPECTION_FORM = 'inspectionForm';
 
 const OWN = '_';
 const isOwn = (id: Id): boolean => String(id).startsWith(OWN);
+
+/** All of this is done offline only, where no form is sent at once. */
+const queue = (form: OfflineForm) =>
+  sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
 
 const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
 
@@ -103,7 +107,7 @@ const keep = async (projectId: Id, id: Id | null, change: (batch: FormBatch) => 
   const batch = change(earlier ?? { id: null, records: [] });
   const key = task?.id ?? randomKey();
   const title = t('停止点见证点');
-  await saveCacheForm({
+  await queue({
     url: pathFor(projectId, batch, stored),
     method: 'POST',
     body: batch,
@@ -114,8 +118,6 @@ const keep = async (projectId: Id, id: Id | null, change: (batch: FormBatch) => 
     taskName: title,
     title,
     content: `${batch.building}_${batch.position}`,
-    // What was written while the whole client was offline goes out as soon as it is back.
-    sendsItself: !OfflineStateUtil.isOnLine(),
   });
   return batch.id ?? OWN + key;
 };
@@ -166,7 +168,7 @@ export const formsHere = {
       const url = `/statistic/${projectId}/inspectionForms/${id}`;
       const title = t('停止点见证点');
       const words = { dataType: INSPECTION_FORM, taskName: title, title, content: t('删除单据') };
-      await saveCacheForm({ url, method: 'DELETE', formId: id, ...words, sendsItself: !OfflineStateUtil.isOnLine() });
+      await queue({ url, method: 'DELETE', formId: id, ...words });
       return {};
     }),
 };

@@ -4,8 +4,7 @@ import {
   QC_STATE_UNRECTIFIED,
   QC_STATE_UNREVIEWED,
 } from '#/core/constants';
-import { daysFromToday } from '#/core/days';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 
@@ -36,27 +35,39 @@ type Listed = BillInfo & { isCc?: boolean };
 const isOneOf = (choices: readonly string[], value: unknown): boolean =>
   !choices.length || choices.includes(String(value));
 
+const isMe = (id?: Id) => sameId(id, storage.loadTenant());
 const namesMe = (people: readonly BillPersonEntry[] = []): boolean =>
-  people.some(({ userId }) => sameId(userId, storage.loadTenant()));
+  people.some(({ userId, userIdTo }) => isMe(userId) || isMe(userIdTo));
 
-const isMine = ({ creatorId }: Listed) => sameId(creatorId, storage.loadTenant());
+/** What the server calls an overdue bill, by the state in which it is. */
+const lateStates: Record<string, string> = {
+  [QC_STATE_DELAYED]: QC_STATE_UNRECTIFIED,
+  [QC_STATE_DELAYED_UNREVIEWED]: QC_STATE_UNREVIEWED,
+};
+const stateOf = ({ qcState }: Listed): string => lateStates[qcState] ?? qcState;
+
+const isInState = (bill: Listed, state: string): boolean => {
+  if (state === QC_STATE_DELAYED) return bill.qcState in lateStates;
+  return bill.qcState === state || stateOf(bill) === state;
+};
+
+const isMine = ({ creatorId }: Listed) => isMe(creatorId);
 const isCopied = ({ isCc, notificationUsers }: Listed) => Boolean(isCc) || namesMe(notificationUsers);
+const rectifies = ({ responsibleUserId, assignmentUsers }: Listed) =>
+  isMe(responsibleUserId) || namesMe(assignmentUsers);
+/** Where all named reviewers have to, whoever raised the bill does not do so in their place. */
+const reviews = ({ reviewers = [], reviewAssignmentUsers = [], multiReview, creatorId }: Listed) =>
+  namesMe([...reviewers, ...reviewAssignmentUsers].filter(({ reviewed }) => !reviewed)) ||
+  (!multiReview && isMe(creatorId));
+const waitsForMe = (bill: Listed) =>
+  (stateOf(bill) === QC_STATE_UNRECTIFIED && rectifies(bill)) ||
+  (stateOf(bill) === QC_STATE_UNREVIEWED && reviews(bill));
 
 const sources: Record<string, (bill: Listed) => boolean> = {
   MINE: isMine,
   CC: isCopied,
-  REVIEWER: ({ responsibleUserId, reviewers }) => sameId(responsibleUserId, storage.loadTenant()) || namesMe(reviewers),
-  OTHER: (bill) => !isMine(bill) && !isCopied(bill),
-};
-
-const isLate = ({ qcState, delayed, lastRectificationDate }: Listed): boolean =>
-  [QC_STATE_UNRECTIFIED, QC_STATE_UNREVIEWED].includes(qcState) &&
-  (Boolean(delayed) || (!!lastRectificationDate && daysFromToday(lastRectificationDate) < 0));
-
-const isInState = (bill: Listed, state: string): boolean => {
-  if (state === QC_STATE_DELAYED) return bill.qcState === state || isLate(bill);
-  if (state === QC_STATE_DELAYED_UNREVIEWED) return bill.qcState === QC_STATE_UNREVIEWED && isLate(bill);
-  return bill.qcState === state;
+  REVIEWER: waitsForMe,
+  OTHER: (bill) => !isMine(bill) && !isCopied(bill) && !waitsForMe(bill),
 };
 
 const textsOf = ({ description, code, segmentName, buildingName, floorName, roomName, ...bill }: Listed) => [

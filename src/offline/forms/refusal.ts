@@ -1,26 +1,35 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isOfflineModal } from '../mode';
-import { isAbout, isSent, projectQueues, TaskItemStates } from '../tasks';
+import { type FormTask, isAbout, isSent, projectQueues, type TaskItemState, TaskItemStates } from '../tasks';
 
 const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 
-/** A form that its project, which works online, has left here until there is a network. */
-const isDelayed = (formId: Id, dataType?: string): boolean =>
-  projectQueues().formDataTask.taskItems.some(
-    (form) => form.sendsItself && !isSent(form) && sameId(form.formId, formId) && form.dataType === dataType,
+/** The latest form about a record that the server does not have yet. */
+const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
+  projectQueues().formDataTask.taskItems.findLast(
+    (form) => !isSent(form) && sameId(form.formId, formId) && form.dataType === dataType,
   );
 
+/** The record's to-do says what has become of it also after its form was deleted; not every record has one. */
+const stateOf = (formId: Id, dataType?: string): TaskItemState | undefined => {
+  const todo = projectQueues().taskDataTask.taskItems.find((one) => isAbout(one, { formId, dataType }));
+  const form = unsentAbout(formId, dataType);
+  if (!form || todo?.state) return todo?.state;
+  return isEqual(form.taskItemState, syncFailed) ? syncFailed : syncWaiting;
+};
+
 /**
- * Why no further form may be written for a record whose to-do was handled offline; empty when one may. Pages hide what
- * could be done with the record while there is a text. "TaskQueueUpdate_taskDataTask" tells when it may have changed.
+ * Why no further form may be written for a record that was handled offline; empty when one may. Pages hide what could be
+ * done with the record while there is a text. "TaskQueueUpdate_taskDataTask" tells when it may have changed.
  */
 export const checkCacheFormInfo = (formId?: Id | null, dataType?: string): string => {
   if (!formId) return '';
+  // One that its project, which works online, has left here until there is a network.
   if (!isOfflineModal()) {
-    return isDelayed(formId, dataType) ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
+    return unsentAbout(formId, dataType)?.sendsItself ? t('已经存在为同步单据，不支持重复操作，请处理后重试') : '';
   }
-  const state = projectQueues().taskDataTask.taskItems.find((todo) => isAbout(todo, { formId, dataType }))?.state;
+  const state = stateOf(formId, dataType);
   if (isEqual(state, syncFailed)) return t('已经存在同步失败单据，请处理后重试');
   if (isEqual(state, syncWaiting)) return t('已经存在为同步单据，不支持重复操作，请处理后重试');
   if (isEqual(state, synchronized)) return t('已经存在已经同步单据，不支持重复操作，请处理后重试');

@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { OfflineStateUtil } from '#/services/network';
 import { isUnanswered } from '#/services/transport/RequestError';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
@@ -37,7 +38,8 @@ export const sendOrQueue = async <Reply>(form: OfflineForm, send: () => Promise<
     if (kept.sendsItself) waitingElsewhere.add(queues.formDataTask.owner, project);
     return { ...reply, isQueued: true };
   };
-  if (isOfflineModal()) return queue(form);
+  // Who leaves the network on purpose is asked when he is back; the whole client comes back by itself.
+  if (isOfflineModal()) return queue({ ...form, sendsItself: !OfflineStateUtil.isOnLine() });
   const { formDataTask } = queues;
   // A try without an answer may have arrived.
   const byItself = { ...form, sendsItself: true, isUnanswered: true };

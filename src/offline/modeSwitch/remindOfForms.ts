@@ -48,9 +48,9 @@ export const init = async (rights: Rights): Promise<void> => {
   // The user may have gone on to another project, or to the enterprise, which has none.
   const isHere = () => storage.loadProject() === project && !storage.isEnterprisePortal();
   if (isHere()) allowOffline(isAllowed);
-  if (!isAllowed) return;
   setTimeout(() => {
     if (!isHere()) return;
-    remind().catch((error) => logError('offline forms', error));
+    // Who may not take a single project offline may still have been offline with the whole client.
+    (isAllowed ? remind() : keepSendingForms()).catch((error) => logError('offline forms', error));
   }, DELAY);
 };

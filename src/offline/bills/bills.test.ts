@@ -1,0 +1,146 @@
+import '#/platform/testing/browserStorage';
+import { startServerForClient } from '#/services/testing/localServer';
+import { restarter } from '../testing/restart';
+
+let server: Awaited<ReturnType<typeof startServerForClient>>;
+let restart: () => ReturnType<ReturnType<typeof restarter>> & typeof import('./index');
+let client: ReturnType<typeof restart>;
+let storage: typeof import('#/core/session').storage;
+
+beforeAll(async () => {
+  server = await startServerForClient();
+  const restartStore = restarter();
+  restart = () => ({ ...restartStore(), ...(require('./index') as typeof import('./index')) });
+  ({ storage } = require('#/core/session') as typeof import('#/core/session'));
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await server.reset();
+  client = restart();
+  storage.saveLoginToken(await server.login('zhangjian'), '9031');
+  storage.saveLastTenant('101');
+  storage.saveTenant('31');
+  storage.saveProject(2001, '');
+  storage.setOfflineState(true);
+  client.answerFromBills();
+});
+
+const detailPath = '/quality/:projectId/qualityInventory/:id/detail';
+const detailsAsked = async () =>
+  (await server.requests()).filter(({ path }) => /qualityInventory\/\d+\/detail$/.test(path)).length;
+
+const job = (more: object = {}) => ({
+  projectId: 2001,
+  type: 'quality' as const,
+  title: '质检单',
+  subTitle: '',
+  timeText: '',
+  downloadTime: '',
+  filter: { inspectionTypes: ['inspection'], qcState: ['unrectified'] },
+  ...more,
+});
+
+const rested = async () => {
+  const queue = await client.billJobs();
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  return queue;
+};
+
+const clearAll = async () => {
+  for (const kind of ['quality', 'security', 'measurement', 'inspectionForms'] as const) {
+    await client.clearBills(kind, () => false);
+  }
+  await (await client.billJobs()).clearTask();
+};
+afterEach(clearAll);
+
+test('a download that breaks off goes on where it was, also after a restart, and asks for nothing twice', async () => {
+  const count = await client.beginJob(job());
+  while ((await detailsAsked()) < 10) await new Promise(setImmediate);
+  const [first] = (await client.billJobs()).taskItems;
+  if (!first) throw new Error('nothing was begun');
+  await client.pauseJob(first);
+  expect(first).toMatchObject({ progress: null });
+  const before = await new client.BillStore().count('quality');
+  expect(before).toBeGreaterThan(5);
+  expect(before).toBeLessThan(count);
+
+  client = restart();
+  const [again] = (await client.billJobs()).taskItems;
+  if (!again) throw new Error('the download is forgotten');
+  const asked = await detailsAsked();
+  await server.fail(detailPath, { status: 500 });
+  await client.startJob(again);
+  await rested();
+  expect(again).toMatchObject({ errorMsg: '1条单据未能缓存，请重试' });
+  await client.startJob(again);
+  await rested();
+  expect(client.isDone(again)).toBe(true);
+  expect(await new client.BillStore().count('quality')).toBe(count);
+  // The one that failed was asked for twice.
+  expect((await detailsAsked()) - asked).toBe(count - before + 1);
+});
+
+type Bill = { id: number; segmentId: number; buildingId: number; qualityCheckpointId: number };
+type BillPage = { content: Bill[]; totalElements: number };
+
+const filters = ({ segmentId, buildingId, qualityCheckpointId }: Bill) => [
+  '',
+  'qcState=unreviewed',
+  'qcState=delayed',
+  'sources=MINE&sources=REVIEWER&qcState=unrectified&qcState=unreviewed',
+  'sources=OTHER',
+  'inspectionTypes=practice&practiceQcStates=reviewed',
+  `qualityCheckpointId=${qualityCheckpointId}`,
+  `segments=${segmentId}&buildingIds=${buildingId},0`,
+];
+
+test('without a network lists hold what the server would list', async () => {
+  storage.saveProject(2002, '');
+  await client.beginJob(job({ projectId: 2002, filter: {}, startDate: '2000-01-01' }));
+  await rested();
+  const ask = await server.as('zhangjian');
+  const listOf = (filter: string) => `/quality/2002/qualityInventory/all?sort=updateTime,desc&page=0&size=9&${filter}`;
+  const idsOf = (filter: string, { content, totalElements }: BillPage) => [
+    filter,
+    totalElements,
+    ...content.map(({ id }) => id),
+  ];
+  const [first] = (await ask(listOf(''))).json<BillPage>().content;
+  if (!first) throw new Error('nothing to list');
+  for (const filter of filters(first)) {
+    const online = (await ask(listOf(filter))).json<BillPage>();
+    const here = (await client.requestSimple(listOf(filter), {})).data as BillPage;
+    expect(idsOf(filter, here)).toEqual(idsOf(filter, online));
+  }
+  await clearAll();
+  storage.saveProject(2001, '');
+});
+
+test('neither a new download nor cleaning touches what still has to be sent', async () => {
+  await client.beginJob(job());
+  await rested();
+  const id = 20_001;
+  storage.setOfflineState(false);
+  const url = '/quality/2001/qualityRectification/commit';
+  const body = { inspectionId: id, flawId: id, description: '已修补' };
+  await client.saveCacheForm({ url, method: 'POST', formId: id, dataType: 'quality', body });
+  const shown = async () => {
+    const { data } = await client.requestSimple(`/quality/2001/qualityInventory/${id}/detail`, {});
+    const { inspectionInfo, progressInfos } = data as { inspectionInfo: { qcState: string }; progressInfos: object[] };
+    return [inspectionInfo.qcState, progressInfos.length];
+  };
+  expect(await shown()).toEqual(['repairNewSubmit', 1]);
+  expect(client.checkCacheFormInfo(id, 'quality')).toContain('已经存在为同步单据');
+  storage.setOfflineState(true);
+  await client.beginJob(job());
+  await rested();
+  expect(await shown()).toEqual(['repairNewSubmit', 1]);
+
+  const forms = await client.waitingForms('quality');
+  await client.clearBills('quality', (bill) => forms.some(({ formId }) => String(formId) === String(bill)));
+  expect(await new client.BillStore().count('quality')).toBe(1);
+  expect(await shown()).toEqual(['repairNewSubmit', 1]);
+  await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
