@@ -4,9 +4,7 @@ import { checkAccess, expect, test } from './fixtures';
 test('how far a floor is gets reported, and taken back by whoever did', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '形象进度').click();
-  await button(page, '填报记录').click();
-  await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
-  await checkAccess(page);
+  await page.getByRole('tab', { name: '填报记录' }).click();
   await button(page, '新建').click();
   await press(page, '提交');
   await expect(page.getByText('进度描述，进度状态，检查项，楼栋楼层。')).toBeVisible();
@@ -17,7 +15,6 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await row(page, '检查项').click();
   await button(page, '主体').click();
   await row(page, '楼栋楼层').click();
-  await checkAccess(page);
   await button(page, '22层').click();
   await expect(row(page, '楼栋楼层')).toContainText('1号楼_22层');
   // Where that floor stands with other work, nobody has said.
@@ -33,6 +30,7 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
   await button(page, '删除').last().click();
   await expect(page.getByRole('button', { name: '已封顶' }).first()).toBeVisible();
   await expect(page.getByText('模板已拆除')).toBeHidden();
+  await checkAccess(page);
 });
 
 test('floors are reported as finished one after the other, and every overview shows it', async ({ as, server }) => {
@@ -43,6 +41,7 @@ test('floors are reported as finished one after the other, and every overview sh
   await checkAccess(page);
   await button(page, '进度填报 二标段').click();
   await expect(button(page, '31层')).toBeDisabled();
+  await checkAccess(page);
   const path = '/statistic/2001/graphicProgress/summaryFilling';
   await server.fail(path, { status: 409, body: { message: '该楼层已锁定' } });
   await button(page, '32层').click();
@@ -56,7 +55,7 @@ test('floors are reported as finished one after the other, and every overview sh
   await button(page, '返回').last().click();
   await expect(page.getByText('32F', { exact: true })).toBeVisible();
 
-  await button(page, '单体汇总').click();
+  await page.getByRole('tab', { name: '单体汇总' }).click();
   await row(page, '1号楼').click();
   await page.getByRole('checkbox', { name: '3号楼' }).click();
   await page.frameLocator('iframe').getByRole('button', { name: '32层 主体 已完成' }).click();
@@ -65,7 +64,7 @@ test('floors are reported as finished one after the other, and every overview sh
   await expect(page.getByRole('button', { name: '钢筋绑扎中' })).toBeVisible();
   await button(page, '返回').last().click();
 
-  await button(page, '楼层进度').click();
+  await page.getByRole('tab', { name: '楼层进度' }).click();
   await button(page, '进度填报 二标段').click();
   await page.getByRole('checkbox', { name: '砌体' }).click();
   await expect(button(page, '32层')).toBeEnabled();

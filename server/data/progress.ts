@@ -48,7 +48,7 @@ export const progressFloors = (startedAt: number): (ProgressFloor & { level: num
         buildingId: building.id,
         buildingName: building.name,
         floorId: building.floors[level - 1]?.id ?? building.id * 10_000 + 100 + level,
-        floorName: `${level}层`,
+        floorName: level > 0 ? `${level}层` : `地下${-level}层`,
         floorProperty: property(level, above),
         isRelatedDevice: placeIn(building) === 0,
         level,

@@ -32,6 +32,8 @@ const floorField = (): Field => {
       return { ...field.props, inspectionTypeId };
     },
     convert: ({ floorId, floorName, buildingId, buildingName }) => ({ floorId, floorName, buildingId, buildingName }),
+    // Whoever has not chosen the type of work yet hears at once that the floor is needed too.
+    valid: (converted) => (converted?.floorId ? undefined : t('楼栋楼层')),
   });
 };
 
