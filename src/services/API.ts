@@ -19,6 +19,7 @@ import * as quality from './api/quality';
 import * as safety from './api/safety';
 import * as tenantConfigs from './api/tenantConfigs';
 import * as webPackage from './api/webPackage';
+import * as workflow from './api/workflow';
 import * as approvals from './approvals';
 import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
@@ -70,6 +71,7 @@ export const API = {
   ...progress,
   ...imageProgress,
   ...approvals,
+  ...workflow,
   ...tasks,
   ...equipmentAcceptance,
   ...materials,

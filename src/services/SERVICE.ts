@@ -41,6 +41,7 @@ import * as weather from './weather';
 import * as webPackage from './webPackage';
 import * as webRequests from './webRequests';
 import * as weeklyReports from './weeklyReports';
+import * as workflow from './workflow';
 
 /**
  * Every function of the services for those who look one up by its name, as web modules do. Pages import what they need
@@ -75,6 +76,7 @@ export const SERVICE = {
   ...progress,
   ...imageProgress,
   ...approvals,
+  ...workflow,
   ...tasks,
   ...messages,
   ...push,
