@@ -85,6 +85,7 @@ export default function GraphicProgressStageSummary2View(props: MenuDataProps) {
   return (
     <RecordList
       list={list}
+      cardWidth={600}
       renderRow={({ item: segment }) => {
         const legend = legendOf(segment.children.flatMap(({ floors }) => floors));
         const isWatched = segment.children.some(hasCameras);

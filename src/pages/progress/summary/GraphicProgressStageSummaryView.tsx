@@ -56,6 +56,7 @@ export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
   return (
     <RecordList
       list={list}
+      cardWidth={600}
       renderRow={({ item }) => {
         const floorHeight = FLOOR * Math.min(1, HIGHEST / item.maxFloor);
         return (
