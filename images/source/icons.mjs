@@ -134,6 +134,7 @@ export const icons = {
   icon_main_vehicles: tile('car', blue),
   icon_main_disinfection: tile('spray-can', green),
   icon_main_floors: tile('hotel', green),
+  icon_main_questions: tile('message-circle-question-mark', blue),
   icon_main_statistics: tile('chart-pie', purple),
   icon_main_statistics_safety: tile('chart-line', red),
   icon_main_offline: tile('cloud-download', blue),

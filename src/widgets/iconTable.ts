@@ -199,6 +199,7 @@ export const iconTable: Record<string, ImageSourcePropType> = {
   icon_main_portal: require('../../public/icons/icon_main_portal.png'),
   icon_main_progress: require('../../public/icons/icon_main_progress.png'),
   icon_main_quarter_check: require('../../public/icons/icon_main_quarter_check.png'),
+  icon_main_questions: require('../../public/icons/icon_main_questions.png'),
   icon_main_rules: require('../../public/icons/icon_main_rules.png'),
   icon_main_safety_practice: require('../../public/icons/icon_main_safety_practice.png'),
   icon_main_sample: require('../../public/icons/icon_main_sample.png'),

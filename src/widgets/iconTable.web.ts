@@ -200,6 +200,7 @@ icon_main_plan
 icon_main_portal
 icon_main_progress
 icon_main_quarter_check
+icon_main_questions
 icon_main_rules
 icon_main_safety_practice
 icon_main_sample
