@@ -31,7 +31,7 @@ export const openBill = async (page: Page, description: string, title = '问题�
 export const addPhoto = async (page: Page, colour: [number, number, number]) => {
   await button(page, '添加照片').click();
   const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
+  await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
   // Where uploads fail, the photo soon asks to be sent again.
   await expect(page.getByRole('button', { name: /^(查看照片|重新上传)$/ }).first()).toBeVisible();

@@ -19,7 +19,7 @@ const openForm = async (page: Page) => {
 const addPhoto = async (page: Page) => {
   await button(page, '添加照片').click();
   const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
+  await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([{ name: '梁底.png', mimeType: 'image/png', buffer: sitePhoto([160, 90, 60]) }]);
 };
 

@@ -21,7 +21,7 @@ const untilKept = (page: Page, text: string) => expect.poll(() => keeps(page, te
 const choose = async (page: Page, tile: string, file: { name: string; mimeType: string; buffer: Buffer }) => {
   await button(page, tile).click();
   const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
+  await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([file]);
 };
 

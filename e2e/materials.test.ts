@@ -13,7 +13,7 @@ const addPhoto = async (page: Page, field: string) => {
   const photos = page.getByRole('group', { name: field });
   await photos.getByRole('button', { name: '添加照片' }).click();
   const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: '相册' }).click();
+  await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto([90, 120, 60]) }]);
   await expect(photos.getByRole('button', { name: '查看照片' })).toBeVisible();
 };

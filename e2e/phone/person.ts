@@ -198,11 +198,18 @@ export const person = {
     await library.waitFor(() => expect(queryByRole('heading', { name: '选择人员' })).toBeNull());
   },
 
-  /** Chooses a photo of the phone's album in a photo field. */
-  async pickPhoto() {
+  /** Chooses the newest photo of the phone's album for a photo field. */
+  async addPhoto() {
     phone.choosePhoto();
     await person.press('添加照片');
     await person.choose('相册');
+    await person.choose(/^照片/);
+    await person.press(/^确定/);
+  },
+
+  /** The same, and looks at it. */
+  async pickPhoto() {
+    await person.addPhoto();
     await person.press('查看照片');
     await person.goBack();
   },

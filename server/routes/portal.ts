@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { dashboardsMenu } from '../data/dashboards/menu';
-import { featureMenu, moduleRights, modules } from '../data/features';
+import { featureMenu, type ModuleRecord, moduleRights, modules } from '../data/features';
 import { enterpriseMenu, menu, newHomeMenu, projectMenu } from '../data/menus';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
@@ -38,11 +38,12 @@ function heldModules(context: Context) {
   const onEnterprise = !organisation || organisation === tenantOf(member.tenantId).rootOrgId;
   if (!onEnterprise) context.project(organisation);
   const level = onEnterprise ? 'ENTERPRISE' : 'PROJECT';
-  return { moduleCodes: modules.filter((one) => one.levels.includes(level)).map((one) => one.code) };
+  const isHeld = ({ levels, roles }: ModuleRecord) => levels.includes(level) && (roles?.includes(member.role) ?? true);
+  return { moduleCodes: modules.filter(isHeld).map((one) => one.code) };
 }
 
 const records = (codes: string[]) =>
-  modules.filter((one) => codes.includes(one.code)).map(({ levels: _levels, ...record }) => record);
+  modules.filter((one) => codes.includes(one.code)).map(({ levels: _levels, roles: _roles, ...record }) => record);
 
 function moduleRecord(context: Context) {
   const [record] = records([context.param('code')]);

@@ -1,4 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { album } from '#/pages/album';
 import { common } from '#/pages/common';
 import { camera } from '#/pages/common/camera';
 import { forms } from '#/pages/common/forms';
@@ -19,6 +20,7 @@ import { login } from '#/pages/login';
 import { markups } from '#/pages/markups';
 import { materials } from '#/pages/materials';
 import { measurement } from '#/pages/measurement';
+import { meeting } from '#/pages/meeting';
 import { messages } from '#/pages/messages';
 import { models } from '#/pages/models';
 import { offline } from '#/pages/offline';
@@ -42,6 +44,7 @@ import { trial } from '#/trial';
 
 /** Every feature of the client, by name. No two of them may register a page, view or state slice under one name. */
 export const features: FeatureRegistry[] = [
+  album,
   camera,
   common,
   constructionLogs,
@@ -59,6 +62,7 @@ export const features: FeatureRegistry[] = [
   materials,
   measurement,
   media,
+  meeting,
   messages,
   models,
   offline,

@@ -101,6 +101,7 @@ const expoModules = makeModules({
   disk,
   pictures,
   chosen,
+  album: () => album,
   code: () => heldUp,
   notifications: notifications.modules,
 });

@@ -12,6 +12,8 @@ interface Options {
   pictures: Pictures;
   /** What the user of the phone chooses next in the system's album; nothing when he leaves it. */
   chosen: () => string[];
+  /** The photos that lie there. */
+  album: () => string[];
   /** The QR code that the camera has in front of it. */
   code: () => string | undefined;
   notifications: Record<string, object>;
@@ -42,7 +44,7 @@ class Camera extends Component<CameraProps> {
 }
 
 /** The native modules of Expo's packages, as far as the client needs them here. */
-export const makeModules = ({ platform, disk, pictures, chosen, code, notifications }: Options) => {
+export const makeModules = ({ platform, disk, pictures, chosen, album, code, notifications }: Options) => {
   const secrets = new Map<string, string>();
 
   /** iOS ends a client that asks for something without saying why in its project. */
@@ -120,9 +122,19 @@ export const makeModules = ({ platform, disk, pictures, chosen, code, notificati
     },
     ExpoMediaLibraryNext: {
       requestPermissionsAsync: ask('PhotoLibraryAdd'),
-      Asset: Object.assign(class {}, { create: async () => undefined }),
+      Asset: class {
+        static create = async () => undefined;
+        constructor(readonly id: string) {}
+        getUri = async () => this.id;
+      },
       Album: Object.assign(class {}, { get: async () => null, create: async () => undefined }),
-      Query: class {},
+      Query: class {
+        eq = () => this;
+        orderBy = () => this;
+        offset = () => this;
+        limit = () => this;
+        exeForMetadata = async () => album().map((id) => ({ id, filename: 'IMG_1.HEIC', creationTime: Date.now() }));
+      },
       addListener: listener,
     },
     // Other apps take whatever they are given.

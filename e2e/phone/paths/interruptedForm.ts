@@ -16,9 +16,7 @@ export const interruptedForm = async () => {
   const before = phone.sent.length;
   await person.press('质量检查');
   await person.press('新建');
-  phone.choosePhoto();
-  await person.press('添加照片');
-  await person.choose('相册');
+  await person.addPhoto();
   await sent(before + 1);
   person.close();
 

@@ -9,6 +9,8 @@ export interface ModuleRecord {
   extData: Record<string, unknown>;
   /** Where it is held: on projects, by the enterprise as a whole, or both. */
   levels: ('PROJECT' | 'ENTERPRISE')[];
+  /** Who holds it; everybody if it does not say. */
+  roles?: Role[];
 }
 
 /** What each kind of person may do, by the target that the right is about. */

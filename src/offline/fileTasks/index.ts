@@ -9,3 +9,4 @@ export { LocalStaticServer } from './store/LocalStaticServer';
 export { type FileKey, fetchedFolder, OfflineFileStore } from './store/OfflineFileStore';
 export { openPath, rememberGiven } from './store/openPath';
 export { TaskProgressToastContent } from './TaskProgressToastContent';
+export { parseExtData } from './tasks/OfflineFileTask';

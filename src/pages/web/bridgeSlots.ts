@@ -38,4 +38,4 @@ Object.assign(bridgeSlots, {
 } satisfies typeof bridgeSlots);
 
 const videoSources: Capture[] = ['videorecord', 'camcorder', 'video'];
-const albums: Record<string, Capture> = { gallery: 'gallery' };
+const albums: Record<string, Capture> = { gallery: 'gallery', appGallery: 'appGallery', localGallery: 'appGallery' };

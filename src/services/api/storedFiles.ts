@@ -64,6 +64,13 @@ export const getDocumentUploadCode = async (file: DocumentUpload): Promise<strin
 export const addAlbumPhotos = (projectId: Id, photos: object[], idempotencyKey: string) =>
   send<string[]>(`/safety/${projectId}/appCloudAlbum/uploadBatch`, photos, { idempotencyKey });
 
+/** What the project's album holds of the last days. */
+export const getAlbumPhotos = async (projectIdList: Id, outOfDateDays: number) => {
+  const filter = query({ projectIdList, outOfDateDays, startTime: '', endTime: '' });
+  const path = `/safety/appCloudAlbum/queryAll?${filter}`;
+  return (await requestJSON<{ objectId?: string }[]>(path, { ...direct, method: 'GET' }))?.data;
+};
+
 /** Where and with which passes files go into the object storage. */
 export const getStorageConfig = async () =>
   (

@@ -3,6 +3,7 @@ import { Image, Pressable, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { OfflineManager2 } from '#/offline/fileTasks';
 import { mediaAddress } from '#/platform/mediaAddress';
 
 interface Props {
@@ -15,20 +16,26 @@ interface Props {
   fromAppGallery?: boolean;
 }
 
-/** Shows the photo just taken, and leads to the client's own album. */
+const latestPhoto = async (): Promise<string | undefined> => {
+  const album = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' };
+  const { data } = await OfflineManager2.queryLatestFile({ ...album, needFilePath: true, allowUrlNull: false });
+  return (data as { url?: string | null } | null)?.url ?? undefined;
+};
+
+/** Shows the photo just taken, else the album's latest one, and leads to the client's own album. */
 export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, fromAppGallery }: Props) {
   const [uri, setUri] = useState<string>();
   useEffect(() => {
-    if (!currentUri) return;
+    if (!isAppGallery) return;
     let shown = true;
-    mediaAddress(currentUri).then(
+    (currentUri ? mediaAddress(currentUri) : latestPhoto()).then(
       (address) => shown && setUri(address),
       (error) => logError('the last photo', error),
     );
     return () => {
       shown = false;
     };
-  }, [currentUri]);
+  }, [currentUri, isAppGallery]);
   if (!isAppGallery) return null;
 
   const open = () => {

@@ -9,6 +9,7 @@ import type { SheetAction } from './actionSheet';
 import { openCamera } from './cameraPage';
 import { choose, chooseLocalPhotoFiles } from './chooseFiles';
 import type { MediaFile } from './mediaFile';
+import type { Capture } from './sources';
 
 export interface PhotoOptions {
   navigation?: MaybeNavigator;
@@ -42,17 +43,24 @@ export const photoActions = (
   };
   const actions = [{ title: t('拍照'), run: take }];
 
-  const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
-  const albums = isShowAlbumSheet ? [nativeVersion, reactNativeVersion].filter(({ enable }) => enable) : [];
-  for (const { title } of albums) {
-    actions.push({ title: title || t('相册'), run: () => choose('image', { max: room }).then(add) });
+  const pick = (album: { enable?: boolean; title?: string }, usualTitle: string, capture: Capture) => {
+    if (!album.enable) return;
+    actions.push({ title: album.title || usualTitle, run: () => choose(capture, { max: room }).then(add) });
+  };
+  if (isShowAlbumSheet) {
+    const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
+    pick(nativeVersion, t('相册'), 'image');
+    pick(reactNativeVersion, t('相册'), 'gallery');
   }
-  if (AuthorityUtil.hasAppGalleryAuthority() && TenantCustomConfig.localPhotoCustomConfig().h5Version.enable) {
+  if (!AuthorityUtil.hasAppGalleryAuthority()) return actions;
+  const { h5Version, reactNativeVersion } = TenantCustomConfig.localPhotoCustomConfig();
+  if (h5Version.enable) {
     const run = () => {
       const linkObject = chooseLocalPhotoFiles((photos, ok) => ok && add(photos), [], room, navigation);
       MessageOpener.openMessage(navigation, { messageType: 'NOTIFICATION', linkObject });
     };
     actions.push({ title: t('APP相册'), run });
   }
+  pick(reactNativeVersion, t('APP相册'), 'appGallery');
   return actions;
 };

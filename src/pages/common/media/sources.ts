@@ -7,15 +7,26 @@ import { emit } from '#/platform/events';
 import { stat } from '#/platform/files';
 import { mediaAddress } from '#/platform/mediaAddress';
 import { request } from '#/platform/permissions';
+import { mayReadPhotos } from '#/platform/photoLibrary';
 import { lostChoice, type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
+import { pickInAlbum } from './albumPage';
 import { askToDiscard } from './askToDiscard';
 import { openCamera, type Shot } from './cameraPage';
 import { saveToCameraRoll } from './localPhotoSettings';
 
 export type Capture =
-  'camera' | 'waterCamera' | 'image' | 'video' | 'all' | 'videorecord' | 'camcorder' | 'gallery' | 'lost';
+  | 'camera'
+  | 'waterCamera'
+  | 'image'
+  | 'video'
+  | 'all'
+  | 'videorecord'
+  | 'camcorder'
+  | 'gallery'
+  | 'appGallery'
+  | 'lost';
 
 export interface SourceRequest {
   /** Most files that may be chosen. */
@@ -102,6 +113,15 @@ const recordVideo = () =>
 
 const pickImages = fromDevice('image');
 
+const fromAlbum = async (page: string, { max }: SourceRequest): Promise<NewFile[]> => {
+  const files = await pickInAlbum(page, max);
+  return Promise.all(files.map(async ({ path, md5, name }) => ({ ...(await ownFile({ path })), md5, name })));
+};
+
+/** Browsers, and users who keep their photos to themselves, choose in the system's album. */
+const pickInGallery = async (request: SourceRequest): Promise<NewFile[]> =>
+  (await mayReadPhotos()) ? fromAlbum('QRNGalleryListPage', request) : pickImages(request);
+
 /** Where files come from. A source gives nothing when the user leaves it. */
 export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFile[]>> = {
   image: pickImages,
@@ -112,6 +132,6 @@ export const sources: Record<Capture, (request: SourceRequest) => Promise<NewFil
   videorecord: recordVideo,
   camcorder: () => takeWithSystem('video'),
   lost: lostChoice,
-  // The client has no album page of its own yet.
-  gallery: pickImages,
+  gallery: pickInGallery,
+  appGallery: (request) => fromAlbum('QRNAppGalleryListPage', request),
 };

@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import config from './playwright.config';
+
+const { launchOptions } = config.use ?? {};
+const fakeCamera = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
+test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? []), ...fakeCamera] } });
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).last();
+
+interface Client {
+  storage: { pushNext(navigation: null, name: string, params: object): void };
+  /** Every stream that the page has opened. */
+  opened: MediaStream[];
+}
+
+/** Keeps in sight what the page does with camera and microphone. */
+const watchMedia = (page: Page) =>
+  page.evaluate(() => {
+    const client = globalThis as unknown as Client;
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    client.opened = [];
+    mediaDevices.getUserMedia = async (wish) => {
+      const stream = await open(wish);
+      client.opened.push(stream);
+      return stream;
+    };
+  });
+const openTracks = (page: Page) =>
+  page.evaluate(() => {
+    const tracks = (globalThis as unknown as Client).opened.flatMap((stream) => stream.getTracks());
+    return tracks.filter(({ readyState }) => readyState === 'live').map(({ kind }) => kind);
+  });
+
+/** How much of the others' pictures and voices has arrived. */
+const shows = (page: Page) =>
+  page.evaluate(() => {
+    const screens = [...document.querySelectorAll('video')];
+    const large = screens.find(({ clientWidth }) => clientWidth > 100);
+    const voices = screens.flatMap(({ srcObject }) => (srcObject as MediaStream | null)?.getAudioTracks() ?? []);
+    return { hasPicture: Boolean(large?.videoWidth), voices: voices.filter(({ muted }) => !muted).length };
+  });
+
+/** Whether something new arrives. */
+const isLive = async (page: Page) => {
+  const frames = () =>
+    page.evaluate(() => {
+      const large = [...document.querySelectorAll('video')].find(({ clientWidth }) => clientWidth > 100);
+      return large?.getVideoPlaybackQuality().totalVideoFrames ?? 0;
+    });
+  const before = await frames();
+  await page.waitForTimeout(500);
+  return (await frames()) > before;
+};
+
+const goToSite = async (page: Page) => {
+  await watchMedia(page);
+  await page.evaluate(() => {
+    const item = { roomId: 'r1', creatorId: 3001 };
+    (globalThis as unknown as Client).storage.pushNext(null, 'RTCClientLocalPage', { item });
+  });
+};
+
+test('the office looks over the shoulder of whoever is on the site', async ({ as, server }) => {
+  test.slow();
+  const office = await as('zhanggong');
+  await watchMedia(office);
+  await button(office, '远程巡检').click();
+  await expect(office.getByRole('heading', { name: '远程巡检待办' })).toBeVisible();
+  await office.getByRole('button', { name: '进入巡检会议' }).first().click();
+  await expect(office.getByText('等待现场画面')).toBeVisible();
+  await button(office, '截图').click();
+  await expect(office.getByText('没有远程视频')).toBeVisible();
+
+  const site = await as('ligong');
+  await goToSite(site);
+  await expect.poll(() => shows(office), { timeout: 20_000 }).toEqual({ hasPicture: true, voices: 1 });
+  await expect(button(office, '成员 (2)')).toBeVisible();
+  // Who only looks is not seen, and is heard once he wants to be.
+  expect(await openTracks(office)).toEqual(['audio']);
+
+  await button(office, '截图').click();
+  await expect(office.getByText('截图成功')).toBeVisible();
+  const ask = await server.as('zhanggong');
+  const tasks = await ask('/lum-ora/acquisitionTask/queryByCondition?projectId=2001&taskStatusList=inProgress');
+  expect(tasks.json<{ content: object[] }>().content).toMatchObject([{ files: [{ fileType: 'image' }] }]);
+
+  await button(office, '录制').click();
+  await expect(office.getByText('录制中')).toBeVisible();
+  await button(office, '结束录制').click();
+  await expect(office.getByText('录制中')).toBeHidden();
+  await expect(button(site, '录制')).toBeHidden();
+
+  // The line of the site breaks off without a word, and comes back.
+  await site.reload();
+  await expect(site.getByRole('heading', { name: '滨江花园一期' })).toBeVisible();
+  await goToSite(site);
+  await expect(button(site, '静音')).toBeEnabled();
+  await expect.poll(() => isLive(office), { timeout: 20_000 }).toBe(true);
+
+  await button(office, '结束').click();
+  await expect(office.getByText('确认结束会议吗？')).toBeVisible();
+  await button(office, '结束会议').click();
+  await expect(site.getByText('可能会议结束或者其它终端登录')).toBeVisible();
+  await button(site, '离开').click();
+  for (const page of [office, site]) await expect.poll(() => openTracks(page)).toEqual([]);
+  await expect(office.getByText('地下室渗漏复核')).toBeHidden();
+});
+
+test('who leaves while he is still entering leaves no microphone open', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await watchMedia(page);
+  await server.delay('/lum-ora/meeting/:roomId/join', 1500);
+  await button(page, '远程巡检').click();
+  await button(page, '进入巡检会议').click();
+  await expect.poll(() => openTracks(page)).toEqual(['audio']);
+  await button(page, '返回').click();
+  await expect.poll(() => openTracks(page)).toEqual([]);
+  await page.waitForTimeout(2000);
+  expect(await openTracks(page)).toEqual([]);
+  expect((await server.requests()).filter(({ path }) => path.includes('/signals'))).toEqual([]);
+});

@@ -1,0 +1,140 @@
+import type { Context } from '../context';
+import { acquisitionTasks } from '../data/meetings';
+import { toPage } from '../records';
+import { get, post } from '../router';
+
+interface Signal {
+  n: number;
+  from?: string;
+  data: object;
+}
+
+/** What the clients in a room tell each other. The pictures and voices go from one to the other, not through here. */
+class Room {
+  readonly signals: Signal[] = [];
+  readonly members = new Map<string, { id: string; name: string }>();
+  isRecorded = false;
+  private waiting: (() => void)[] = [];
+
+  tell(data: object, from?: string) {
+    this.signals.push({ n: this.signals.length + 1, from, data });
+    for (const go of this.waiting.splice(0)) go();
+  }
+
+  /** Resolves with the next signal, or when the client had better ask again. */
+  next(patience: number) {
+    return new Promise<void>((done) => {
+      this.waiting.push(done);
+      setTimeout(done, patience).unref();
+    });
+  }
+}
+
+const rooms = () => new Map<string, Room>();
+
+const success = (data: unknown = {}) => ({ code: 'success', data });
+const refuse = (message: string, data?: number) => ({ code: 'error', message, ...(data && { data }) });
+
+const taskOf = (context: Context) =>
+  context.state.of(acquisitionTasks).find(({ roomId }) => roomId === context.param('roomId'));
+
+function roomOf(context: Context): Room {
+  const all = context.state.of(rooms);
+  const id = context.param('roomId');
+  const room = all.get(id) ?? new Room();
+  all.set(id, room);
+  return room;
+}
+
+const isCreator = (context: Context) => String(taskOf(context)?.creatorId) === context.member.id;
+
+function tasks(context: Context) {
+  const { id } = context.project(context.query('projectId'));
+  const states = context.query('taskStatusList').split(',');
+  const open = context.state
+    .of(acquisitionTasks)
+    .filter(({ projectId, taskStatus }) => projectId === id && states.includes(taskStatus));
+  return toPage(context, open);
+}
+
+function pass(context: Context) {
+  const roomId = context.query('roomId');
+  const task = context.state.of(acquisitionTasks).find((one) => one.roomId === roomId);
+  if (!task) return refuse('会议不存在');
+  return success({ token: `rtc-${context.member.id}`, appKey: 'demo', enableRecording: true });
+}
+
+function join(context: Context) {
+  const task = taskOf(context);
+  if (!task || task.taskStatus === 'finished') return success({ canJoinMeeting: false });
+  const room = roomOf(context);
+  const { id } = context.member;
+  room.members.set(id, { id, name: context.user.name });
+  task.taskStatus = 'inProgress';
+  return success({ canJoinMeeting: true, members: [...room.members.values()], lastSignal: room.signals.length });
+}
+
+function say(context: Context) {
+  const room = roomOf(context);
+  const { data } = context.body<{ data: { kind?: string } }>('data');
+  if (data.kind === 'leave') room.members.delete(context.member.id);
+  room.tell(data, context.member.id);
+  return success();
+}
+
+const PATIENCE = 10_000;
+
+async function hear(context: Context) {
+  const room = roomOf(context);
+  const after = Number(context.query('after')) || 0;
+  if (room.signals.length <= after) await room.next(PATIENCE);
+  return room.signals.slice(after);
+}
+
+function record(context: Context) {
+  const room = roomOf(context);
+  if (!isCreator(context)) return refuse('仅创建人可以开启录制', 47130);
+  if (room.isRecorded) return refuse('录制已在进行', 47003);
+  room.isRecorded = true;
+  return success();
+}
+
+function stopRecord(context: Context) {
+  if (!isCreator(context)) return refuse('仅创建人可以结束录制', 47031);
+  roomOf(context).isRecorded = false;
+  return success();
+}
+
+function close(context: Context) {
+  const task = taskOf(context);
+  if (!task || !isCreator(context)) return refuse('仅创建人可以结束会议');
+  task.taskStatus = 'finished';
+  roomOf(context).tell({ kind: 'closed' });
+  return success();
+}
+
+function addPictures(context: Context) {
+  const { roomId, acquisitionFileInfos } = context.body<{ roomId: string; acquisitionFileInfos: object[] }>(
+    'roomId',
+    'acquisitionFileInfos',
+  );
+  const task = context.state.of(acquisitionTasks).find((one) => one.roomId === roomId);
+  if (!task) return refuse('会议不存在');
+  task.files.push(...acquisitionFileInfos);
+  return success();
+}
+
+const root = '/lum-ora/meeting';
+
+export const routes = [
+  get('/lum-ora/acquisitionTask/queryByCondition', tasks),
+  post('/lum-ora/acquisitionItem', addPictures),
+  get(`${root}/user/getToken`, pass),
+  post(`${root}/:roomId/join`, join),
+  get(`${root}/:roomId/members`, (context) => success([...roomOf(context).members.values()])),
+  get(`${root}/:roomId/signals`, hear),
+  post(`${root}/:roomId/signals`, say),
+  post(`${root}/:roomId/close`, close),
+  post(`${root}/mixRecord/start/:roomId`, record),
+  post(`${root}/record/stop/:roomId`, stopRecord),
+];

@@ -1,0 +1,48 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+import { galleryTexts } from './texts';
+
+interface Props {
+  /** How long photos stay, as the user reads it. */
+  limit: string;
+  onPress: () => void;
+}
+
+/** Below the client's own album: more photos for it. */
+export function CameraBar({ limit, onPress }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom + 8 }]}>
+      <View style={styles.side} />
+      <AppText style={styles.text}>{galleryTexts.GALLERY_LIMIT_TIP(limit)}</AppText>
+      <Pressable
+        role="button"
+        aria-label={t('拍照')}
+        style={({ pressed }) => [styles.side, { backgroundColor: AppTheme.btnPrimaryColor }, pressed && styles.faint]}
+        onPress={onPress}
+      >
+        <Image source={loadIcon('icon_rtc_screen_shot')} style={styles.icon} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: 8,
+    paddingHorizontal: 16,
+    backgroundColor: color.white,
+  },
+  side: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
+  faint: { opacity: 0.5 },
+  text: { flexShrink: 1, fontSize: font.note, color: color.textSecond, textAlign: 'center' },
+  icon: { width: 28, height: 28 },
+});

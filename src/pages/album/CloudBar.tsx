@@ -1,0 +1,123 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { OfflineManager2 } from '#/offline/fileTasks';
+import { on } from '#/platform/events';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { TouchTarget } from '#/widgets/TouchTarget';
+import { albumFiles, findUnsent, type OwnPhoto, sendToCloud } from './ownAlbum';
+import { galleryTexts } from './texts';
+
+interface Props {
+  photos: readonly OwnPhoto[];
+  /** What is sent is known by the photos only once they are loaded again. */
+  onSent: () => void;
+}
+
+/** How many photos of the album wait for the cloud, or are on their way. */
+const countTasks = async () => {
+  const { data } = await OfflineManager2.queryTasks({ fileSource: albumFiles.fileSource });
+  const own = data.filter(({ moduleCode }) => moduleCode === albumFiles.moduleCode);
+  const count = (...states: string[]) => own.filter(({ state }) => states.includes(state)).length;
+  return { open: count('waiting', 'running'), failed: count('failed') };
+};
+
+/** Says how many photos the project's album lacks, and sends them. */
+export function CloudBar({ photos, onSent }: Props) {
+  const [unsent, setUnsent] = useState<readonly OwnPhoto[]>([]);
+  /** Photos of the present run: how many there are, and how many still wait. */
+  const [run, setRun] = useState<{ all: number; open: number }>();
+  const latest = useRef({ run, onSent });
+  useEffect(() => {
+    latest.current = { run, onSent };
+  });
+
+  useEffect(() => {
+    let shown = true;
+    findUnsent(photos).then(
+      (found) => shown && setUnsent(found),
+      (error) => {
+        // Without a network there is nothing to send to.
+        logError('appCloudAlbum/queryAll失败：', error);
+        if (shown) setUnsent([]);
+      },
+    );
+    return () => {
+      shown = false;
+    };
+  }, [photos]);
+
+  useEffect(() => {
+    let shown = true;
+    const follow = async () => {
+      const { open, failed } = await countTasks();
+      if (!shown) return;
+      const { run: before, onSent: tell } = latest.current;
+      if (open) setRun({ all: Math.max(before?.all ?? 0, open), open });
+      else if (before) {
+        setRun(undefined);
+        if (failed) Toast.info(t('部分照片同步失败，请稍后重试'));
+        tell();
+      }
+    };
+    const check = () => void follow().catch((error) => logError('photos on their way', error));
+    check();
+    const stop = on('taskStateUpdate', check);
+    return () => {
+      shown = false;
+      stop();
+    };
+  }, []);
+
+  const send = async () => {
+    setRun({ all: unsent.length, open: unsent.length });
+    try {
+      await sendToCloud(unsent);
+    } catch (error) {
+      logError('photos for the cloud', error);
+      setRun(undefined);
+      Toast.fail(t('同步失败，请稍后重试'));
+    }
+  };
+  if (run) {
+    const progress = `${run.all - run.open}/${run.all}`;
+    return (
+      <View style={styles.bar}>
+        <AppText role="status" style={styles.text}>
+          {galleryTexts.GALLERY_CLOUD_TITLE_PROGRESS(progress)}
+        </AppText>
+      </View>
+    );
+  }
+  if (!unsent.length) return null;
+  return (
+    <View style={styles.bar}>
+      <AppText style={styles.text}>{galleryTexts.GALLERY_CLOUD_LOCAL_COUNT(unsent.length)}</AppText>
+      <TouchTarget reach={8} role="button" style={styles.button} onPress={() => void send()}>
+        <AppText style={[styles.text, styles.strong, { color: AppTheme.labelTextActionColor }]}>
+          {t('点此同步')}
+        </AppText>
+      </TouchTarget>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    minHeight: size.target,
+    paddingHorizontal: 12,
+    backgroundColor: color.white,
+    borderBottomWidth: 1,
+    borderColor: color.lineDay,
+  },
+  button: { minHeight: size.target, justifyContent: 'center' },
+  text: { fontSize: font.body, color: color.text },
+  strong: { fontWeight: 'bold' },
+});

@@ -1,0 +1,50 @@
+import '#/platform/testing/browserStorage';
+import { dayFromToday } from '#/core/days';
+import { storage } from '#/core/session';
+import { OfflineManager2 } from '#/offline/fileTasks';
+import { exists, folders, writeFile } from '#/platform/files';
+import { loadOwnPhotos } from './ownAlbum';
+import { albumColumns, albumRows } from './photos';
+
+// Only browsers have the worker that hands out files by address.
+jest.mock('#/platform/staticServer', () => ({ fileAddress: async (path: string) => path }));
+
+test('the album lets go of old photos once the cloud has them, and of no other', async () => {
+  storage.saveLastTenant('101');
+  storage.saveProject(2001, '');
+  const taken = { sent: 89, alone: 200, young: 88, 'young and sent': 88 };
+  for (const [name, days] of Object.entries(taken)) {
+    const path = `${folders.temp}/${name}.jpg`;
+    await writeFile(path, name);
+    const extData = name.includes('sent') ? '{"fileData":{"objectId":"ob-1"},"cloudId":"7"}' : undefined;
+    const photo = { path, name: `${name}.jpg`, ctime: dayFromToday(-days).getTime(), extData };
+    await OfflineManager2.saveAppFiles([photo], 'Tellan_Local_Photo', 'local');
+  }
+  const all = (await OfflineManager2.queryFiles({ moduleCode: 'Tellan_Local_Photo' })).data;
+  const names = async () => (await loadOwnPhotos()).map(({ name }) => name).sort();
+  const kept = ['alone.jpg', 'young and sent.jpg', 'young.jpg'];
+  expect(await names()).toEqual(kept);
+  const files = await Promise.all(
+    all.map(async (file) => [file.name, await exists(await OfflineManager2.filePath(file))]),
+  );
+  expect(
+    files
+      .filter(([, isThere]) => isThere)
+      .map(([name]) => name)
+      .sort(),
+  ).toEqual(kept);
+});
+
+test.each([
+  [319, 3],
+  [320, 4],
+  [479, 4],
+  [1280, 12],
+])('a window %i wide has %i photos side by side', (width, columns) => expect(albumColumns(width)).toBe(columns));
+
+test('photos stand under their day, whatever their order', () => {
+  const day = (date: number) => new Date(2027, 0, date, 10).getTime();
+  const photos = [2, 1, 2, 2, 2].map((date, index) => ({ id: String(index), name: '', time: day(date) }));
+  const rows = albumRows(photos, 3, true).map((one) => one.title ?? one.row.map(({ id }) => id).join('-'));
+  expect(rows).toEqual(['2027年01月02日', '0-2-3', '4', '2027年01月01日', '1']);
+});

@@ -1,0 +1,91 @@
+import { dayFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
+import { getAlbumPhotos } from '#/services/api/storedFiles';
+import { Toast } from '#/widgets/Toast';
+import type { AlbumPhoto } from './photos';
+import type { PhotoSource } from './source';
+
+/** Under which the device keeps the photos that were taken for the album. */
+export const albumFiles = { moduleCode: 'Tellan_Local_Photo', fileSource: 'local' } as const;
+
+/** A photo that was taken with the client. */
+export interface OwnPhoto extends AlbumPhoto {
+  file: StoredFile;
+  /** The file as the object storage knows it. */
+  objectId?: string;
+  /** The project's album has it, so that the device need not keep it for ever. */
+  isInCloud: boolean;
+}
+
+export const ownAlbum: PhotoSource<OwnPhoto> = {
+  name: 'appGallery',
+  address: async ({ file }) => file.url ?? '',
+  path: ({ file }) => OfflineManager2.filePath(file),
+};
+
+const photoOf = (file: StoredFile): OwnPhoto => {
+  const { fileData, cloudId } = parseExtData(file.extData) as { fileData?: { objectId?: string }; cloudId?: unknown };
+  const { id, name, length, ctime } = file;
+  return {
+    file,
+    id,
+    name,
+    length: Number(length),
+    time: Number(ctime),
+    objectId: fileData?.objectId,
+    isInCloud: Boolean(cloudId),
+  };
+};
+
+const limitDay = () => TenantCustomConfig.localPhotoCustomConfig().config.limitDay || 90;
+
+export const deletePhotos = async (photos: readonly OwnPhoto[]): Promise<void> => {
+  for (const { file } of photos) {
+    const { userKey, fileSource } = file;
+    // Nobody is to wait for a photo that is gone.
+    await OfflineManager2.deleteTasks({ userKey, fileSource });
+    await OfflineManager2.removeFiles([file]);
+  }
+};
+
+/**
+ * The photos of the present user and project, newest first. What is older than the album keeps goes now, but never a
+ * photo that only this device has.
+ */
+export const loadOwnPhotos = async (): Promise<OwnPhoto[]> => {
+  const { data } = await OfflineManager2.queryFiles({ ...albumFiles, needFilePath: true, allowUrlNull: false });
+  const photos = data.map(photoOf).sort((a, b) => b.time - a.time);
+  const end = dayFromToday(1 - limitDay()).getTime();
+  const isOver = ({ time, isInCloud }: OwnPhoto) => isInCloud && time > 0 && time <= end;
+  try {
+    await deletePhotos(photos.filter(isOver));
+  } catch (error) {
+    logError('photos that are out of date', error);
+    Toast.info(`${t('自动删除失败，')}${(error as Error).message || t('未知错误')}`);
+  }
+  return photos.filter((photo) => !isOver(photo));
+};
+
+/** Those that the project's album lacks. Rejects while nobody can say. */
+export const findUnsent = async (photos: readonly OwnPhoto[]): Promise<OwnPhoto[]> => {
+  const cloud = await getAlbumPhotos(storage.loadProject(), limitDay());
+  if (!cloud) throw new Error(t('加载失败'));
+  const known = new Set(cloud.map(({ objectId }) => objectId));
+  const end = dayFromToday(1 - limitDay()).getTime();
+  // The album tells of the last days only; what was sent before that is in it all the same.
+  return photos.filter(({ objectId, isInCloud, time }) => !known.has(objectId) && !(isInCloud && time <= end));
+};
+
+/** Lets photos wait for their way into the project's album; it goes on after a restart. */
+export const sendToCloud = async (photos: readonly OwnPhoto[]): Promise<void> => {
+  for (const { file } of photos) {
+    const { userKey, name, extension } = file;
+    const task = { ...albumFiles, userKey, logicalUserKey: userKey, name, extension, taskType: 'AppGalleryUploadTask' };
+    // A copy under the server's id would be a second photo of the album.
+    await OfflineManager2.addTask({ ...task, extData: { ...albumFiles, needTargetFile: false } }, true);
+  }
+};

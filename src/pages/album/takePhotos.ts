@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { mediaShortcuts } from '#/pages/common/media/shortcuts';
+import { WaterMarkManager } from '#/services/photoWatermark';
+import { Toast } from '#/widgets/Toast';
+import { albumFiles } from './ownAlbum';
+
+const usualMark = {
+  watermarkSetting: { opened: true },
+  watermarkContentSetting: ['project_name', 'shoot_time', 'shoot_user'].map((code) => ({ code, opened: true })),
+};
+
+const store = async (files: MediaFile[]): Promise<void> => {
+  const taken = files.map(({ path = '', name = '', length }): AppFile => ({ path, name, length, ctime: Date.now() }));
+  await OfflineManager2.saveAppFiles(taken, albumFiles.moduleCode, albumFiles.fileSource);
+};
+
+/** Opens the camera, which stays open and puts each photo into the client's own album. */
+export const takePhotos = (fromAppGallery = false, onStored?: () => void): void => {
+  const settings = WaterMarkManager.getLocalWatermarkSettingInfo('app_photo_album');
+  const keep = async (files: MediaFile[], ok: boolean) => {
+    if (!ok) return;
+    try {
+      await store(files);
+      onStored?.();
+    } catch (error) {
+      logError('a photo for the album', error);
+      Toast.fail(t('保存文件出错。'));
+    }
+  };
+  mediaShortcuts.takePhotoNew(keep, {
+    watermark: true,
+    watermarkSetting: settings.watermarkSetting ? settings : usualMark,
+    // Who takes many photos wants the next one, and not to draw on each.
+    needEdit: false,
+    needSave: false,
+    continuousShooting: true,
+    isAppGallery: true,
+    fromAppGallery,
+  });
+};

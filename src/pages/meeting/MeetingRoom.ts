@@ -1,0 +1,179 @@
+import { logError } from '#/core/log';
+import { createConnection } from '#/platform/webRtc';
+import { getSignals, type Signal, sendSignal } from '#/services/meetings';
+
+/** Somebody else in the room, as far as he can be heard or seen. */
+export interface Participant {
+  /** One of the member's visits to the room. */
+  session: string;
+  memberId: string;
+  stream?: MediaStream;
+  /** His camera is on, and what it sees arrives. */
+  hasVideo: boolean;
+}
+
+interface Peer extends Omit<Participant, 'hasVideo'> {
+  connection: RTCPeerConnection;
+  isCameraOn: boolean;
+}
+
+interface RoomOptions {
+  roomId: string;
+  me: string;
+  /** The last signal of those that were there before the user came. */
+  after: number;
+  /** What the others hear and see of the user. */
+  media: MediaStream;
+  onChange: (participants: Participant[]) => void;
+  /** The meeting is over, or the user has entered it with another device. */
+  onKicked: () => void;
+}
+
+const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
+
+const LONGEST_SEARCH = 2000;
+
+/** All ways to this client, so that they go over in one message. */
+const waysFound = (connection: RTCPeerConnection) =>
+  Promise.race([
+    pause(LONGEST_SEARCH),
+    new Promise<void>((done) => {
+      const look = () => connection.iceGatheringState === 'complete' && done();
+      connection.addEventListener('icegatheringstatechange', look);
+      look();
+    }),
+  ]);
+
+/**
+ * A meeting in which everybody sends to everybody else. Who comes says hello, and those who are there call him; the
+ * server only carries their messages.
+ */
+export class MeetingRoom {
+  private readonly session = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
+  private readonly peers = new Map<string, Peer>();
+  private readonly left = new AbortController();
+  /** Of two who come at the same time, the later one is called by the earlier one only. */
+  private isThere = false;
+
+  constructor(private readonly options: RoomOptions) {}
+
+  async enter(): Promise<void> {
+    void this.listen();
+    await this.say({ kind: 'hello' });
+  }
+
+  leave(): void {
+    if (this.left.signal.aborted) return;
+    this.left.abort();
+    this.say({ kind: 'leave' }).catch((error) => logError('leaving a meeting', error));
+    for (const session of [...this.peers.keys()]) this.drop(session);
+  }
+
+  /** Tells the others whether there is anything to see. */
+  showCamera(isOn: boolean): void {
+    this.say({ kind: 'camera', isOn }).catch((error) => logError('camera of a meeting', error));
+  }
+
+  private say(data: object): Promise<unknown> {
+    return sendSignal(this.options.roomId, { ...data, session: this.session });
+  }
+
+  private async listen(): Promise<void> {
+    const { roomId } = this.options;
+    const { signal } = this.left;
+    let { after } = this.options;
+    while (!signal.aborted) {
+      try {
+        for (const news of await getSignals(roomId, after, signal)) {
+          after = news.n;
+          if (!signal.aborted) await this.hear(news);
+        }
+      } catch (error) {
+        if (signal.aborted) return;
+        logError('messages of a meeting', error);
+        await pause(LONGEST_SEARCH);
+      }
+    }
+  }
+
+  private async hear({ from = '', data }: Signal): Promise<void> {
+    const { me, onKicked } = this.options;
+    const { kind, session, to, sdp, isOn } = data as Record<string, string | undefined>;
+    if (kind === 'closed') return onKicked();
+    if (session === this.session) this.isThere = true;
+    if (!session || session === this.session || (to && to !== this.session)) return;
+    const peer = this.peers.get(session);
+    if (kind === 'hello') {
+      if (!this.isThere) return;
+      if (from === me) onKicked();
+      else await this.call(session, from);
+    } else if (kind === 'offer') await this.answer(session, from, String(sdp));
+    else if (kind === 'answer') await peer?.connection.setRemoteDescription({ type: 'answer', sdp: String(sdp) });
+    else if (kind === 'leave') this.drop(session);
+    else if (kind === 'camera' && peer) {
+      peer.isCameraOn = Boolean(isOn);
+      this.tell();
+    }
+  }
+
+  private async call(session: string, memberId: string): Promise<void> {
+    const { connection } = this.meet(session, memberId, () => this.call(session, memberId));
+    // Nobody sends what is not asked for.
+    for (const kind of ['audio', 'video']) {
+      const isSent = this.options.media.getTracks().some((track) => track.kind === kind);
+      if (!isSent) connection.addTransceiver(kind, { direction: 'recvonly' });
+    }
+    await connection.setLocalDescription(await connection.createOffer());
+    await waysFound(connection);
+    await this.say({ kind: 'offer', to: session, sdp: connection.localDescription?.sdp });
+  }
+
+  private async answer(session: string, memberId: string, sdp: string): Promise<void> {
+    const { connection } = this.meet(session, memberId);
+    await connection.setRemoteDescription({ type: 'offer', sdp });
+    await connection.setLocalDescription(await connection.createAnswer());
+    await waysFound(connection);
+    await this.say({ kind: 'answer', to: session, sdp: connection.localDescription?.sdp });
+  }
+
+  /** Begins anew with somebody; `again` is what to do when the line breaks. */
+  private meet(session: string, memberId: string, again?: () => Promise<void>): Peer {
+    // Who comes again has lost his former visit, though nobody may have noticed yet.
+    for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.drop(known.session);
+    const { media } = this.options;
+    const connection = createConnection({});
+    const peer: Peer = { session, memberId, connection, isCameraOn: false };
+    this.peers.set(session, peer);
+    for (const track of media.getTracks()) connection.addTrack(track, media);
+    connection.addEventListener('track', ({ track, streams: [stream] }) => {
+      if (stream) peer.stream = stream;
+      if (stream && track.kind === 'video') peer.isCameraOn = true;
+      this.tell();
+    });
+    connection.addEventListener('connectionstatechange', () => {
+      if (this.peers.get(session) !== peer) return;
+      if (connection.connectionState !== 'failed') return this.tell();
+      this.drop(session);
+      again?.().catch((error) => logError('calling again', error));
+    });
+    return peer;
+  }
+
+  private drop(session: string): void {
+    const peer = this.peers.get(session);
+    if (!peer) return;
+    this.peers.delete(session);
+    peer.connection.close();
+    this.tell();
+  }
+
+  private tell(): void {
+    if (this.left.signal.aborted) return;
+    const participants = [...this.peers.values()].map(({ connection, isCameraOn, ...peer }) => ({
+      ...peer,
+      // A picture that stands still is worse than none.
+      hasVideo: isCameraOn && connection.connectionState !== 'disconnected',
+    }));
+    this.options.onChange(participants);
+  }
+}

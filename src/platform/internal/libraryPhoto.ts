@@ -1,0 +1,6 @@
+export interface LibraryPhoto {
+  id: string;
+  name: string;
+  /** Milliseconds. */
+  time: number;
+}

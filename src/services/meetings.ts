@@ -1,0 +1,140 @@
+import { BASE_CONFIG } from '#/core/env';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { platformName } from '#/platform/client';
+import type { Page } from './api/projects';
+import { read, send } from './ask';
+import type { UploadedFileInfo } from './uploads';
+
+/** Something to be looked at together, from afar. */
+export interface AcquisitionTask {
+  id: Id;
+  roomId: string;
+  name?: string;
+  taskStatus?: 'notStarted' | 'inProgress';
+  acquisitionPurposeName?: string;
+  description?: string;
+  beginCheckTime?: number;
+  endCheckTime?: number;
+  creatorName?: string;
+  creatorId?: Id;
+}
+
+export interface MeetingMember {
+  id: Id;
+  name: string;
+}
+
+/** What the service of meetings answers to everything. */
+interface Reply<Data> {
+  code: string;
+  data?: Data;
+  message?: string;
+}
+
+/** The service has refused; `code` says why, where it is a number. */
+export class MeetingRefusal extends Error {
+  constructor(
+    message: string,
+    readonly code?: number,
+  ) {
+    super(message);
+  }
+}
+
+const parseData = <Data>({ code, data, message }: Reply<Data>): Data => {
+  if (code === 'success') return data ?? ({} as Data);
+  throw new MeetingRefusal(message || t('执行失败'), typeof data === 'number' ? data : undefined);
+};
+
+const root = '/lum-ora/meeting';
+
+export const getAcquisitionTasks = (projectId: Id, page: number) =>
+  read<Page<AcquisitionTask>>('/lum-ora/acquisitionTask/queryByCondition', {
+    projectId,
+    deptId: projectId,
+    taskStatusList: 'notStarted,inProgress',
+    acquisitionType: 'onlineMeeting',
+    page,
+    size: 1000,
+  });
+
+interface Pass {
+  token?: string;
+  appKey?: string;
+  /** The server allows that this meeting is recorded. */
+  enableRecording?: boolean;
+}
+
+const getPass = async (roomId: string): Promise<Pass> => {
+  const reply = await read<Reply<Pass | string>>(
+    `${root}/user/getToken`,
+    { clientType: platformName, roomId },
+    { forceFetch: true },
+  );
+  const data = parseData(reply);
+  // Older services give the bare token.
+  const pass = typeof data === 'string' ? { token: data } : data;
+  return { ...pass, appKey: pass.appKey || BASE_CONFIG.RC_APP_KEY };
+};
+
+export interface Admission extends Pass {
+  members: MeetingMember[];
+  /** What was said in the room before is not for the newcomer. */
+  lastSignal?: number;
+}
+
+/** Lets the user into a room; rejects with the reason when he may not enter. */
+export const enterMeeting = async (roomId: string): Promise<Admission> => {
+  const pass = await getPass(roomId);
+  if (!pass.token || !pass.appKey) throw new MeetingRefusal(t('获取token失败'));
+  const reply = await send<Reply<{ canJoinMeeting?: boolean; members?: MeetingMember[]; lastSignal?: number }>>(
+    'POST',
+    `${root}/${roomId}/join?roomId=${roomId}`,
+    {},
+  );
+  const { canJoinMeeting, members = [], lastSignal } = parseData(reply);
+  if (!canJoinMeeting) throw new MeetingRefusal(t('当前会议无法加入'));
+  return { ...pass, members, lastSignal };
+};
+
+export const getMembers = async (roomId: string): Promise<MeetingMember[]> =>
+  parseData(await read<Reply<MeetingMember[]>>(`${root}/${roomId}/members`, {}, { forceFetch: true }));
+
+export const startRecording = async (roomId: string): Promise<void> => {
+  parseData(await send<Reply<unknown>>('POST', `${root}/mixRecord/start/${roomId}`, {}));
+};
+
+export const stopRecording = async (roomId: string): Promise<void> => {
+  parseData(await send<Reply<unknown>>('POST', `${root}/record/stop/${roomId}`, {}));
+};
+
+/** Ends the meeting for everybody, and with it the task. */
+export const closeMeeting = async (roomId: string): Promise<void> => {
+  parseData(await send<Reply<unknown>>('POST', `${root}/${roomId}/close`, {}));
+};
+
+/** Adds pictures to the task of the room. */
+export const addPictures = async (roomId: string, files: readonly UploadedFileInfo[]): Promise<void> => {
+  const acquisitionFileInfos = files.map(({ name, objectId, extension, digest, length, uploadTime }) => ({
+    fileType: 'image',
+    pfoKey: { name, objectId, id: objectId, extension, digest, length, createTime: uploadTime },
+  }));
+  parseData(await send<Reply<unknown>>('POST', '/lum-ora/acquisitionItem', { roomId, acquisitionFileInfos }));
+};
+
+/** What the clients in a room tell each other to find one another. */
+export interface Signal {
+  /** Counts up in each room. */
+  n: number;
+  /** The member; nobody when the service itself speaks. */
+  from?: string;
+  data: Record<string, unknown>;
+}
+
+/** Waits a while for something new. */
+export const getSignals = (roomId: string, after: number, signal: AbortSignal) =>
+  read<Signal[]>(`${root}/${roomId}/signals`, { after }, { forceFetch: true, signal });
+
+export const sendSignal = (roomId: string, data: object) =>
+  send<unknown>('POST', `${root}/${roomId}/signals`, { data });
