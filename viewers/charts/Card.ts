@@ -38,6 +38,7 @@ export class Card {
 
   constructor(private readonly kind: Kind) {
     this.find('h2').textContent = kind.title;
+    this.find('label').hidden = !kind.ofOneFirm;
     // A chart measures the element in which it is made.
     document.getElementById('cards')?.append(this.element);
     this.chart = drawIn(this.plot);
@@ -68,7 +69,6 @@ export class Card {
   showFirms(firms: Firm[]): void {
     const all = new Option('全部单位', '0');
     this.firms.replaceChildren(all, ...firms.map(({ id, name = '' }) => new Option(name, String(id))));
-    this.find('label').hidden = !this.kind.ofOneFirm || !firms.length;
     this.chooseFirm();
   }
 

@@ -1,5 +1,6 @@
 import { stateTag } from '#/core/tokens';
 import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
+import { saying } from './saying';
 
 /** A number that leads to the bills that it counts. */
 export interface Link {
@@ -39,12 +40,6 @@ const shownDay = ({ name }: ChartEntry) => name.slice(5);
 
 const axisOfCounts = { type: 'value', minInterval: 1 };
 
-/** Screen readers hear the names; the place of a value on the other axis says nothing. */
-const saying = (silentAxis: number) => ({
-  enabled: true,
-  label: { data: { maxCount: 60, excludeDimensionId: [silentAxis] } },
-});
-
 const line = (entries: ChartEntry[]) => ({
   aria: saying(0),
   tooltip: { trigger: 'axis' },
@@ -69,7 +64,7 @@ const pie = (entries: ChartEntry[]) => ({
   series: [
     {
       type: 'pie',
-      radius: ['40%', '65%'],
+      radius: ['36%', '56%'],
       label: { formatter: '{b}\n{c}', fontSize: 14 },
       data: entries.map(({ name, count }) => ({
         name,

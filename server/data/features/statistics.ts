@@ -1,3 +1,4 @@
+import { designPhases } from '../designQuestions';
 import type { Feature } from '.';
 
 const statistics = 'Tellan_Integration_Dashboard_For_Mobile';
@@ -28,7 +29,17 @@ export const feature: Feature = {
       'ProjectImageProgressPage',
       { icon: 'icon_main_floors', moduleCode: imageProgress },
     ],
+    [
+      '1808',
+      '120',
+      'designBoard',
+      '设计统计',
+      'SimpleLayoutPage',
+      { icon: 'icon_main_questions', moduleCode: statistics },
+    ],
+    ['1809', '1808', 'designBoard.view', '设计统计', 'DesignStatisticsBoardView', { moduleCode: statistics }],
   ],
+  dictionaries: { DesignPhaseDict: designPhases.map((props, index) => ({ id: index + 1, props })) },
   rights: {
     [statistics]: { manager: reads, inspector: reads, responsible: reads, reviewer: reads },
     [imageProgress]: {

@@ -7,6 +7,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { lockLandscape, lockPortrait } from '#/platform/orientation';
+import { Toast } from '#/widgets/Toast';
 import type { StatisticsType } from './charts/chartTypes';
 import { PageOfCharts } from './charts/PageOfCharts';
 import { useCharts } from './charts/useCharts';
@@ -26,6 +27,7 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
   const page = useNavigation();
   useLayoutEffect(() => page.setOptions({ gestureEnabled: false }), [page]);
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
+  const close = () => storage.goBack(navigation, route.key);
   return (
     <View style={[styles.page, { paddingTop: insets.top, paddingLeft: insets.left, paddingRight: insets.right }]}>
       <StatusBar hidden={landscape} barStyle="dark-content" backgroundColor={color.white} />
@@ -34,7 +36,11 @@ export default function StatisticsFullscreenPage({ navigation, route }: Props) {
         label={t('统计图表')}
         start={StatisticsHelper.getLoaderFullScreenInjectedJS(chartType)}
         calls={{ ...supporters, ...callFor(chartType) }}
-        answers={{ ...answers, closeFullScreen: () => storage.goBack(navigation, route.key) }}
+        answers={{ ...answers, closeFullScreen: close }}
+        onError={() => {
+          close();
+          Toast.fail(t('加载失败'));
+        }}
       />
     </View>
   );

@@ -10,6 +10,6 @@ export const statistics: FeatureRegistry = {
     ProjectImageProgressListPage: lazyPage(() => import('./imageProgress/ProjectImageProgressListPage')),
     ProjectImageProgressReportPage: lazyPage(() => import('./imageProgress/ProjectImageProgressReportPage')),
   },
-  views: {},
+  views: { DesignStatisticsBoardView: lazyPage(() => import('./board/DesignStatisticsBoardView')) },
   reducers: { statisticsRoot },
 };

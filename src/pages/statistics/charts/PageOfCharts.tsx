@@ -16,6 +16,8 @@ interface Props {
   calls: Record<string, string>;
   /** What the page asks for, by its names; a text that it answers is a call to the page. */
   answers?: Record<string, (data: never) => unknown>;
+  /** In place of a notice with which the page could not be left. */
+  onError?: () => void;
 }
 
 const bridge = 'window.StatisticsJsBridge';
@@ -24,7 +26,7 @@ const bridge = 'window.StatisticsJsBridge';
 export const callOf = (name: string, json: string): string => `if (${bridge}) ${bridge}.${name}(${json});`;
 
 /** A page of the client's own that draws charts. */
-export function PageOfCharts({ source, label, start, calls, answers = {} }: Props) {
+export function PageOfCharts({ source, label, start, calls, answers = {}, onError }: Props) {
   const page = useRef<WebPageHandle>(null);
   const [loads, setLoads] = useState(0);
   const [error, setError] = useState<string>();
@@ -58,7 +60,8 @@ export function PageOfCharts({ source, label, start, calls, answers = {} }: Prop
         }}
         onError={(reason) => {
           setLoads(0);
-          setError(reason);
+          if (onError) onError();
+          else setError(reason);
         }}
       />
       {!loads && (

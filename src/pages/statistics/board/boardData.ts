@@ -1,0 +1,129 @@
+import { logError } from '#/core/log';
+import {
+  type BimStatisticsFilter,
+  type CodeCount,
+  type Efficiency,
+  type FinishRatio,
+  getStatisticsByLevelAndCloseState,
+  getStatisticsBySpecialty,
+  getStatisticsBySpecialtyAndFinishState,
+  getStatisticsChanges,
+  getStatisticsFiles,
+  getStatisticsMarkups,
+  getStatisticsQuestions,
+  getStatisticsQuestionsEfficiencies,
+  getStatisticsQuestionsFinishRatios,
+  type QuestionGroup,
+} from '#/services/bimStatistics';
+
+type Counts = Record<string, number>;
+
+/** What the board shows as single figures, by the codes in small letters. */
+export interface BoardCounts {
+  statisticsFiles: Counts;
+  statisticsMarkups: Counts;
+  statisticsChanges: Counts;
+  statisticsQuestions: Counts;
+}
+
+/** The figures of one group are missing where its request failed, and the others still show. */
+async function countsOf(asked: Promise<{ items?: CodeCount[] } | undefined>, codes: string[]): Promise<Counts> {
+  try {
+    const { items = [] } = (await asked) ?? {};
+    const countOf = (code: string) => items.find((one) => one.code === code)?.count ?? 0;
+    return Object.fromEntries(codes.map((code) => [code.toLowerCase(), countOf(code)]));
+  } catch (error) {
+    logError('figures of the design', error);
+    return {};
+  }
+}
+
+export async function loadBoardsData(filter: BimStatisticsFilter): Promise<BoardCounts> {
+  const [statisticsFiles, statisticsMarkups, statisticsChanges, statisticsQuestions] = await Promise.all([
+    countsOf(getStatisticsFiles(filter), ['MODEL', 'DRAWING']),
+    countsOf(getStatisticsMarkups(filter), ['closed', 'unclosed']),
+    countsOf(getStatisticsChanges(filter), ['DESIGN_CHANGE']),
+    countsOf(getStatisticsQuestions(filter), ['PASSED', 'RESOLVED', 'WAIT_RESOLVE']),
+  ]);
+  return { statisticsFiles, statisticsMarkups, statisticsChanges, statisticsQuestions };
+}
+
+/** At most two decimals: 0.07 times 100 is a little more than 7. */
+const perHundred = (ratio = 0) => Math.round(ratio * 10_000) / 100;
+
+export const bySpecialty = (groups: QuestionGroup[]) =>
+  groups.map(({ name = '', count, ratio }) => ({
+    axis: count,
+    type: name,
+    label1: `${count}个  ${perHundred(ratio)}%`,
+  }));
+
+export const byFinishState = (groups: QuestionGroup[], ratios: FinishRatio[]) =>
+  groups
+    .filter(({ subStatistics }) => subStatistics?.length)
+    .flatMap(({ code, name = '', subStatistics = [] }, specialIndex) =>
+      subStatistics.map((state) => ({
+        specialCode: code,
+        specialName: name,
+        finishRatio: ratios.find(({ specialCode }) => specialCode === code)?.finishRatio ?? 0,
+        count: state.count,
+        stateCode: state.code,
+        specialIndex,
+      })),
+    );
+
+const levels = [
+  { code: 'Tellan_Question_Level_Drawing_III', name: '细微问题' },
+  { code: 'Tellan_Question_Level_Model_II', name: '一般问题' },
+  { code: 'Tellan_Question_Level_Model_I', name: '严重问题' },
+];
+
+const closedOf = ({ subStatistics = [] }: QuestionGroup) =>
+  subStatistics.find(({ code }) => code === 'CLOSED')?.count ?? 0;
+
+const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
+
+/** How many questions of each level are closed, as a closed and an open share. */
+export function byLevel(groups: QuestionGroup[]) {
+  const total = sum(groups.map(({ count }) => count));
+  const closed = sum(groups.map(closedOf));
+  const catData = levels.flatMap((level, index) => {
+    const group = groups.find(({ code }) => code === level.code);
+    const percent = group?.count ? closedOf(group) / group.count : 0;
+    return [
+      { ...level, percent: 1 - percent, cat: 'fix' },
+      { ...level, percent, cat: `cat${index}` },
+    ];
+  });
+  return { allData: { total, closed, closePercent: perHundred(total && closed / total) }, catData };
+}
+
+export const byDepartment = (efficiencies: Efficiency[]) =>
+  efficiencies.map((one, deptIdIndex) => ({ ...one, deptIdIndex }));
+
+async function listOf<T>(asked: Promise<T[] | undefined>): Promise<T[]> {
+  try {
+    return (await asked) ?? [];
+  } catch (error) {
+    logError('a chart of the design', error);
+    return [];
+  }
+}
+
+export async function loadChartData(filter: BimStatisticsFilter) {
+  const [specialties, states, ratios, questionLevels, efficiencies] = await Promise.all([
+    listOf(getStatisticsBySpecialty(filter)),
+    listOf(getStatisticsBySpecialtyAndFinishState(filter)),
+    listOf(getStatisticsQuestionsFinishRatios(filter)),
+    listOf(getStatisticsByLevelAndCloseState(filter)),
+    listOf(getStatisticsQuestionsEfficiencies(filter)),
+  ]);
+  return {
+    chart1Data: bySpecialty(specialties),
+    chart2Data: byFinishState(states, ratios),
+    chart3Data: byLevel(questionLevels),
+    chart4Data: byDepartment(efficiencies),
+  };
+}
+
+export type BoardCharts = Awaited<ReturnType<typeof loadChartData>>;

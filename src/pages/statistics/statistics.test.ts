@@ -1,0 +1,90 @@
+import { applyMiddleware, combineReducers, legacy_createStore } from 'redux';
+import { thunk } from 'redux-thunk';
+import { clientAndServer } from '#/services/testing/localServer';
+import { kindOf } from '../../../viewers/charts/kinds';
+import type { StatisticsType } from './charts/chartTypes';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/core/date') as typeof import('#/core/date')),
+  ...(require('#/services/api/quality') as typeof import('#/services/api/quality')),
+  ...(require('#/services/api/safety') as typeof import('#/services/api/safety')),
+  ...(require('./actions') as typeof import('./actions')),
+  ...(require('./charts/loadChart') as typeof import('./charts/loadChart')),
+  ...(require('./charts/billsBehind') as typeof import('./charts/billsBehind')),
+  ...(require('./state') as typeof import('./state')),
+});
+const { server, client } = clientAndServer(load);
+
+const makeStore = () =>
+  legacy_createStore(combineReducers({ statisticsRoot: client.statisticsRoot }), applyMiddleware(thunk)) as unknown as {
+    dispatch: import('#/core/state').AppDispatch;
+    getState: () => import('#/core/state').AppState;
+  };
+let store: ReturnType<typeof makeStore>;
+
+beforeEach(async () => {
+  await server.reset();
+  await server.clearFaults();
+  client.storage.saveLoginToken(await server.login('zhangjian'), '9031');
+  client.storage.saveLastTenant('101');
+  client.storage.saveProject('2001', '滨江花园一期');
+  store = makeStore();
+});
+
+const month = () => [client.getDay(-29), client.getDay()] as const;
+const recordOf = (type: StatisticsType, chartType: string) =>
+  client.recordIn(store.getState().statisticsRoot[client.slices[type]], chartType);
+
+test.each<[StatisticsType, string | undefined]>([
+  ['quality', undefined],
+  ['quality', 'acceptance'],
+  ['safety', undefined],
+  ['safety', 'inspection'],
+])('every number of the %s charts is that of the bills behind it (%s)', async (type, inspectionType) => {
+  const { list } = type === 'quality' ? client.qualityRequests : client.safetyRequests;
+  await store.dispatch(client.loadAllStatisticsData(type, ...month(), inspectionType));
+  for (const chartType of client.chartTypesOf(type)) {
+    const record = recordOf(type, chartType);
+    const kind = kindOf(chartType);
+    if (!record || !kind) throw new Error(`no chart ${chartType}`);
+    const links = record.data.flatMap((entry) =>
+      kind.linksOf(entry).map((link) => ({ ...link, firm: entry.id ?? '0' })),
+    );
+    const listed = await Promise.all(
+      links.map(async ({ data, firm }) => {
+        const reply = await list('2001', 0, 500, client.billsBehind(record, data, firm));
+        return reply?.data.content?.length;
+      }),
+    );
+    expect([chartType, ...listed]).toEqual([chartType, ...links.map(({ count }) => count)]);
+    // Concealed work is neither rectified nor a danger, so its charts may be empty.
+    if (!inspectionType) expect(links.some(({ count }) => count > 0)).toBe(true);
+  }
+});
+
+test('a chart keeps its firm through a change of dates, and the others have none', async () => {
+  const [trend = '', status = ''] = client.chartTypesOf('quality');
+  await store.dispatch(client.loadAllStatisticsData('quality', ...month()));
+  await store.dispatch(client.loadSingleStatisticsData('quality', ...month(), undefined, trend, 200));
+  await store.dispatch(client.loadAllStatisticsData('quality', client.getDay(-6), client.getDay()));
+  const firms = [trend, status].map((chartType) => recordOf('quality', chartType)?.constructionCompanyId);
+  expect(firms).toEqual([200, undefined]);
+});
+
+test('an answer that comes late replaces nothing newer, and nothing after the page has closed', async () => {
+  const [trend = ''] = client.chartTypesOf('safety');
+  const today = client.getDay();
+  const ask = (first: string) =>
+    store.dispatch(client.loadSingleStatisticsData('safety', first, today, undefined, trend));
+  await server.delay('/safety/2001/stats/lurkingPerilTrend', 300);
+  const late = ask(client.getDay(-6));
+  await ask(today);
+  await late;
+  expect(recordOf('safety', trend)?.data).toHaveLength(1);
+
+  const last = ask(today);
+  store.dispatch(client.closeStatistics());
+  await last;
+  expect(store.getState().statisticsRoot).toEqual({ qualityStatistics: {}, safetyStatistics: {} });
+});
