@@ -13,6 +13,7 @@ const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 const pages = {
   'lib/bimlib/index.html': 'viewers',
   'lib/statisticslib/index.html': 'viewers/charts',
+  'lib/statisticslib2/index.html': 'viewers/board',
   'lib/h5lib/graphicProgress/buildingSummary.html': 'viewers/buildingSummary',
 };
 

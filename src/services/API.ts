@@ -5,7 +5,6 @@ import * as dictionaries from './api/dictionaries';
 import * as documents from './api/documents';
 import * as events from './api/events';
 import * as fixedPoints from './api/fixedPoints';
-import * as imageProgress from './imageProgress';
 import * as inspectionForms from './api/inspectionForms';
 import * as markups from './api/markups';
 import * as measurement from './api/measurement';
@@ -21,10 +20,13 @@ import * as tenantConfigs from './api/tenantConfigs';
 import * as webPackage from './api/webPackage';
 import * as workflow from './api/workflow';
 import * as approvals from './approvals';
+import * as bimStatistics from './bimStatistics';
 import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as designResults from './designResults';
 import * as designStatistics from './designStatistics';
 import * as equipmentAcceptance from './equipmentAcceptance';
+import * as imageProgress from './imageProgress';
 import * as internalPlans from './internalPlans';
 import * as materials from './materials';
 import * as outsideInspection from './outsideInspection';
@@ -47,6 +49,7 @@ import * as weeklyReports from './weeklyReports';
 /** The functions that always call the server, by name. Of two equal names the later one counts. */
 export const API = {
   ...projects,
+  ...bimStatistics,
   ...buildings,
   ...organisation,
   ...people,
@@ -73,6 +76,7 @@ export const API = {
   ...approvals,
   ...workflow,
   ...tasks,
+  ...designResults,
   ...equipmentAcceptance,
   ...materials,
   ...outsideInspection,

@@ -2,8 +2,10 @@ import { AppConstants } from '#/core/constants';
 import * as account from './account';
 import * as appModules from './appModules';
 import * as approvals from './approvals';
+import * as bimStatistics from './bimStatistics';
 import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as designResults from './designResults';
 import * as designStatistics from './designStatistics';
 import * as dictionaries from './dictionaries';
 import * as documents from './documents';
@@ -51,6 +53,7 @@ export const SERVICE = {
   ...AppConstants,
   ...account,
   ...projects,
+  ...bimStatistics,
   ...buildings,
   ...people,
   ...patrols,
@@ -89,6 +92,7 @@ export const SERVICE = {
   ...tenant,
   ...todo,
   ...watermark,
+  ...designResults,
   ...dictionaries,
   ...organisation,
   ...webPackage,
