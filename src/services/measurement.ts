@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import * as api from './api/measurement';
+import { requireData } from './request';
 
 export * from './api/measurement';
 
@@ -10,4 +11,25 @@ export const getMeasurementInventoryDetail: typeof api.getMeasurementInventoryDe
 ) => {
   const reply = await api.getMeasurementInventoryDetail(projectId, id);
   return reply?.data && { ...reply, data: { ...reply.data, progressInfos: reply.data.progressInfos ?? [] } };
+};
+
+/** The server takes the ids in the address, which has an end. */
+const AT_ONCE = 20;
+
+/** Calls back with the results of some elements at a time, as they come. */
+export const loadMeasured = async (
+  projectId: Id,
+  modelId: Id,
+  partialId: Id,
+  onResults: (elements: api.MeasuredElement[]) => void,
+): Promise<void> => {
+  const ids = requireData(await api.getElementIdsByModelId(projectId, modelId, partialId)) ?? [];
+  const batches = Array.from({ length: Math.ceil(ids.length / AT_ONCE) }, (_, index) =>
+    ids.slice(index * AT_ONCE, (index + 1) * AT_ONCE),
+  );
+  await Promise.all(
+    batches.map(async (batch) =>
+      onResults(requireData(await api.getListByElementIds(projectId, modelId, partialId, batch)) ?? []),
+    ),
+  );
 };

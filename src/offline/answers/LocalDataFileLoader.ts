@@ -33,9 +33,9 @@ const presentLogin = () => md5(storage.getLoginToken());
 /** Requests with a body are told apart by it; the bare path stands for the path whatever is sent to it. */
 const namesOf = (path: string, { body }: RequestOptions): string[] => (body ? [`${path}#${md5(body)}`, path] : [path]);
 
-/** Basic data, to-dos with their files, and bills with theirs. */
-const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData(), OfflineBillData()];
-const stores = () => [...downloads(), OfflineFormData(), LocalData()];
+/** Basic data and to-dos, the latter with their files. */
+const downloads = () => [OfflineBasicData(), OfflineFileData(), OfflineTaskData()];
+const stores = () => [...downloads(), OfflineBillData(), OfflineFormData(), LocalData()];
 
 const sizeOf = async (some: OfflineData[]): Promise<number> =>
   (await Promise.all(some.map((store) => store.cacheSize()))).reduce((total, size) => total + size, 0);
@@ -96,9 +96,9 @@ export const LocalDataFileLoader = {
   cacheSize: () => sizeOf(stores()),
 
   /** How much of it was downloaded for work without a network. */
-  downloadSize: () => sizeOf(downloads()),
+  downloadSize: () => sizeOf([...downloads(), OfflineBillData()]),
 
-  /** Removes what was downloaded for work without a network. */
+  /** Removes what was downloaded for work without a network, but for bills, whose store does that. */
   async clearDownloads(): Promise<void> {
     for (const store of downloads()) await store.clearCache();
   },

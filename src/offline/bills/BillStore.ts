@@ -65,6 +65,11 @@ export class BillStore extends ProjectTable<BillRow> {
     return (await this.table()).getCount(['kind = ?', kind]);
   }
 
+  /** Takes one bill off the device; its photos go with the next cleaning. */
+  async remove(kind: BillKind, id: Id): Promise<void> {
+    await this.delete(keyOf(kind, id));
+  }
+
   /** Takes the bills of a kind off the device, with their photos, but for those that are still needed. */
   async drop(kind: BillKind, isNeeded: (id: Id) => boolean): Promise<void> {
     const table = await this.table();

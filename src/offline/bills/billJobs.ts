@@ -66,6 +66,11 @@ export const cancelJob = async (job: BillJob): Promise<void> => {
   if (!isDone(job)) await queue.deleteTask(job);
 };
 
+/** Gives up all that is not done. */
+export const cancelJobs = async (): Promise<void> => {
+  for (const job of (await billJobs()).taskItems.filter((one) => !isDone(one))) await cancelJob(job);
+};
+
 /** What is done of a kind, the newest first. */
 export const finishedJobs = async (kind: BillKind): Promise<BillJob[]> =>
   (await billJobs()).taskItems.filter((job) => job.type === kind && isDone(job)).sort((a, b) => b.ctime - a.ctime);

@@ -4,18 +4,18 @@ import { reachesServer } from '#/services/reachesServer';
 import { RequestError } from '#/services/request';
 import { getData } from '#/services/rest';
 import { LocalDataFileLoader } from '../answers';
-import { OfflineBillData, OfflineTaskData } from '../fileStore';
+import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
 import { fetchAttachment, filePath, previewPath } from '../tasks/items/attachments';
 import { serverRequests } from '../tasks/serverRequests';
 import type { BillJob } from './BillJob';
-import { BillStore, type ListedBill } from './BillStore';
+import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills } from './billSources';
 
 /** So many bills come at the same time: a weak line is used, and the client stays quick. */
 const AT_ONCE = 3;
 
 /** What the server itself refuses will not come with another try. */
-const isRefused = (error: unknown): boolean => {
+export const isRefused = (error: unknown): boolean => {
   const status = (error instanceof RequestError ? error.response?.status : Object(error).status) ?? 0;
   return status === 403 || status === 404;
 };
@@ -26,8 +26,27 @@ interface Place {
   ask: Ask;
 }
 
+/** Where the bills of the present user and project belong, wherever he goes meanwhile. */
+export const presentPlace = (owner = userFolder()): Place => ({
+  owner,
+  store: new BillStore(),
+  ask: serverRequests().ask,
+});
+
+/** What a list would say of a bill that has changed. */
+const listed = (bill: ListedBill, detail: unknown): ListedBill => {
+  const { inspectionInfo = detail } = Object(detail) as { inspectionInfo?: unknown };
+  return { ...bill, ...Object(inspectionInfo) };
+};
+
 /** Brings one bill with its photos. It counts as here only once all of it is. */
-const downloadBill = async ({ type, projectId }: BillJob, bill: ListedBill, { owner, store, ask }: Place) => {
+export const downloadBill = async (
+  type: BillKind,
+  bill: ListedBill,
+  { owner, store, ask }: Place,
+  hasChanged = false,
+): Promise<void> => {
+  const { projectId } = store;
   const data = OfflineBillData(owner);
   const path = billSources[type].detail(projectId, bill);
   const reply = await ask((options) => getData(path, {}, { ...options, asSent: true }));
@@ -41,7 +60,7 @@ const downloadBill = async ({ type, projectId }: BillJob, bill: ListedBill, { ow
     if (error) throw error;
   }
   const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
-  await store.save(type, bill, [path, ...names]);
+  await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [path, ...names]);
 };
 
 /** What a job needs of its queue. */
@@ -55,13 +74,12 @@ interface Help {
  * again, so that a download that was broken off goes on where it was.
  */
 export const downloadBills = async (job: BillJob, owner: string, { tell }: Help): Promise<void> => {
-  const { ask } = serverRequests();
-  const place: Place = { owner, store: new BillStore(), ask };
+  const place = presentPlace(owner);
   job.progress = 0;
   const checkPaused = () => {
     if (job.progress === null) throw new Error(t('已暂停'));
   };
-  const bills = await listBills(ask, job.type, job.projectId, job, owner);
+  const bills = await listBills(place.ask, job.type, job.projectId, job, owner);
   checkPaused();
   Object.assign(job, { progress: 0, total: bills.length });
   tell();
@@ -71,7 +89,7 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
   const work = async () => {
     for (let bill = waiting.shift(); bill; bill = waiting.shift()) {
       try {
-        if (!(await place.store.isCurrent(job.type, bill))) await downloadBill(job, bill, place);
+        if (!(await place.store.isCurrent(job.type, bill))) await downloadBill(job.type, bill, place);
       } catch (error) {
         if (!reachesServer()) throw error;
         // One that was deleted meanwhile, or is none of the user's business any more.

@@ -1,3 +1,4 @@
+import { sameId } from '#/core/ids';
 import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
 import { LocalData } from '../fileStore';
@@ -9,8 +10,8 @@ import { isAwaited, isSent } from './todoStates';
 const WEEK = 7 * 24 * 3_600_000;
 
 /**
- * Removes basic data and to-dos, and the records of sent forms. What waits to be sent stays, with its files and to-dos;
- * files that no form names stay for a week, since an interrupted form may still come back to them.
+ * Removes basic data, to-dos and bills, and the records of sent forms. What waits to be sent stays, with its files, to-dos
+ * and bills; files that no form names stay for a week, since an interrupted form may still come back to them.
  */
 export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
@@ -21,6 +22,10 @@ export const clearDownloads = async (): Promise<void> => {
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
   await queues.dropFiles(fileDataTask.taskItems.filter(({ mtime }) => mtime < Date.now() - WEEK));
   await LocalDataFileLoader.clearDownloads();
+  const { clearAllBills } = await import('../bills/clearAllBills');
+  await clearAllBills((dataType, id) =>
+    formDataTask.taskItems.some((form) => form.dataType === dataType && sameId(form.formId, id)),
+  );
   // What the remaining to-dos show is gone with the rest.
   for (const todo of taskDataTask.taskItems) {
     todo.taskItemState = TaskItemStates.taskPending;

@@ -58,7 +58,7 @@ const makeTabs = (): LogTab[] => [
 function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
   const { title, taskName, content, mtime, errorMsg } = form;
   return (
-    <View role="listitem" style={styles.row}>
+    <View style={styles.row}>
       <Image source={loadIcon('icon_setting_offline_list')} style={styles.icon} />
       <View style={styles.texts}>
         <AppText style={styles.title}>{title || taskName}</AppText>

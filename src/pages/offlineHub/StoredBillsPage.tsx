@@ -5,7 +5,7 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
-import { type BillJob, clearBills, finishedJobs, waitingForms } from '#/offline/bills';
+import { type BillJob, clearBills, dataTypes, finishedJobs, waitingForms } from '#/offline/bills';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -20,14 +20,6 @@ interface Props {
   navigation: Navigator;
   route: { params?: { title?: string } };
 }
-
-/** Under which kind the forms of a kind of bills wait to be sent. */
-const dataTypes = {
-  quality: 'quality',
-  security: 'safety',
-  measurement: 'measurement',
-  inspectionForms: 'inspectionForm',
-};
 
 function Chips({ title, texts = [] }: { title: string; texts?: readonly string[] }) {
   if (!texts.length) return null;
@@ -47,7 +39,7 @@ function Chips({ title, texts = [] }: { title: string; texts?: readonly string[]
 function JobCard({ job }: { job: BillJob }) {
   const { timeText, downloadTime, total, qcState, typeText, sourceText } = job;
   return (
-    <View role="listitem" style={styles.card}>
+    <View style={styles.card}>
       <View style={styles.top}>
         <View style={styles.texts}>
           {!!timeText && <AppText style={styles.title}>{timeText}</AppText>}

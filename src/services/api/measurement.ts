@@ -253,9 +253,15 @@ export const getMeasurementInventoryDrawingPositions = (projectId: Id, drawingFi
     syncKey: 'getMeasurementBluePrintDots',
   });
 
+/** What models show of measurements is kept, to be seen without a network. */
+const kept: RequestOptions = { isBasicData: true };
+
 /** The elements of a model at which some works were measured. */
 export const getElementIdsByModelId = (projectId: Id, modelId: Id, partialId?: Id | null) =>
-  get<Id[]>(`${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`);
+  get<Id[]>(
+    `${inventory(projectId)}/all/model/${modelId}/elements?${query({ partialId: partialId || undefined })}`,
+    kept,
+  );
 
 /** How the items of an element stand now. */
 export interface MeasuredElement {
@@ -265,7 +271,7 @@ export interface MeasuredElement {
 
 export const getListByElementIds = (projectId: Id, modelId: Id, partialId?: Id | null, elementIds: Id[] = []) => {
   const values = query({ partialId: partialId || undefined, elementIds: elementIds.length ? elementIds : undefined });
-  return get<MeasuredElement[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`);
+  return get<MeasuredElement[]>(`${inventory(projectId)}/all/model/${modelId}/elements/Inspections?${values}`, kept);
 };
 
 export const searchMeasurementInventoryFuzzyMatchResults = (projectId: Id, keywords: string, page: number, size = 10) =>

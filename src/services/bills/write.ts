@@ -39,6 +39,8 @@ type Reply = JsonReply<unknown> & Written;
 export const billSlots = {
   /** Sends a change, or keeps it to be sent later. */
   sendOrQueue: (_form: QueuedWrite, send: () => Promise<Reply>): Promise<Reply> => send(),
+  /** Hears that the server has changed a record, of which the device may have a copy. */
+  changed: (_dataType: string, _id: Id): void => undefined,
 };
 
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
@@ -60,8 +62,9 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
     if (!reply) throw new RequestError(t('登录已失效，请重新登录'));
     return reply;
   };
-  const reply = waiting
+  const reply: Reply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
     : await send();
+  if (waiting?.formId && !reply.isQueued) billSlots.changed(waiting.dataType, waiting.formId);
   return reply as JsonReply<T> & Written;
 };

@@ -2,6 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notice';
+import { billSlots } from '#/services/bills/write';
 import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
@@ -110,6 +111,7 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   if (form.notice) server.checkOwner();
   form.retData = reply.data;
   await tellOthers(form, server);
+  if (form.dataType && form.formId) billSlots.changed(form.dataType, form.formId);
   // Pages that show records load them anew.
   emit('updateData');
 };

@@ -37,7 +37,7 @@ interface RowProps {
 function TransferRow({ transfer, isTicked, onTick }: RowProps) {
   const { kind, title, subTitle, progress, total, problem, start, pause } = transfer;
   return (
-    <View role="listitem" aria-label={title} style={styles.row}>
+    <View style={styles.row}>
       <Pressable role="checkbox" aria-checked={isTicked} aria-label={title} style={styles.tick} onPress={onTick}>
         <CheckIcon selected={isTicked} />
       </Pressable>

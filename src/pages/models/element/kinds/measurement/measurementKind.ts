@@ -1,12 +1,12 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import { storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import type { MeasuredElement } from '#/services/measurement';
+import { loadMeasured, type MeasuredElement } from '#/services/measurement';
 import { Toast } from '#/widgets/Toast';
 import type { ElementKind, ElementLayer, ShownFile } from '../ElementKind';
-import { loadMeasured } from './measuredElements';
 import { PartialPicker, type Works } from './PartialPicker';
 
 /** Green, since the viewer shows in blue what the user has touched. */
@@ -43,10 +43,12 @@ const openLayer = ({ fileId, call }: ShownFile): ElementLayer => {
       if (!isAsked) choose();
       return;
     }
-    loadMeasured(fileId, works.id, (elements) => show(mine, elements)).catch((error: unknown) => {
-      logError('measured elements of a model', error);
-      if (mine === results) Toast.fail(t('加载失败'));
-    });
+    loadMeasured(storage.loadProject(), fileId, works.id, (elements) => show(mine, elements)).catch(
+      (error: unknown) => {
+        logError('measured elements of a model', error);
+        if (mine === results) Toast.fail(t('加载失败'));
+      },
+    );
   };
 
   function choose() {
