@@ -1,5 +1,5 @@
-import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import type { ChangedRecord } from '#/services/bills/write';
 import type { BillKind } from './BillStore';
 import { downloadBill, isRefused, presentPlace } from './downloadBills';
 
@@ -14,13 +14,17 @@ export const dataTypes: Record<BillKind, string> = {
 /** The server goes on working on a change after it has answered. */
 const SOON = 3000;
 
-/** Brings the copy of a bill up to date that was changed on the server, if the device has one. */
-export const refreshBill = (dataType: string, id: Id): void => {
+/**
+ * Brings the copy of a bill up to date that was changed on the server, if the device has one. Whoever takes bills along
+ * also has those that he has made himself since.
+ */
+export const refreshBill = (dataType: string, { id, inspectionType, isNew }: ChangedRecord): void => {
   const kind = (Object.keys(dataTypes) as BillKind[]).find((one) => dataTypes[one] === dataType);
   if (!kind) return;
   const place = presentPlace();
   const refresh = async () => {
-    const bill = await place.store.find(kind, id);
+    const isKept = isNew && (await place.store.count(kind)) > 0;
+    const bill = (await place.store.find(kind, id)) ?? (isKept ? { id, inspectionType } : undefined);
     if (!bill) return;
     try {
       await downloadBill(kind, bill, place, true);

@@ -30,19 +30,23 @@ const stateAfter = ({ method, url }: FormTask): string | undefined => {
   return url.includes('Reviews/') ? QC_STATE_REVIEW_NEW_SUBMIT : QC_STATE_Q_EDIT_SUBMIT;
 };
 
-/** What a bill says whose form is on this device. Measurements come in parts. */
-const infoOf = ({ id, ctime, body }: FormTask): BillInfo => {
-  const { baseInfo, stateInfo, records, ...own } = body as BillBody & {
-    baseInfo?: Partial<BillInfo>;
-    stateInfo?: Partial<BillInfo>;
-    records?: object[];
-  };
+/** Measurements come in parts. */
+type Body = BillBody & { baseInfo?: Partial<BillInfo>; stateInfo?: Partial<BillInfo>; records?: object[] };
+
+/** What a form says of its bill. */
+const wordsOf = ({ body }: FormTask): Partial<BillInfo> => {
+  const { baseInfo, stateInfo, records: _records, ...own } = body as Body;
+  return { ...own, ...baseInfo, ...stateInfo };
+};
+
+/** A bill whose form is on this device alone. */
+const infoOf = (form: FormTask): BillInfo => {
+  const { id, ctime } = form;
+  const { records } = form.body as Body;
   return {
-    ...own,
-    ...baseInfo,
-    ...stateInfo,
+    inspectionType: 'inspection',
+    ...wordsOf(form),
     ...(records && { items: records }),
-    inspectionType: own.inspectionType ?? 'inspection',
     id: OWN + id,
     qcState: QC_STATE_Q_NEW_SUBMIT,
     creatorId: storage.loadTenant(),
@@ -54,6 +58,14 @@ const infoOf = ({ id, ctime, body }: FormTask): BillInfo => {
   };
 };
 
+/** A bill as it will be once a form about it is sent. */
+const after = <Bill extends { id: Id }>(bill: Bill, form: FormTask, qcState: string): Bill => ({
+  ...bill,
+  ...(qcState === QC_STATE_Q_EDIT_SUBMIT && { ...wordsOf(form), id: bill.id }),
+  qcState,
+  updateTime: form.ctime,
+});
+
 /** The bills of a list as they will be once everything that waits here is sent, new ones among them. */
 export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: number }>(
   bills: readonly Bill[],
@@ -62,7 +74,7 @@ export const withForms = <Bill extends { id: Id; qcState?: string; updateTime?: 
   const changed = bills.map((bill) => {
     const form = forms.findLast(({ formId }) => sameId(formId, bill.id));
     const qcState = form && stateAfter(form);
-    return qcState ? { ...bill, qcState, updateTime: form.ctime } : bill;
+    return qcState ? after(bill, form, qcState) : bill;
   });
   const added = forms.filter(isNew).map(infoOf);
   return [...added, ...changed].sort((a, b) => (b.updateTime ?? 0) - (a.updateTime ?? 0));
@@ -98,7 +110,7 @@ export const detailWithForms = (
       const qcState = stateAfter(form);
       if (!qcState) return detail;
       const step = stepOf(form, qcState);
-      const inspectionInfo = { ...detail.inspectionInfo, qcState };
+      const inspectionInfo = after(detail.inspectionInfo, form, qcState);
       return { inspectionInfo, progressInfos: [...(detail.progressInfos ?? []), ...(step ? [step] : [])] };
     }, stored);
 };

@@ -62,9 +62,11 @@ test('a to-do takes one form: it opens again when that is deleted, and stays clo
   expect(refusal()).toBe('');
 
   await answer();
-  await server.fail(rectify, { status: 400, body: { message: '期限已过' } });
+  await server.fail(rectify, { status: 400, body: { message: '整改单已存在，请勿重复提交！' } });
   await send();
-  expect((await forms()).taskItems).toMatchObject([{ errorMsg: '期限已过', taskItemState: { code: 'failed' } }]);
+  expect((await forms()).taskItems).toMatchObject([
+    { errorMsg: '该单据已存在，请勿重复提交!', taskItemState: { code: 'failed' } },
+  ]);
   expect(refusal()).toBe('已经存在同步失败单据，请处理后重试');
   await (await forms()).startTask({ id: (await forms()).taskItems[0]?.id ?? '' });
   while ((await forms()).isRunning) await new Promise(setImmediate);

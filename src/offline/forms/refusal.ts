@@ -8,7 +8,11 @@ const { isEqual, syncFailed, syncWaiting, synchronized } = TaskItemStates;
 /** The latest form about a record that the server does not have yet. */
 const unsentAbout = (formId: Id, dataType?: string): FormTask | undefined =>
   projectQueues().formDataTask.taskItems.findLast(
-    (form) => !isSent(form) && sameId(form.formId, formId) && form.dataType === dataType,
+    (form) =>
+      !isSent(form) &&
+      form.dataType === dataType &&
+      // A record that exists here alone is named by the form that will make it.
+      (sameId(form.formId, formId) || sameId(`_${form.id}`, formId)),
   );
 
 /** The record's to-do says what has become of it also after its form was deleted; not every record has one. */

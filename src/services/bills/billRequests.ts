@@ -112,7 +112,12 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
     save: (projectId: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(bills(projectId, type), { method: 'POST', body, submitKey, proof: 'id' }),
     editSubmit: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
-      writeBill<CreatedBill>(`${bills(projectId, type)}/${id}/commit`, { method: 'PUT', body, submitKey }),
+      writeBill<CreatedBill>(`${bills(projectId, type)}/${id}/commit`, {
+        method: 'PUT',
+        body,
+        submitKey,
+        waiting: { ...waitingBill(key, type, body), formId: id },
+      }),
     editSave: (projectId: Id, id: Id, type: BillTypeCode, body: BillBody, submitKey?: string) =>
       writeBill<CreatedBill>(`${bills(projectId, type)}/${id}`, { method: 'PUT', body, submitKey }),
     remove: (projectId: Id, type: BillTypeCode, id: Id, notice?: Notice) =>

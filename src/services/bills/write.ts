@@ -35,12 +35,31 @@ export interface Written {
 type QueuedWrite = WaitingForm & Omit<BillWrite, 'waiting'> & { url: string };
 type Reply = JsonReply<unknown> & Written;
 
+export interface ChangedRecord {
+  id: Id;
+  /** What kind of bill it is; only told of a new one. */
+  inspectionType?: string;
+  isNew?: boolean;
+}
+
+/** What a form has changed, or made: then the server's answer names it. */
+export const changedBy = (
+  formId: Id | undefined,
+  body: object | undefined,
+  answer: unknown,
+): ChangedRecord | undefined => {
+  if (formId) return { id: formId };
+  const { id } = Object(answer) as { id?: Id };
+  const { inspectionType } = Object(body) as ChangedRecord;
+  return id ? { id, inspectionType, isNew: true } : undefined;
+};
+
 /** What the offline store does for bills; the start of the client fills it in. */
 export const billSlots = {
   /** Sends a change, or keeps it to be sent later. */
   sendOrQueue: (_form: QueuedWrite, send: () => Promise<Reply>): Promise<Reply> => send(),
-  /** Hears that the server has changed a record, of which the device may have a copy. */
-  changed: (_dataType: string, _id: Id): void => undefined,
+  /** Hears that the server has changed or made a record, of which the device may keep a copy. */
+  changed: (_dataType: string, _record: ChangedRecord): void => undefined,
 };
 
 const newKey = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;
@@ -65,6 +84,7 @@ export const writeBill = async <T = unknown>(path: string, write: BillWrite): Pr
   const reply: Reply = waiting
     ? await billSlots.sendOrQueue({ ...waiting, url: path, method, body, submitKey, proof, notice }, send)
     : await send();
-  if (waiting?.formId && !reply.isQueued) billSlots.changed(waiting.dataType, waiting.formId);
+  const changed = waiting && !reply.isQueued && changedBy(waiting.formId, body, reply.data);
+  if (changed) billSlots.changed(waiting.dataType, changed);
   return reply as JsonReply<T> & Written;
 };

@@ -2,12 +2,13 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { type Notice, sendNotice } from '#/services/bills/notice';
-import { billSlots } from '#/services/bills/write';
+import { billSlots, changedBy } from '#/services/bills/write';
 import type { QueryValues } from '#/services/query';
 import { type JsonReply, RequestError, type RequestOptions, serverMessage } from '#/services/request';
 import { deleteData, getData, patchData, postData, putData } from '#/services/restPlaceholders';
 import type { Proof } from '#/services/transport/receipt';
 import type { FormPage } from '../../forms/formPages';
+import { refusalText } from '../refusals';
 import { serverRequests } from '../serverRequests';
 import { storeLocalFiles } from '../storeLocalFiles';
 import type { TaskItem } from '../TaskItem';
@@ -104,14 +105,16 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
       // Proxies refuse too, and know nothing of the record.
       const isAnswered = serverMessage(error, '') !== '';
       if (isDeletion && mayBeDone && isAnswered && isMissing(error)) return { data: undefined };
-      if (isAnswered) Object.assign(form, { isUnanswered: false, sendsItself: false });
-      throw error;
+      if (!isAnswered) throw error;
+      Object.assign(form, { isUnanswered: false, sendsItself: false });
+      throw Object.assign(error, { message: refusalText(error.message, isDeletion) });
     });
   // Only its user can tell others of it: the form goes once more when he is back, and stays one by its key.
   if (form.notice) server.checkOwner();
   form.retData = reply.data;
   await tellOthers(form, server);
-  if (form.dataType && form.formId) billSlots.changed(form.dataType, form.formId);
+  const changed = changedBy(form.formId, form.body, reply.data);
+  if (form.dataType && changed) billSlots.changed(form.dataType, changed);
   // Pages that show records load them anew.
   emit('updateData');
 };
