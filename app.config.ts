@@ -103,6 +103,8 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
     // Backups would carry the login to another device.
     allowBackup: false,
+    // Meetings choose between earpiece and loudspeaker.
+    permissions: ['android.permission.MODIFY_AUDIO_SETTINGS'],
     // The packages ask for more than the client uses.
     blockedPermissions: [
       'android.permission.ACTIVITY_RECOGNITION',
@@ -113,6 +115,11 @@ const config: ExpoConfig = {
   ios: {
     bundleIdentifier: APP_ID,
     supportsTablet: true,
+    // Devices of the site have a Wi-Fi of their own.
+    entitlements: {
+      'com.apple.developer.networking.HotspotConfiguration': true,
+      'com.apple.developer.networking.wifi-info': true,
+    },
     infoPlist: {
       CFBundleDevelopmentRegion: 'zh-Hans',
       NSBluetoothAlwaysUsageDescription: '连接激光测距仪等测量设备时需要使用蓝牙。',

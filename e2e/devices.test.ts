@@ -46,3 +46,36 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await meter.tells('3.5 mm\n');
   await expect(reading('测区1 2')).toHaveValue('3.5');
 });
+
+test('a web module connects a meter, hears its readings, and learns what this client cannot do', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.getByRole('button', { name: '桥接演示' }).click();
+  const module = page.locator('iframe').last().contentFrame();
+  await expect(module.getByRole('status')).toHaveText(/^已连接客户端/);
+  const call = async (method: string, data: object = {}) => {
+    await module.getByLabel('方法').fill(method);
+    await module.getByLabel('参数').fill(JSON.stringify(data));
+    await module.getByRole('button', { name: '调用' }).click();
+  };
+  const newest = module.getByRole('list', { name: '结果' }).getByRole('listitem').first();
+
+  const meter = await placeMeter(page);
+  await call('addBleStateChange', { callbackName: 'onEvent' });
+  await call('addBleDataUpdate', { callbackName: 'onProgress' });
+  await call('isBleConnected');
+  await expect(newest).toContainText('onEvent {"connected":false}');
+  await call('bleSelectDevice');
+  await expect(newest).toContainText('onEvent {"connected":true}');
+  await meter.tells('1.25 m\n');
+  await expect(newest).toContainText(/^onProgress \{"value":1.25,"unit":"m",.*"name":"激光测距仪"/);
+
+  const refusals = {
+    wifiInfo: 'onAnswer false, {}, {"callbackName":"onAnswer","errorMsg":"当前浏览器不支持Wi-Fi操作"}',
+    wifiGetList: 'onAnswer false, [], {"callbackName":"onAnswer","errorMsg":"当前浏览器不支持Wi-Fi操作"}',
+    robotStopScan: 'onAnswer false, "未安装机器人组件"',
+  };
+  for (const [method, answer] of Object.entries(refusals)) {
+    await call(method);
+    await expect(newest).toHaveText(answer);
+  }
+});

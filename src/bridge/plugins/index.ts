@@ -9,9 +9,11 @@ import { otherApps } from './otherApps';
 import { pages } from './pages';
 import { project } from './project';
 import { requests } from './requests';
+import { robot } from './robot';
 import { selection } from './selection';
 import { share } from './share';
 import { uploads } from './uploads';
+import { wifi } from './wifi';
 
 /** Who answers web pages; of two that know an action the earlier one does. */
 export const plugins: Plugin[] = [
@@ -25,6 +27,8 @@ export const plugins: Plugin[] = [
   media,
   otherApps,
   bluetooth,
+  wifi,
+  robot,
   location,
   share,
   uploads,

@@ -52,6 +52,8 @@ export interface BuildRecord {
   STANDARD_DIFF_MODE: string;
   DIFF_MODE: string;
   RC_APP_KEY: string;
+  /** Pass phrase of the scanning robot's own Wi-Fi. */
+  ROBOT_WIFI_KEY: string;
   APPLE_ID: string;
   /** Edition codes whose update entries are written together with this one's. */
   REF_APP_TYPES: string[];
@@ -119,6 +121,7 @@ export function readBuildSettings(): BuildRecord {
     STANDARD_DIFF_MODE: process.env.EXPO_PUBLIC_STANDARD_DIFF_MODE || '',
     DIFF_MODE: process.env.EXPO_PUBLIC_DIFF_MODE || '',
     RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
+    ROBOT_WIFI_KEY: process.env.EXPO_PUBLIC_ROBOT_WIFI_KEY || '',
     APPLE_ID: process.env.EXPO_PUBLIC_APPLE_ID || '',
     REF_APP_TYPES: (process.env.EXPO_PUBLIC_REF_APP_TYPES || 'hardware').split(','),
     LBS_API_KEY: process.env.EXPO_PUBLIC_LBS_API_KEY || '',

@@ -10,7 +10,14 @@ function withPreset(settings: BuildRecord): BuildRecord {
   return { ...settings, ...Object.fromEntries(known) };
 }
 
-const outsideKeys = ['CONFIG_ACCESS_MD5', 'PGY_APIKEY', 'PGY_APPKEY_ANDROID', 'RC_APP_KEY', 'LBS_API_KEY'];
+const outsideKeys = [
+  'CONFIG_ACCESS_MD5',
+  'PGY_APIKEY',
+  'PGY_APPKEY_ANDROID',
+  'RC_APP_KEY',
+  'ROBOT_WIFI_KEY',
+  'LBS_API_KEY',
+];
 
 /** Without a setting a page talks to the server that handed it out, a phone to the local server. */
 const ownServer = (): string => (platformName === 'web' && globalThis.location?.origin) || 'http://localhost:8080';

@@ -1,0 +1,78 @@
+import { onChange } from '#/platform/network';
+import { type WifiInfo, wifiConnect, wifiDisconnect, wifiInfo, wifiList, wifiScan } from '#/platform/wifi';
+import { answeredBy, notYet, type Plugin, Refusal, silent, status } from '../action';
+import type { PageView } from '../PageView';
+import { bridgeSlots } from '../slots';
+
+const STATE = 'wifi state';
+
+/** The function of each page that hears which network the phone is in. */
+const stateCallbacks = new WeakMap<PageView, string>();
+
+const tellState = (view: PageView, state: WifiInfo): void => {
+  const callbackName = stateCallbacks.get(view);
+  view.call(callbackName, state, { callbackName });
+};
+
+/** (ok, result, {callbackName}); a failure has its reason beside the name, and what stands for nothing as its result. */
+const answered = answeredBy(({ ok, result, reason }, { callbackName }) =>
+  ok ? [true, result ?? {}, { callbackName }] : [false, result ?? {}, { callbackName, errorMsg: reason }],
+);
+
+const orElse = async <Result>(work: Promise<Result>, nothing: unknown): Promise<Result> => {
+  try {
+    return await work;
+  } catch (error) {
+    throw new Refusal((error as Error).message, nothing);
+  }
+};
+
+interface Access {
+  ssid?: string;
+  password?: string;
+}
+
+/** The phone's own Wi-Fi, over which devices of the site are reached. */
+export const wifi: Plugin = {
+  addWifiStateChange: silent(({ callbackName }, view) => {
+    view.stop(STATE);
+    stateCallbacks.set(view, callbackName ?? '');
+    if (!callbackName) return;
+    const follow = () =>
+      wifiInfo().then(
+        (state) => tellState(view, state),
+        () => tellState(view, { connected: false, ssid: '' }),
+      );
+    view.listen(STATE, onChange(follow));
+  }, 'callbackName'),
+  wifiIsConnected: answered(async (_data, view) => {
+    const state = await wifiInfo();
+    tellState(view, state);
+    return state;
+  }, 'callbackName'),
+  wifiSelectDevice: status<{ devices?: string[] }>(
+    ({ devices }) => void (bridgeSlots.selectDevice ?? notYet)(devices),
+    'callbackName',
+    'devices',
+  ),
+  wifiGetList: answered(() => orElse(wifiList(), []), 'callbackName'),
+  wifiScan: silent(async (data, view) => {
+    const { callbackName } = data;
+    try {
+      for (const network of await wifiScan()) view.call(callbackName, true, network, { callbackName });
+    } catch (error) {
+      view.call(callbackName, false, {}, { callbackName, errorMsg: (error as Error).message });
+    }
+  }, 'callbackName'),
+  wifiConnect: answered<Access>(
+    async ({ ssid = '', password }) => {
+      await orElse(wifiConnect(ssid, password), { ssid });
+      return { ssid };
+    },
+    'ssid',
+    'password',
+    'callbackName',
+  ),
+  wifiDisConnect: answered(() => wifiDisconnect(), 'callbackName'),
+  wifiInfo: answered(() => wifiInfo(), 'callbackName'),
+};
