@@ -1,0 +1,1 @@
+export { loadViewPositionKey, useViewPosition, type ViewPosition, ViewPositionProvider } from './ViewPositionProvider';

@@ -1,0 +1,33 @@
+import '#/platform/testing/browserStorage';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { Text } from 'react-native';
+import { loadViewPositionKey, useViewPosition, ViewPositionProvider } from '#/core/viewPosition';
+import { setItem } from '#/platform/keyValue';
+
+function Place() {
+  const { position, setPosition } = useViewPosition();
+  return <Text onPress={() => setPosition({ x: 3, y: position.y - 10 })}>{JSON.stringify(position)}</Text>;
+}
+
+const show = async (dataKey: string) => {
+  render(
+    <ViewPositionProvider dataKey={dataKey} initPosition={{ x: 0, y: 5 }}>
+      <Place />
+    </ViewPositionProvider>,
+  );
+  await act(async () => undefined);
+};
+
+test('each floating view comes back to where it was put, and a place that cannot be read is none', async () => {
+  await setItem(loadViewPositionKey('one'), '{"x":1,"y":-40}');
+  await show('one');
+  await act(async () => fireEvent.press(screen.getByText('{"x":1,"y":-40}')));
+  screen.unmount();
+  await show('one');
+  expect(screen.getByText('{"x":3,"y":-50}')).toBeTruthy();
+  screen.unmount();
+
+  await setItem(loadViewPositionKey('broken'), 'no place');
+  await show('broken');
+  expect(screen.getByText('{"x":0,"y":5}')).toBeTruthy();
+});

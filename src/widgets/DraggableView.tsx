@@ -1,0 +1,75 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type LayoutRectangle, PanResponder, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useViewPosition, type ViewPosition } from '#/core/viewPosition';
+
+/** A thumb that trembles still presses what it is on. */
+const SLIP = 6;
+
+interface Props {
+  /** The part of the page in which the view may stand. */
+  viewStyle?: StyleProp<ViewStyle>;
+  /** Where it stands in there at first. */
+  draggableViewStyle?: StyleProp<ViewStyle>;
+  disableDrag?: boolean;
+  children: ReactNode;
+}
+
+const within = (value: number, least: number, most: number) => Math.max(least, Math.min(value, Math.max(least, most)));
+
+/** A floating view that the user puts where it is not in his way. A `ViewPositionProvider` around it remembers the place. */
+export function DraggableView({ viewStyle, draggableViewStyle, disableDrag = false, children }: Props) {
+  const { position, setPosition } = useViewPosition();
+  /** Where the finger holds it. */
+  const [held, setHeld] = useState<ViewPosition>();
+  const [room, setRoom] = useState<LayoutRectangle>();
+  const [home, setHome] = useState<LayoutRectangle>();
+
+  /** A smaller window must not hide what was put at its edge. */
+  const inRoom = ({ x, y }: ViewPosition): ViewPosition =>
+    room && home
+      ? {
+          x: within(x, -home.x, room.width - home.x - home.width),
+          y: within(y, -home.y, room.height - home.y - home.height),
+        }
+      : { x, y };
+  const place = inRoom(held ?? position);
+
+  const latest = useRef({ place, inRoom, setPosition, disableDrag });
+  useEffect(() => {
+    latest.current = { place, inRoom, setPosition, disableDrag };
+  });
+  const [responder] = useState(() => {
+    let start: ViewPosition = { x: 0, y: 0 };
+    const moved = (dx: number, dy: number) => latest.current.inRoom({ x: start.x + dx, y: start.y + dy });
+    return PanResponder.create({
+      onMoveShouldSetPanResponderCapture: (_event, { dx, dy }) =>
+        !latest.current.disableDrag && Math.hypot(dx, dy) > SLIP,
+      onPanResponderTerminationRequest: () => false,
+      onPanResponderGrant: () => {
+        start = latest.current.place;
+      },
+      onPanResponderMove: (_event, { dx, dy }) => setHeld(moved(dx, dy)),
+      onPanResponderEnd: (_event, { dx, dy }) => {
+        void latest.current.setPosition(moved(dx, dy));
+        setHeld(undefined);
+      },
+    });
+  });
+  return (
+    <View style={[styles.room, viewStyle]} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout)}>
+      <View
+        style={[styles.view, draggableViewStyle, { transform: [{ translateX: place.x }, { translateY: place.y }] }]}
+        onLayout={({ nativeEvent }) => setHome(nativeEvent.layout)}
+        {...responder.panHandlers}
+      >
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // What lies below can be pressed.
+  room: { position: 'absolute', pointerEvents: 'box-none' },
+  view: { position: 'absolute' },
+});
