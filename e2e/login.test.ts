@@ -25,8 +25,6 @@ const ways = [
   { account: 'ligong', projectName: '滨江花园一期', tenant: '示例建设集团' },
   { account: 'wangjian', projectName: '滨江花园一期', tenant: '示例建设集团' },
   { account: 'wangwu', projectName: '滨江花园一期', tenant: '示例建设集团', choosesTenant: true },
-  { account: 'wangwu', projectName: '北区医院', tenant: '新城建设', choosesTenant: true },
-  { account: 'lina', projectName: '湖畔学校', tenant: '新城建设' },
   { account: 'chenxi', projectName: '云杉里', tenant: '示例置业', hasOneProject: true },
 ];
 for (const { account, projectName, tenant, choosesTenant, hasOneProject } of ways) {
@@ -290,9 +288,9 @@ test('the next person on a device acts under his own name and sees his own proje
   await logOut(page);
 
   await logIn(page, 'lina');
-  await expect(project(page, '湖畔学校')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Hi，李娜' })).toBeVisible();
   await expect(page.getByText('滨江花园')).toHaveCount(0);
-  const late = (await server.requests()).filter(({ path }) => path === '/pmbasic/projects/available').at(-1);
+  const late = (await server.requests()).filter(({ path }) => path === '/uaa/auths/availableModules').at(-1);
   expect(late?.headers['x-pelto-tenant']).toBe('102');
 });
 

@@ -98,9 +98,21 @@ export const enterpriseMenu = menu([
   ['591', '590', 'logout', '退出登录', 'LogoutItemView'],
 ]);
 
+const webModule: Extra = { moduleCode: 'Demo_Web_For_Mobile' };
+
+/** Home pages that a web module fills. One tenant has them between its home and the user's own tab. */
+const webPages: MenuSeed[] = [
+  ['170', '100', 'web.enterprise', '企业看板', 'H5MainPageLTR', { icon: 'icon_main_bi_kan_ban' }],
+  ['171', '170', 'web.enterprise.page', '企业看板', 'ThirdView', webModule],
+  ['172', '100', 'web.project', '项目看板', 'H5ProjectPage', { icon: 'icon_main_gong_zuo_tai' }],
+  ['173', '172', 'web.project.page', '项目看板', 'ThirdView', webModule],
+];
+export const withWebPages = (seeds: MenuSeed[]): MenuSeed[] =>
+  seeds.flatMap((seed) => (seed[0] === '190' ? [...webPages, seed] : [seed]));
+
 /** The menu of the new home: one list for both levels, sorted by `orderNum`; a leaf needs a module or `ignoreAuth`. */
 export const newHomeMenu = [
-  { id: '210', name: '门户', type: 'PortalHomeScreen', orderNum: 1 },
+  { id: '210', icon: 'icon_main_main_page', name: '门户', type: 'PortalHomeScreen', orderNum: 1 },
   {
     id: '211',
     parentId: '210',
@@ -109,7 +121,7 @@ export const newHomeMenu = [
     moduleCode: 'Demo_Portal_For_Mobile',
     orderNum: 1,
   },
-  { id: '220', name: '看板', type: 'DashboardHomeScreen', orderNum: 2 },
+  { id: '220', icon: 'icon_main_bi_kan_ban', name: '看板', type: 'DashboardHomeScreen', orderNum: 2 },
   {
     id: '221',
     parentId: '220',
@@ -118,7 +130,7 @@ export const newHomeMenu = [
     moduleCode: 'Demo_Dashboard_For_Mobile',
     orderNum: 1,
   },
-  { id: '230', name: '工作台', type: 'WorksScreen', orderNum: 3 },
+  { id: '230', icon: 'icon_main_gong_zuo_tai', name: '工作台', type: 'WorksScreen', orderNum: 3 },
   { id: '231', parentId: '230', name: '左侧', type: 'leftBarItem', orderNum: 1 },
   { id: '232', parentId: '231', name: '组织', type: 'OrgWorksBarItem', ignoreAuth: true, orderNum: 1 },
   { id: '240', parentId: '230', name: '项目应用', config: { portalType: 'PROJECT' }, orderNum: 2 },
@@ -126,17 +138,34 @@ export const newHomeMenu = [
   { id: '242', parentId: '240', name: '现场管理', type: 'SectionGroupItemsView', orderNum: 2 },
   {
     id: '243',
+    icon: 'icon_sets_quality',
     parentId: '242',
     name: '质量检查',
     type: 'QualityModulePage',
     moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
     orderNum: 1,
   },
-  { id: '244', parentId: '242', name: '文档中心', type: 'DocProjectMainPage', moduleCode: documents, orderNum: 2 },
+  {
+    id: '244',
+    icon: 'icon_main_documents',
+    parentId: '242',
+    name: '文档中心',
+    type: 'DocProjectMainPage',
+    moduleCode: documents,
+    orderNum: 2,
+  },
   { id: '250', parentId: '230', name: '企业应用', config: { portalType: 'ENTERPRISE' }, orderNum: 3 },
   { id: '251', parentId: '250', name: '集团管理', type: 'SectionGroupItemsView', orderNum: 1 },
-  { id: '252', parentId: '251', name: '巡检看板', type: 'ThirdPage', moduleCode: 'Demo_Board_For_Mobile', orderNum: 1 },
-  { id: '290', name: '我的', type: 'ProfileScreen', orderNum: 9 },
+  {
+    id: '252',
+    icon: 'icon_main_board',
+    parentId: '251',
+    name: '巡检看板',
+    type: 'ThirdPage',
+    moduleCode: 'Demo_Board_For_Mobile',
+    orderNum: 1,
+  },
+  { id: '290', icon: 'icon_main_mine', name: '我的', type: 'ProfileScreen', orderNum: 9 },
   { id: '291', parentId: '290', name: '设置', type: 'SettingGroupView', orderNum: 1 },
   { id: '292', parentId: '291', name: '重置密码', type: 'ChangePwdItemView', ignoreAuth: true, orderNum: 1 },
   { id: '293', parentId: '291', name: '版本信息', type: 'UpgradeItemView', ignoreAuth: true, orderNum: 2 },

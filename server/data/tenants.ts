@@ -10,9 +10,6 @@ export interface Tenant {
   mobileSettings: object;
 }
 
-/** Until the new home exists, its tenant gets the older one. */
-const newHomeExists = false;
-
 /** This server cannot show files of the oldest office programs. */
 const vistrel = { enable: true, downloads: ['doc', 'ppt'] };
 
@@ -30,7 +27,7 @@ export const tenants: Tenant[] = [
     name: '新城建设',
     rootOrgId: '10',
     rootOrgType: 'GROUP',
-    newHome: newHomeExists,
+    newHome: true,
     mobileSettings: { commonConfig: { vistrel } },
   },
   {

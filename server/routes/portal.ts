@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { dashboardsMenu } from '../data/dashboards/menu';
 import { featureMenu, type ModuleRecord, moduleRights, modules } from '../data/features';
-import { enterpriseMenu, menu, newHomeMenu, projectMenu } from '../data/menus';
+import { enterpriseMenu, menu, newHomeMenu, projectMenu, withWebPages } from '../data/menus';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
@@ -15,6 +15,7 @@ function portals(context: Context) {
 }
 
 const wholeProjectMenu = menu([...projectMenu, ...featureMenu]);
+const menuWithWebPages = menu(withWebPages([...projectMenu, ...featureMenu]));
 
 function portalMenu(context: Context) {
   const type = context.query('portalType');
@@ -23,7 +24,7 @@ function portalMenu(context: Context) {
   if (type !== 'PROJECT') return context.member.tenantId === '104' ? dashboardsMenu : enterpriseMenu;
   const project = context.query('instanceId');
   if (project) context.project(project);
-  return wholeProjectMenu;
+  return context.member.tenantId === '103' ? menuWithWebPages : wholeProjectMenu;
 }
 
 /**

@@ -99,9 +99,9 @@ export function WebPage(props: WebPageProps) {
 
   const report = () => {
     const page = ownWindow(frame.current, isOwn);
-    // Without a network the browser's own notice may stand here, and would stay when the network is back. Files that the
-    // device keeps for the client show all the same.
-    if (isOwn && !page && !navigator.onLine && 'uri' in source && originOf(source.uri) === location.origin) {
+    // Where nobody answers the browser's own notice may stand here, and would stay when the server is back. Files that
+    // the device keeps for the client show all the same.
+    if (isOwn && !page && 'uri' in source && originOf(source.uri) === location.origin) {
       fetch(source.uri).catch(() => onError?.('暂无网络，请稍后重试'));
     }
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));

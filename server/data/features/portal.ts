@@ -41,6 +41,7 @@ export const feature: Feature = {
       extData: webPage('dashboard'),
       levels: ['ENTERPRISE'],
     },
+    { id: '13', code: 'Demo_Web_For_Mobile', name: '看板', extData: webPage('dashboard'), levels: ['PROJECT'] },
   ],
   rights: {
     [offlineSetting]: {

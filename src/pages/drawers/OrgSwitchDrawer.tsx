@@ -1,31 +1,22 @@
-import { useEffect, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, space } from '#/core/tokens';
 import { TreeView } from '#/pages/common/forms/trees/TreeView';
+import { useOrganisations } from '#/pages/common/organisations';
 import { type PortalSettings, portalSettings, switchPortalTo } from '#/pages/common/portals';
-import { queryByDataScopeWithRoot } from '#/services/organisation';
-import { sortOrgData } from '#/services/tenant';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { organisationName, organisationsFor } from './organisations';
 import { makeSideDrawer } from './sideDrawer';
 
 const drawer = makeSideDrawer(() => t('组织'));
-
-const held = (): Organisation[] => storage.orgData?.[storage.loadLastTenant()] ?? [];
-
-const fetchOrganisations = async (): Promise<Organisation[]> => {
-  const tenantId = storage.loadLastTenant();
-  const list = sortOrgData((await queryByDataScopeWithRoot('', 'PROJECT')).data);
-  storage.orgData = { ...storage.orgData, [tenantId]: list };
-  return list;
-};
 
 const circle = (tint: string | undefined, style: object) => (
   <Image source={loadIcon('ORG_TYPE_CIRCLE')} style={style} tintColor={tint} />
@@ -62,27 +53,12 @@ const choose = (organisation: Organisation, { menuIndex }: PortalSettings): void
 
 function OrganisationsPanel({ moduleCode }: { moduleCode?: string }) {
   const [settings] = useState(() => portalSettings(moduleCode));
-  const [list, setList] = useState(held);
-  const [shown, setShown] = useState(() => organisationsFor(list, settings));
+  const { organisations: list, isLoading, error, retry } = useOrganisations();
+  const shown = useMemo(() => organisationsFor(list ?? [], settings), [list, settings]);
   const { search, enableSort, legends } = TenantCustomConfig.commonCustomConfig().orgTree;
 
-  useEffect(() => {
-    let isOpen = true;
-    fetchOrganisations().then(
-      (fresh) => {
-        if (!isOpen) return;
-        const next = organisationsFor(fresh, settings);
-        setList(fresh);
-        // A new list would close what the user has opened.
-        setShown((before) => (JSON.stringify(before) === JSON.stringify(next) ? before : next));
-      },
-      (error: unknown) => logError('queryByDataScopeWithRoot', error),
-    );
-    return () => {
-      isOpen = false;
-    };
-  }, [settings]);
-
+  if (!list && isLoading) return <LoadingView />;
+  if (!list) return <FailedView error={error} onRetry={retry} />;
   if (!shown.length) return <NoDataView text={t('暂无数据')} />;
   const find = (id: unknown) => list.find((one) => one.id === id);
   return (

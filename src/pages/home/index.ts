@@ -1,4 +1,5 @@
 import type { FeatureRegistry } from '#/core/registry';
+import { newerHome } from './newer';
 import { part } from './part';
 import { homeSections } from './sections';
 
@@ -6,6 +7,7 @@ import { homeSections } from './sections';
 export const home: FeatureRegistry = {
   pages: {
     ...homeSections.pages,
+    ...newerHome.pages,
     HomePage: part('HomePage'),
     ProjectHomePage: part('ProjectHomePage'),
     EnterpriseHomePage: part('EnterpriseHomePage'),
@@ -16,11 +18,19 @@ export const home: FeatureRegistry = {
     EnterpriseMainPageV5: part('EnterpriseMainPageV5'),
     MainPage: part('MainPage'),
     ProjectPage: part('ProjectPage'),
+    H5MainPage: part('H5MainPage'),
+    H5MainPageL: part('H5MainPageL'),
+    H5MainPageR: part('H5MainPageR'),
+    H5MainPageT: part('H5MainPageT'),
+    H5MainPageLR: part('H5MainPageLR'),
+    H5MainPageLTR: part('H5MainPageLTR'),
+    H5ProjectPage: part('H5ProjectPage'),
+    LayoutMainPage: part('LayoutMainPage'),
     MinePage: part('MinePage'),
     MyPage: part('MinePage'),
     SubscribesPage: part('SubscribesPage'),
     MissionsPage: part('MissionsPage'),
   },
-  views: homeSections.views,
+  views: { ...homeSections.views, ...newerHome.views },
   reducers: {},
 };

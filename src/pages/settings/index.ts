@@ -20,12 +20,27 @@ const SettingItemViews = {
   BottomRadiusItemView: part('BottomRadiusItemView'),
 };
 
+/** The rows of the newer home are the same under names of its own. */
+const newerItemViews = {
+  BottomRadiusItemViewV6: SettingItemViews.BottomRadiusItemView,
+  ChangePwdItemViewV6: SettingItemViews.ChangePwdItemView,
+  LogoutItemViewV6: part('LogoutItemViewV6'),
+  ScanItemViewV6: SettingItemViews.ScanItemView,
+  SettingGroupViewV6: SettingItemViews.SettingGroupView,
+  SettingRowItemViewV6: SettingItemViews.SettingRowItemView,
+  SpaceItemViewV6: part('SpaceItemViewV6'),
+  TopRadiusItemViewV6: SettingItemViews.TopRadiusItemView,
+  UnsubscribeItemViewV6: SettingItemViews.UnsubscribeItemView,
+  UpgradeItemViewV6: SettingItemViews.UpgradeItemView,
+};
+
 /** The user's own tab, his account, and what the client says about itself. */
 export const settings: FeatureRegistry = {
   pages: {
     MySettingPage: part('MySettingPage'),
     MySettingPageV5: part('MySettingPageV5'),
     SettingPage: part('MySettingPage'),
+    SettingsScreen: part('SettingsScreen'),
     ChangePasswordPage: lazyPage(() => import('./password/ChangePasswordPage')),
     ForgotPage: lazyPage(() => import('./password/ForgotPage')),
     UnsubscribePage: lazyPage(() => import('./info/UnsubscribePage')),
@@ -36,6 +51,6 @@ export const settings: FeatureRegistry = {
     DeviceInfoPage: lazyPage(() => import('./system/DeviceInfoPage')),
     TenantConfigPage: lazyPage(() => import('./system/TenantConfigPage')),
   },
-  views: SettingItemViews,
+  views: { ...SettingItemViews, ...newerItemViews },
   reducers: {},
 };

@@ -1,6 +1,7 @@
 /** The settings page with its rows. It loads in one go, so that the rows appear together. */
 export { MySettingPage } from './page/MySettingPage';
 export { MySettingPageV5 } from './page/MySettingPageV5';
+export { SettingsScreen } from './page/SettingsScreen';
 export {
   ChangePwdItemView,
   SettingRowItemView,
@@ -9,8 +10,8 @@ export {
   UnsubscribeItemView,
 } from './rows/actions';
 export { CleanItemView } from './rows/CleanItemView';
-export { BottomRadiusItemView, TopRadiusItemView } from './rows/cardEnds';
-export { CleanStorageItemView, LogoutItemView, LogoutItemViewV5 } from './rows/logoutViews';
+export { BottomRadiusItemView, SpaceItemViewV6, TopRadiusItemView } from './rows/cardEnds';
+export { CleanStorageItemView, LogoutItemView, LogoutItemViewV5, LogoutItemViewV6 } from './rows/logoutViews';
 export { ScanItemView } from './rows/ScanItemView';
 export { SettingGroupView } from './rows/SettingGroupView';
 export { UpgradeItemView } from './rows/UpgradeItemView';

@@ -6,11 +6,15 @@ const part = lazyParts(() => import('./parts'));
 export const web: FeatureRegistry = {
   pages: {
     ThirdPage: part('ThirdPage'),
+    /** As a tab of the newer home. */
+    H5Screen: part('ThirdPage'),
     H5Page: part('H5Page'),
+    H5ProjectHomePage: part('H5ProjectHomePage'),
+    H5ProjectMainPage: part('H5ProjectHomePage'),
     ShowPrivatePage: part('ShowPrivatePage'),
     SharePage: part('SharePage'),
     SelectedLocalPhotoAlbumPage: part('SelectedLocalPhotoAlbumPage'),
   },
-  views: { ThirdView: part('ThirdView') },
+  views: { H5View: part('H5View'), ThirdView: part('ThirdView') },
   reducers: {},
 };

@@ -1,5 +1,7 @@
 /** The pages around web modules. They load in one go, with the first of them, and with them all that modules can call. */
 export { default as H5Page } from './H5Page';
+export { default as H5ProjectHomePage } from './H5ProjectHomePage';
+export { default as H5View } from './H5View';
 export { default as SelectedLocalPhotoAlbumPage } from './SelectedLocalPhotoAlbumPage';
 export { default as SharePage } from './SharePage';
 export { default as ShowPrivatePage } from './ShowPrivatePage';

@@ -15,6 +15,7 @@ export const BadgeViewsRegistry: FeatureRegistry = {
     MessageCountBadgeView,
     /** Named by the headers of the home pages. */
     NumberMessageBadgeView: MessageCountBadgeView,
+    OrgCricleMessageBadgeBarItem: MessageDotBadgeView,
     ...loaders,
   },
   reducers: {},

@@ -7,13 +7,21 @@ import { reloadAuthorities } from './rights';
 export { getMenuInfoById } from './menus';
 export { isValidMenuItem } from './menuTree';
 export { sortOrgData } from './organisations';
-export { getModuleAuthTargets, loadAuthorities, loadModuleAvailableModules, reloadAuthorities } from './rights';
+export {
+  getModuleAuthTargets,
+  loadAuthorities,
+  loadModuleAvailableModules,
+  loadTenantSettings,
+  reloadAuthorities,
+} from './rights';
 export {
   changeTenantAndProject,
   enterProject,
   enterTenant,
   findUserTenant,
   forgetChoice,
+  type PortalTarget,
+  standInOrganisation,
   switchPortal,
 } from './switch';
 

@@ -19,7 +19,7 @@ const isGiven = (tenantId: Id) => Boolean(tenantId) && String(tenantId) !== '0';
 const storedMenus = (projectId: Id): MenuMap =>
   storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
 
-const byCode = (modules: ModuleRecord[]): Record<string, ModuleRecord> =>
+export const byCode = (modules: ModuleRecord[]): Record<string, ModuleRecord> =>
   Object.fromEntries(modules.map((module) => [module.code, { ...module, loaded: false }]));
 
 const iconsOf = (modules: ModuleRecord[]): Record<string, string> =>
@@ -31,7 +31,9 @@ export const loadModuleAvailableModules = async (
   tenantId: Id = '0',
   useStored = false,
 ): Promise<MenuMap> => {
-  if (useStored) return storedMenus(projectId);
+  // The newer home loads its menus itself: they are no project's, and shown by other rules.
+  const hasOwnMenus = storage.isNewArchitecture() && (!isGiven(tenantId) || storage.isCurrentTenant(tenantId));
+  if (useStored || hasOwnMenus) return storedMenus(projectId);
   const isOffline = !OfflineStateUtil.isOnLine();
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
@@ -58,7 +60,7 @@ export const loadModuleAvailableModules = async (
 };
 
 /** A failed read leaves the settings of earlier loads in force. */
-const loadTenantSettings = async (tenantId: Id): Promise<void> => {
+export const loadTenantSettings = async (tenantId: Id): Promise<void> => {
   const { data, failed } = await getTenantConfig<Record<string, unknown>>('Tellan_Mobile_Custom_Config', tenantId);
   if (!failed) {
     storage.customConfig = data ?? {};

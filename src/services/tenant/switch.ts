@@ -111,7 +111,8 @@ export const changeTenantAndProject = async (tenantId: Id, projectId?: Id | null
   if (sameId(tenantId, '-2')) return true;
   if (!storage.isLogin() || (!storage.hasChoose() && !force)) throw new Error(t('进入首页前无法直接打开消息'));
   const isCurrent = storage.isCurrentTenant(tenantId);
-  if (storage.isEnterprisePortal()) {
+  // On the newer home the level is a choice like any other, and no place apart.
+  if (storage.isEnterprisePortal() && !storage.isNewArchitecture()) {
     if (!isCurrent) throw new Error(t('非当前租户不支持直接打开消息'));
     if (projectId) throw new Error(t('企业级不支持直接打开项目级消息'));
     return false;
@@ -152,11 +153,10 @@ export const enterProject = async (
 /** An organisation to work in, and which child of the root menu then holds the tabs. */
 export type PortalTarget = Pick<Organisation, 'id' | 'type' | 'name'> & { menuIndex?: number };
 
-/** Opens the home of a project or of an enterprise level of the current tenant; rejects when it stays where it is. */
-export const switchPortal = async ({ id, type, name, menuIndex }: PortalTarget): Promise<void> => {
+/** All that opens from now on belongs to this organisation of the current tenant. */
+export const standInOrganisation = ({ id, type, name, menuIndex }: PortalTarget): void => {
   const isProject = type === storage.project;
   const tenantId = storage.loadLastTenant();
-  if (!(await loadChoice(isProject ? String(id) : storage.enterprise, tenantId))) return;
   storage.savePortalType(isProject ? storage.project : storage.enterprise);
   storage.saveProject(isProject ? id : '', name);
   storage.saveLocalConfig(
@@ -169,5 +169,12 @@ export const switchPortal = async ({ id, type, name, menuIndex }: PortalTarget):
     storage.saveProjectOrder({ id, name });
     storage.saveProjectRecent({ ...known, id, name });
   }
+};
+
+/** Opens the home of a project or of an enterprise level of the current tenant; rejects when it stays where it is. */
+export const switchPortal = async (target: PortalTarget): Promise<void> => {
+  const organisation = target.type === storage.project ? String(target.id) : storage.enterprise;
+  if (!(await loadChoice(organisation, storage.loadLastTenant()))) return;
+  standInOrganisation(target);
   storage.gotoHomePage();
 };

@@ -127,6 +127,18 @@ test('from the enterprise level no message leads into a project', async () => {
   await expect(changeTenantAndProject('102')).rejects.toThrow('非当前租户不支持直接打开消息');
 });
 
+test('on the newer home, where the level is a choice like any other, messages lead everywhere', async () => {
+  const { storage, changeTenantAndProject } = client;
+  await changeTenantAndProject('102');
+  expect([storage.isNewArchitecture(), storage.isEnterprisePortal()]).toEqual([true, true]);
+  expect(await changeTenantAndProject('102', '2101')).toBe(true);
+  expect(place()).toMatchObject({ tenant: '102', project: '2101', portal: 'PROJECT' });
+  await changeTenantAndProject('102');
+  expect(await changeTenantAndProject('101', '2001')).toBe(true);
+  expect(place()).toMatchObject({ tenant: '101', project: '2001', menu: '首页' });
+  expect(storage.isNewArchitecture()).toBe(false);
+});
+
 test('a tenant keeps the home that it has when its portals cannot be asked for', async () => {
   const { storage, changeTenantAndProject } = client;
   storage.setNewArchitecture(true, '102');

@@ -75,7 +75,7 @@ export function TreeSelectItemView<Node extends object>(props: TreeItemProps<Nod
       )}
       <Pressable
         role={onItemClick && (hasBox ? 'checkbox' : 'button')}
-        {...(hasBox ? { 'aria-checked': selected } : { 'aria-selected': selected })}
+        {...(hasBox ? { 'aria-checked': selected } : { 'aria-current': selected })}
         disabled={!onItemClick}
         style={[styles.content, props.textItemStyle]}
         onPress={() => onItemClick?.(nodeItem)}

@@ -36,6 +36,8 @@ interface Props {
   navigation?: MaybeNavigator;
   /** Below a choice of several; a page that has it in its header leaves it out here. */
   hasConfirmButton?: boolean;
+  /** Which entries can be chosen, in place of the rules of `config`; the others only open and close. */
+  canChoose?: (node: Node) => boolean;
   /** Draws a row in place of one with a link to the standards of a check. */
   renderItem?: (props: TreeItemProps<Node>) => ReactNode;
 }
@@ -44,7 +46,7 @@ const INDENT = 16;
 
 /** Lets the user choose from a tree, which is kept in the shared data. */
 export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...props }: Props) {
-  const { navigation, hasConfirmButton, renderItem } = props;
+  const { navigation, hasConfirmButton, canChoose, renderItem } = props;
   const { moduleDataKey, multiple, canSelectRoot, onlyLeafCheck } = config;
   const dispatch = useDispatch<AppDispatch>();
   const kept = useSelector((state: AppState) => state.moduleDataReducer.data[moduleDataKey]) as TreeRecord | undefined;
@@ -80,7 +82,7 @@ export function ModuleTreeSelectView({ config, onItemSelected, onLoaded, ...prop
     onItemSelected?.(nodes, multiple);
   };
   const onlyOpens = ({ node, level }: TreeRow<TreeEntry>) =>
-    node.children.length > 0 && (onlyLeafCheck || (level === 0 && !canSelectRoot));
+    canChoose ? !canChoose(node) : node.children.length > 0 && (onlyLeafCheck || (level === 0 && !canSelectRoot));
   const choose = (row: TreeRow<TreeEntry>) => {
     const { node } = row;
     if (onlyOpens(row)) toggle(row);

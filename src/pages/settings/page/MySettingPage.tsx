@@ -5,6 +5,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
+import type { SettingEntry } from '#/pages/common/settingRows';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { SettingSection } from './SettingSection';
 import { SettingsList } from './SettingsList';
@@ -19,10 +20,14 @@ export interface SettingsPageProps {
 }
 
 /** The entries of the page; they follow the menu when the home loads it anew. */
-export const useSections = ({ menuId, route, menuUpdate }: SettingsPageProps, offersTenants: boolean) => {
+export const useSections = (
+  { menuId, route, menuUpdate }: SettingsPageProps,
+  offersTenants: boolean,
+  menuItems?: SettingEntry[],
+) => {
   const id = menuId ?? route?.params?.menuId;
   // biome-ignore lint/correctness/useExhaustiveDependencies: the count stands for the stored menu
-  return useMemo(() => loadSections(id, offersTenants), [id, offersTenants, menuUpdate]);
+  return useMemo(() => loadSections(menuItems ?? id, offersTenants), [menuItems, id, offersTenants, menuUpdate]);
 };
 
 /** Who is logged in: "张工(13800000001)". */

@@ -38,12 +38,12 @@ const otherProjects = (): SettingEntry => ({
 const logOut: SettingEntry = { type: 'LogoutItemView', id: 'id_LogoutItemView', local: true };
 
 /** The client's own settings, then those of the portal's menu. Without a menu the user must still get on, or out. */
-export const loadSections = (menuId: Id | undefined, offersTenants: boolean): SettingEntry[] => {
+export const loadSections = (menu: Id | SettingEntry[] | undefined, offersTenants: boolean): SettingEntry[] => {
   const own = [
     ...(offersTenants && hasSeveralTenants() ? [switchTenant()] : []),
     ...(EditionConfig.isUnsubscribeAccount() ? [unsubscribe()] : []),
   ];
-  const entries = menuId === undefined ? [] : childrenOf(findSetting(menuId));
+  const entries = Array.isArray(menu) ? menu : menu === undefined ? [] : childrenOf(findSetting(menu));
   return [
     { type: 'SettingGroupView', id: 'id_CommonGroupView', local: true, children: own },
     ...(entries.length ? entries : [otherProjects(), logOut]),

@@ -5,10 +5,14 @@ import { color, radius } from '#/core/tokens';
 export const TopRadiusItemView = () => <View style={[styles.end, styles.top]} />;
 export const BottomRadiusItemView = () => <View style={[styles.end, styles.bottom]} />;
 
+/** Sets the rows of a card apart. */
+export const SpaceItemViewV6 = () => <View style={styles.space} />;
+
 const corner = radius.settingsCard;
 
 const styles = StyleSheet.create({
   end: { width: '100%', height: 12, backgroundColor: color.row },
+  space: { height: 24 },
   top: { borderTopLeftRadius: corner, borderTopRightRadius: corner },
   bottom: { borderBottomLeftRadius: corner, borderBottomRightRadius: corner },
 });

@@ -28,14 +28,20 @@ export const LogoutItemView = ({ navigation }: SettingViewProps) =>
     />
   );
 
-/** The foot of the settings in the newer themes. */
-export const LogoutItemViewV5 = ({ navigation }: SettingViewProps) =>
+interface Look {
+  switchText: string;
+  logoutText: string;
+  logoutGround: string;
+}
+
+/** The foot of the settings in the newer themes and on the newer home, which differ in their colours. */
+const LogoutFoot = ({ navigation, look }: SettingViewProps & { look: Look }) =>
   canLogOut() && (
     <View style={styles.foot}>
       {hasSeveralTenants() && (
         <StatusActionButton
           text={t('切换租户')}
-          color={AppTheme.primaryColor}
+          color={look.switchText}
           textStyle={styles.text}
           style={styles.wide}
           onClick={() => storage.pushNext(null, 'TenantSwitchPage', { change: true })}
@@ -43,13 +49,25 @@ export const LogoutItemViewV5 = ({ navigation }: SettingViewProps) =>
       )}
       <StatusActionButton
         text={t('退出登录')}
-        color={color.white}
+        color={look.logoutText}
         textStyle={styles.text}
-        style={[styles.wide, { backgroundColor: AppTheme.primaryColor }]}
+        style={[styles.wide, { backgroundColor: look.logoutGround }]}
         onClick={() => askToLogOut(navigation)}
       />
     </View>
   );
+
+export const LogoutItemViewV5 = (props: SettingViewProps) => {
+  const { primaryColor } = AppTheme;
+  return (
+    <LogoutFoot {...props} look={{ switchText: primaryColor, logoutText: color.white, logoutGround: primaryColor }} />
+  );
+};
+
+export const LogoutItemViewV6 = (props: SettingViewProps) => {
+  const look = { switchText: color.textSecond, logoutText: AppTheme.primaryColor, logoutGround: color.white };
+  return <LogoutFoot {...props} look={look} />;
+};
 
 const clearAndLogOut = async (navigation: SettingViewProps['navigation']): Promise<void> => {
   try {

@@ -1,5 +1,13 @@
 import { Component, type ReactNode } from 'react';
-import { type NativeScrollEvent, type NativeSyntheticEvent, ScrollView, StyleSheet, View } from 'react-native';
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -13,7 +21,6 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { refreshToken } from '#/services/account';
 import { NetWorkUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Toast } from '#/widgets/Toast';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
@@ -22,9 +29,9 @@ import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
 import { pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { MenuOrganisation } from '../useItemEntry';
-import { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
 import { BelowBand, type PageLayout, SectionColumns, WithLayout } from './layout';
 import { type MainPageLook, type NamedEntry, plainLook } from './look';
+import { MenuHeader } from './MenuHeader';
 import { PictureTiles } from './PictureTiles';
 import { PlacedView } from './PlacedView';
 
@@ -80,6 +87,11 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   }
 
   renderDefaultTitle(): ReactNode {
+    return null;
+  }
+
+  /** Behind the header of a page without bands. */
+  renderHeaderPicture(): ReactNode {
     return null;
   }
 
@@ -163,9 +175,9 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return undefined;
   };
 
-  /** A section may also be a whole page. A web module is one only while there is a connection. */
-  findSection(entry: NamedEntry): AnyComponent | undefined {
-    if (entry.type === 'ThirdView' && !NetWorkUtil.isConnected()) return undefined;
+  /** A section may also be a whole page. Without a connection the entries below a web module take its place. */
+  findSection(entry: MenuGroup): AnyComponent | undefined {
+    if (entry.type === 'ThirdView' && entry.children.length && !NetWorkUtil.isConnected()) return undefined;
     for (const name of this.look().namesOf(entry)) {
       const view = name ? (findViewByKey(name) ?? findPageByKey(name)) : undefined;
       if (view) return view;
@@ -177,11 +189,16 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     return type ? undefined : name;
   }
 
-  renderSection(section: MenuGroup, isBelowBand: boolean): ReactNode {
+  /** What the views of sections get beside their entry. */
+  sectionExtra(): object {
+    return { onScrollEnabled: this.onScrollEnabled };
+  }
+
+  renderSection(section: MenuGroup, isBelowBand: boolean, style?: StyleProp<ViewStyle>): ReactNode {
     const { navigation } = this.props;
     const title = this.sectionTitle(section);
     return (
-      <View key={section.id}>
+      <View key={section.id} style={style}>
         {!!title && (
           <AppText role="heading" style={styles.sectionTitle}>
             {title}
@@ -192,7 +209,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
             entry={section}
             navigation={navigation}
             view={this.findSection(section)}
-            extra={{ onScrollEnabled: this.onScrollEnabled }}
+            extra={this.sectionExtra()}
           >
             <PictureTiles entries={section.children} onPress={this.onPress} />
           </PlacedView>
@@ -201,7 +218,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     );
   }
 
-  private renderPlaced(entries: MenuEntry[], extra: object): ReactNode {
+  protected renderPlaced(entries: MenuEntry[], extra: object): ReactNode {
     const { navigation } = this.props;
     return entries.map((entry) => (
       <PlacedView
@@ -217,71 +234,72 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
   renderHeader(isSolid: boolean): ReactNode {
     const { navigation, menuItem, menuUpdate } = this.props;
     if (menuItem?.config?.headerHide) return null;
-    const { leftBarItems, titleBarItems, rightBarItems, toolkits } = this.state;
-    const shared = { navigation, find: this.findView };
     return (
-      <PageHeader
-        column="full"
-        hasLongSides
+      <MenuHeader
+        groups={this.state}
+        navigation={navigation}
+        find={this.findView}
+        hasWayBack={menuUpdate === undefined}
+        title={this.renderDefaultTitle()}
+        picture={this.renderHeaderPicture()}
         style={[styles.header, !isSolid && styles.clear]}
-        left={
-          <>
-            {menuUpdate === undefined && <BarItems top navigation={navigation} />}
-            <MenuBarItems {...shared} entries={leftBarItems} />
-          </>
-        }
-        title={titleBarItems.length ? <MenuBarTitle {...shared} entries={titleBarItems} /> : this.renderDefaultTitle()}
-        right={
-          rightBarItems.length ? (
-            <MenuBarItems {...shared} entries={rightBarItems} />
-          ) : (
-            <ToolkitBarItems {...shared} entries={toolkits} />
-          )
-        }
       />
     );
   }
 
-  private renderPage = ({ width, headerHeight }: PageLayout): ReactNode => {
-    const { sections, headers, footers, floatBarItems, scrollEnabled, scrollMode } = this.state;
+  /** Stands below the header of a page whose menu has nothing for the user. */
+  renderNothing(): ReactNode {
+    return <NoDataView text={t('未授权，请联系管理员获取！')} />;
+  }
+
+  /** What stands below the header, and with bands also under it. */
+  renderSections({ width, headerHeight }: PageLayout, hasBand: boolean): ReactNode {
+    const { sections, headers, footers, scrollEnabled, scrollMode } = this.state;
+    const top = this.renderTop();
+    const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      const isScrolled = nativeEvent.contentOffset.y > 0;
+      if (isScrolled !== scrollMode) this.setState({ scrollMode: isScrolled });
+    };
+    return (
+      <ScrollView
+        bounces={false}
+        overScrollMode="never"
+        showsVerticalScrollIndicator={false}
+        scrollEnabled={scrollEnabled}
+        scrollEventThrottle={16}
+        onScroll={onScroll}
+        contentContainerStyle={!hasBand && { paddingTop: headerHeight + space.card }}
+      >
+        <BelowBand value>
+          {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
+        </BelowBand>
+        {top}
+        <SectionColumns>
+          {sections.map((section, index) => this.renderSection(section, hasBand && !top && index === 0))}
+        </SectionColumns>
+        {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
+      </ScrollView>
+    );
+  }
+
+  private renderPage = (layout: PageLayout): ReactNode => {
+    const { sections, headers, floatBarItems, scrollMode } = this.state;
     const ground = { backgroundColor: this.look().ground() };
     if (!sections.length) {
       return (
         <View style={[styles.page, ground]}>
           {this.renderHeader(true)}
-          <NoDataView text={t('未授权，请联系管理员获取！')} style={{ paddingTop: headerHeight }} />
+          <View style={[styles.page, { paddingTop: layout.headerHeight }]}>{this.renderNothing()}</View>
         </View>
       );
     }
     const hasBand = headers.some(this.findView);
-    const top = this.renderTop();
-    const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      const isScrolled = nativeEvent.contentOffset.y > 0;
-      if (isScrolled !== this.state.scrollMode) this.setState({ scrollMode: isScrolled });
-    };
     return (
       <View style={[styles.page, ground]}>
         <AppBadgeTimerView />
         {this.renderHeader(scrollMode || !hasBand)}
-        <ScrollView
-          bounces={false}
-          overScrollMode="never"
-          showsVerticalScrollIndicator={false}
-          scrollEnabled={scrollEnabled}
-          scrollEventThrottle={16}
-          onScroll={onScroll}
-          contentContainerStyle={!hasBand && { paddingTop: headerHeight + space.card }}
-        >
-          <BelowBand value>
-            {this.renderPlaced(headers, { marginTop: -headerHeight, width, callback: this.refreshPortal })}
-          </BelowBand>
-          {top}
-          <SectionColumns>
-            {sections.map((section, index) => this.renderSection(section, hasBand && !top && index === 0))}
-          </SectionColumns>
-          {footers.length ? this.renderPlaced(footers, { width }) : <View style={styles.end} />}
-        </ScrollView>
-        {this.renderPlaced(floatBarItems, { width })}
+        {this.renderSections(layout, hasBand)}
+        {this.renderPlaced(floatBarItems, { width: layout.width })}
       </View>
     );
   };

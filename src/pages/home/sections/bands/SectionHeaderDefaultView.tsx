@@ -1,19 +1,12 @@
 import { Component, type ReactNode } from 'react';
-import {
-  Image,
-  type ImageSourcePropType,
-  type ImageStyle,
-  type LayoutChangeEvent,
-  Pressable,
-  StyleSheet,
-  View,
-} from 'react-native';
+import { Image, type ImageSourcePropType, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import type { HeaderViewProps } from '#/pages/common/menu';
+import { HeaderPicture } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 
@@ -25,9 +18,6 @@ const nameLineHeight = 33;
 export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewHeight: number }> {
   state = { viewHeight: oneLine };
 
-  /** On wide windows the skyline stays at the right. */
-  pictureStyle: ImageStyle = styles.skyline;
-
   getViewHeight(): number {
     return this.state.viewHeight;
   }
@@ -35,6 +25,11 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
   getBgImage(): ImageSourcePropType | undefined {
     const { enabled, name } = TenantCustomConfig.commonCustomConfig().logo ?? {};
     return (enabled ? loadIcon(name) : undefined) ?? loadIcon('icon_main_top_bg');
+  }
+
+  /** On wide windows the skyline stays at the right. */
+  renderPicture(): ReactNode {
+    return <Image source={this.getBgImage()} style={styles.skyline} />;
   }
 
   getTextColor(): string {
@@ -77,7 +72,7 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
     const height = this.getViewHeight();
     return (
       <View style={[styles.band, { height: height - marginTop, backgroundColor: AppTheme.navBarColor }]}>
-        <Image source={this.getBgImage()} style={this.pictureStyle} />
+        {this.renderPicture()}
         <View style={[styles.texts, { width, minHeight: height }]}>
           {this.renderProjectItemView(this.onChangeProject, storage.loadChosenProjectName())}
           {this.renderTenantItemView()}
@@ -94,20 +89,14 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
 
 /** The same on the picture of the tenant's theme. */
 export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
-  pictureStyle: ImageStyle = styles.sky;
-
-  getBgImage(): ImageSourcePropType | undefined {
-    return loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, super.getBgImage());
+  renderPicture(): ReactNode {
+    return <HeaderPicture source={loadIcon(AppTheme.themeConfig.navStyle?.navBgImage, this.getBgImage())} />;
   }
 }
 
-const picture: ImageStyle = { position: 'absolute', right: 0, width: '100%' };
-
 const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: space.card, overflow: 'hidden' },
-  skyline: { ...picture, bottom: 0, maxWidth: 400, aspectRatio: 750 / 328 },
-  /** It fades towards its foot, where the names stand: they need the ground behind it. */
-  sky: { ...picture, top: 0, aspectRatio: 750 / 480, opacity: 0.6 },
+  skyline: { position: 'absolute', right: 0, bottom: 0, width: '100%', maxWidth: 400, aspectRatio: 750 / 328 },
   texts: { paddingHorizontal: 20, paddingTop: 4 },
   project: { fontSize: 22, fontWeight: 'bold', lineHeight: nameLineHeight },
   tenant: { fontSize: font.body, opacity: 0.85 },

@@ -1,0 +1,163 @@
+import type { Page } from '@playwright/test';
+import { press } from './billSteps';
+import { checkAccess, expect, logIn, test } from './fixtures';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const web = (page: Page) => page.locator('iframe:visible').contentFrame();
+
+const enter = async (page: Page, account = 'lina') => {
+  await page.goto('/');
+  await logIn(page, account);
+  if (account === 'wangwu') await button(page, '新城建设').click();
+  await expect(heading(page, `Hi，${account === 'wangwu' ? '王五' : '李娜'}`)).toBeVisible();
+};
+
+/** Opens the choice of an organisation from the header of the tab that shows. */
+const choose = async (page: Page, from: string, to: string) => {
+  await button(page, from).click();
+  await page.getByPlaceholder('请输入关键字搜索').waitFor();
+  await button(page, to).click();
+  await expect(button(page, to)).toBeVisible();
+};
+
+test('portal, dashboard, apps and settings of a tenant of the newer home', async ({ page }) => {
+  await enter(page);
+  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await checkAccess(page);
+
+  await tab(page, '看板').click();
+  await choose(page, '新城建设', '湖畔学校');
+  await expect(web(page).getByText('组织 2101，类型 PROJECT')).toBeVisible();
+
+  // The dashboard's choice is its own.
+  await tab(page, '工作台').click();
+  await expect(heading(page, '集团管理')).toBeVisible();
+  await button(page, '新城建设').click();
+  await expect(tab(page, '企业应用')).toHaveAttribute('aria-selected', 'true');
+  await expect(button(page, '湖畔学校')).toBeHidden();
+  await checkAccess(page);
+  await tab(page, '项目应用').click();
+  await button(page, '北区医院').click();
+  await expect(heading(page, '现场管理')).toBeVisible();
+  await button(page, '质量检查').click();
+  await expect(heading(page, '质检问题')).toBeVisible();
+  await page.goBack();
+
+  await page.evaluate(() => (globalThis as any).storage.saved());
+  await page.reload();
+  await tab(page, '工作台').click();
+  await expect(button(page, '北区医院')).toBeVisible();
+  await tab(page, '看板').click();
+  await expect(button(page, '湖畔学校')).toBeVisible();
+
+  await tab(page, '我的').click();
+  await expect(page.getByText('新城建设').last()).toBeVisible();
+  await expect(page.getByRole('button', { name: /^版本信息/ })).toContainText('v5.1.2');
+  await checkAccess(page);
+  await expect(button(page, '切换租户')).toBeHidden();
+  await button(page, '退出登录').click();
+  await press(page, '退出');
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
+});
+
+test('a user of both generations goes from one home to the other and back, also by a message', async ({
+  page,
+  server,
+}) => {
+  await enter(page, 'wangwu');
+  await tab(page, '我的').click();
+  await button(page, '切换租户').click();
+  await button(page, '示例建设集团').click();
+  await button(page, '滨江花园一期').click();
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+  await expect(tab(page, '工作台')).toBeHidden();
+
+  const follow = async (tenantId: string, projectId: string) => {
+    const item = JSON.stringify({ type: 'MissionsPage' });
+    const launch = { sso: 'token', t: tenantId, p: projectId, c: await server.login('wangwu'), o: item };
+    await page.goto(`/?${new URLSearchParams(launch)}`);
+    await expect(heading(page, '任务')).toBeVisible();
+    await button(page, '返回').click();
+  };
+  await follow('102', '2102');
+  await tab(page, '工作台').click();
+  await expect(button(page, '北区医院')).toBeVisible();
+  await expect(button(page, '质量检查')).toBeVisible();
+  await follow('101', '2001');
+  await expect(heading(page, '滨江花园一期')).toBeVisible();
+});
+
+test('favourites stand with the apps of their project, and are gone for the next user', async ({ page }) => {
+  await enter(page);
+  await tab(page, '工作台').click();
+  await button(page, '新城建设').click();
+  await tab(page, '项目应用').click();
+  await button(page, '湖畔学校').click();
+  await button(page, '添加常用').click();
+  await page.getByRole('button', { name: '添加至常用 文档中心' }).click();
+  await page.goBack();
+  await expect(button(page, '文档中心')).toHaveCount(2);
+  await tab(page, '我的').click();
+  await button(page, '退出登录').click();
+  await press(page, '退出');
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
+  await enter(page, 'wangwu');
+  await tab(page, '工作台').click();
+  await expect(heading(page, '集团管理')).toBeVisible();
+});
+
+test('a tree of 5,000 organisations is there at once and is searched while one types', async ({ page, server }) => {
+  const root = { id: '10', parentId: '', type: 'GROUP', name: '新城建设', extData: '{}', hasSubData: 1 };
+  const projects = Array.from({ length: 5000 }, (_, index) => ({
+    id: String(100_000 + index),
+    parentId: '10',
+    type: 'PROJECT',
+    name: `${index}号地块`,
+    extData: '{}',
+  }));
+  await server.fail('/admin/depts/queryByDataScopeWithRoot', { status: 200, body: [root, ...projects], always: true });
+  await enter(page);
+  await tab(page, '看板').click();
+  const begin = Date.now();
+  await button(page, '新城建设').click();
+  await expect(button(page, '7号地块')).toBeVisible();
+  expect(Date.now() - begin).toBeLessThan(5000);
+  await page.getByPlaceholder('请输入关键字搜索').pressSequentially('4999');
+  await button(page, '4999号地块').click();
+  await expect(web(page).getByText('组织 104999，类型 PROJECT')).toBeVisible();
+});
+
+test('a home and a module that cannot be loaded say so, and are there at the second try', async ({ page }) => {
+  const menu = '**/app/portals/menus/byPortalType?portalType=ALL*';
+  await page.route(menu, (route) => route.fulfill({ status: 500 }));
+  await page.goto('/');
+  await logIn(page, 'lina');
+  const retry = button(page, '重新加载');
+  await expect(retry).toBeVisible();
+  await expect(button(page, '退出')).toBeVisible();
+  await page.unroute(menu);
+  await page.route('**/h5/portal.html*', (route) => route.abort());
+  await retry.click();
+  await expect(heading(page, 'Hi，李娜')).toBeVisible();
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  await retry.click();
+  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+});
+
+test('home pages that are web modules stand in the tabs of the older home', async ({ page, context }) => {
+  await page.goto('/');
+  await logIn(page, 'chenxi');
+  await tab(page, '企业看板').click();
+  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
+  await expect(heading(page, '云杉里')).toBeVisible();
+  await tab(page, '项目看板').click();
+  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
+
+  await context.setOffline(true);
+  await tab(page, '首页').click();
+  await tab(page, '项目看板').click();
+  await context.setOffline(false);
+});

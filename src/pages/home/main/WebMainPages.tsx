@@ -1,0 +1,123 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
+import { BaseMainPage, type PageLayout } from '#/pages/common/menu/mainPage';
+import { prepareProject } from '#/pages/common/project/prepareProject';
+import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { BarItems } from '#/widgets/BarItems';
+import { drawerButton, orDefault } from './ProjectMainPage';
+
+const organisationButton: MenuEntry = { type: 'GlobalLeftDrawerBarItemView', icon: 'icon_main_drawer_white.png' };
+const organisationName: MenuEntry = { type: 'OrgTitleBarItemView' };
+const messages: MenuEntry[] = [
+  { type: 'MainRightMessageBarItemView', icon: 'icon_my_message_white.png' },
+  { type: 'NumberMessageBadgeView' },
+];
+
+/** A home page that a web module fills, below a header that stays. */
+export class H5MainPage extends BaseMainPage {
+  renderDefaultTitle(): ReactNode {
+    const { menuItem, route } = this.props;
+    return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
+  }
+
+  renderHeader(): ReactNode {
+    return super.renderHeader(true);
+  }
+
+  renderSections({ headerHeight }: PageLayout, _hasBand: boolean): ReactNode {
+    return (
+      <View style={[styles.fill, { paddingTop: headerHeight }]}>
+        {this.state.sections.map((section) => this.renderSection(section, false, styles.fill))}
+      </View>
+    );
+  }
+}
+
+/** The same with buttons of the client where the menu places none. */
+const withDefaults = (own: Partial<Record<'leftBarItems' | 'titleBarItems' | 'rightBarItems', MenuEntry[]>>) =>
+  class extends H5MainPage {
+    addDefaults(groups: MenuGroups): MenuGroups {
+      const { leftBarItems = [], titleBarItems = [], rightBarItems = [] } = own;
+      return {
+        ...groups,
+        leftBarItems: orDefault(groups.leftBarItems, ...leftBarItems),
+        titleBarItems: orDefault(groups.titleBarItems, ...titleBarItems),
+        rightBarItems: orDefault(groups.rightBarItems, ...rightBarItems),
+      };
+    }
+  };
+
+const left = { leftBarItems: [organisationButton] };
+const title = { titleBarItems: [organisationName] };
+const right = { rightBarItems: messages };
+
+export const H5MainPageL = withDefaults(left);
+export const H5MainPageR = withDefaults(right);
+export const H5MainPageT = withDefaults(title);
+export const H5MainPageLR = withDefaults({ ...left, ...right });
+export const H5MainPageLTR = withDefaults({ ...left, ...title, ...right });
+
+/** A class has no hooks of its own. */
+const EachVisit = ({ run }: { run: () => void }) => {
+  useEachVisit(run);
+  return null;
+};
+
+/** The web home of a project, loaded anew whenever the user comes back to it. */
+export class H5ProjectPage extends H5MainPage {
+  private web: { reloadPage(): void } | undefined;
+
+  addDefaults(groups: MenuGroups): MenuGroups {
+    return {
+      ...groups,
+      leftBarItems: orDefault(groups.leftBarItems, drawerButton),
+      headers: orDefault(groups.headers, { type: 'SectionHeaderDefaultView' }),
+    };
+  }
+
+  init(): void {
+    prepareProject();
+  }
+
+  renderDefaultTitle(): ReactNode {
+    return null;
+  }
+
+  sectionExtra(): object {
+    return {
+      onRef: (web: { reloadPage(): void }) => {
+        this.web = web;
+      },
+    };
+  }
+
+  renderSections(layout: PageLayout, hasBand: boolean): ReactNode {
+    const { width, headerHeight } = layout;
+    return (
+      <View style={styles.fill}>
+        <EachVisit run={() => this.web?.reloadPage()} />
+        {this.renderPlaced(this.state.headers, {
+          marginTop: -headerHeight,
+          width,
+          callback: this.refreshPortal,
+        })}
+        {super.renderSections(hasBand ? { ...layout, headerHeight: 0 } : layout, hasBand)}
+      </View>
+    );
+  }
+}
+
+/** The sections of a menu, without anything around them but their name. */
+export class LayoutMainPage extends BaseMainPage {
+  addDefaults({ sections, ...others }: MenuGroups): MenuGroups {
+    const empty = Object.fromEntries(Object.keys(others).map((place) => [place, []]));
+    return { ...others, ...empty, sections };
+  }
+
+  renderDefaultTitle(): ReactNode {
+    return <BarItems.TitleBarItem text={this.props.menuItem?.name ?? this.props.route?.params?.title} />;
+  }
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

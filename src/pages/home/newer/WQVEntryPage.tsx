@@ -1,0 +1,60 @@
+import { useEffect, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { findPageByKey } from '#/core/lookup';
+import { storage } from '#/core/session';
+import { color } from '#/core/tokens';
+import { askToLogOut } from '#/pages/common/logout';
+import { offerInterruptedForm } from '#/pages/common/records/offerInterruptedForm';
+import { checkVersion } from '#/pages/common/update';
+import { eventsAppUseProjectAll } from '#/services/events';
+import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { NoDataView } from '#/widgets/NoDataView';
+import type { HomeProps } from '../frame/HomeTabPage';
+import { HomeTabs } from '../frame/HomeTabs';
+import type { HomeTab } from '../frame/homeTabs';
+import { HomeDataProvider, useHomeData } from './data/HomeData';
+import type { MenuTree } from './data/menuTree';
+
+const tabsOf = ({ availableMenus, rootMenus }: MenuTree): HomeTab[] =>
+  rootMenus.flatMap((id) => {
+    const entry = availableMenus[id];
+    const page = findPageByKey(entry?.path ?? '') ?? findPageByKey(entry?.type ?? '');
+    return entry?.visible && page ? { entry, page } : [];
+  });
+
+function Tabs({ navigation, route }: HomeProps) {
+  const { menuTree, isLoading, error, retry } = useHomeData();
+  const tabs = useMemo(() => (menuTree ? tabsOf(menuTree) : []), [menuTree]);
+  if (tabs.length) return <HomeTabs tabs={tabs} navigation={navigation} firstIndex={route?.params?.activeIndex} />;
+  if (isLoading) return <LoadingView />;
+  // Whoever gets no menu must still get out.
+  const logOut = !storage.ssoMode && <BarItems.RightBarItem text={t('退出')} onPress={() => askToLogOut(navigation)} />;
+  return (
+    <View style={styles.page}>
+      <PageHeader title={storage.getTenantName()} right={logOut} />
+      {error ? <FailedView error={error} onRetry={retry} /> : <NoDataView text={t('未授权，请联系管理员获取！')} />}
+    </View>
+  );
+}
+
+/** The home of the newer generation: one for all organisations of a tenant. */
+export function WQVEntryPage(props: HomeProps) {
+  const { navigation } = props;
+  useEffect(() => {
+    storage.homeNavigation = navigation;
+    eventsAppUseProjectAll();
+    offerInterruptedForm(navigation).catch((error: unknown) => logError('the unfinished form', error));
+    void checkVersion('auto');
+  }, [navigation]);
+  return (
+    <HomeDataProvider>
+      <Tabs {...props} />
+    </HomeDataProvider>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.page } });

@@ -1,0 +1,29 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { getHeldModules, getModulesByCode } from '#/services/newHome';
+import type { ChosenOrg } from './HomeData';
+import { type MenuTree, menuFor } from './menuTree';
+
+/** The name under which the session keeps what an organisation may use. */
+export const rightsKey = ({ id, type }: ChosenOrg): Id => (type === storage.project ? id : storage.enterprise);
+
+const presentSession = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
+let loads = 0;
+
+/** Loads the apps of an organisation into the session, where all pages look for them. Answers the number of the load. */
+export const loadOrgMenu = async (menu: MenuTree, organisation: ChosenOrg): Promise<number> => {
+  const session = presentSession();
+  const held = await getHeldModules(organisation.type === storage.project ? organisation.id : undefined);
+  const menus = menuFor(menu, held);
+  const codes = new Set(Object.values(menus).flatMap(({ moduleCode }) => moduleCode || []));
+  const modules = await getModulesByCode([...codes]);
+  if (session === presentSession()) {
+    storage.setActionRightsAll(rightsKey(organisation), {
+      availableMenus: [menus],
+      availableModules: [modules],
+      onlineOnlyMenus: [{}],
+    });
+  }
+  loads += 1;
+  return loads;
+};

@@ -1,0 +1,21 @@
+import { type FeatureRegistry, lazyParts } from '#/core/registry';
+
+const part = lazyParts(() => import('./parts'));
+
+/** The home of tenants of the newer generation, with the pages that its menu places in tabs. */
+export const newerHome: FeatureRegistry = {
+  pages: {
+    WQVEntryPage: part('WQVEntryPage'),
+    PortalHomeScreen: part('PortalHomeScreen'),
+    DashboardHomeScreen: part('DashboardHomeScreen'),
+    WorksScreen: part('WorksScreen'),
+    ProfileScreen: part('ProfileScreen'),
+    SelectOrgPage: part('SelectOrgPage'),
+  },
+  views: {
+    OrgTitleBarItem: part('OrgTitleBarItem'),
+    OrgDashboardBarItem: part('OrgDashboardBarItem'),
+    OrgWorksBarItem: part('OrgWorksBarItem'),
+  },
+  reducers: {},
+};

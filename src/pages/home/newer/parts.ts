@@ -1,0 +1,7 @@
+/** The newer home with its tabs. It loads in one go, with the first of them. */
+export { OrgDashboardBarItem, OrgTitleBarItem, OrgWorksBarItem } from './organisation/barItems';
+export { SelectOrgPage } from './organisation/SelectOrgPage';
+export { ProfileScreen } from './tabs/ProfileScreen';
+export { DashboardHomeScreen, PortalHomeScreen } from './tabs/WebTab';
+export { WorksScreen } from './tabs/WorksScreen';
+export { WQVEntryPage } from './WQVEntryPage';

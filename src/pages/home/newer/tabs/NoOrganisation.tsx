@@ -1,0 +1,12 @@
+import { t } from '#/core/i18n';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { NoDataView } from '#/widgets/NoDataView';
+import { useHomeData } from '../data/HomeData';
+
+/** Stands in a tab as long as the user has no organisation to look at. */
+export function NoOrganisation() {
+  const { organisations, isLoading, error, retry } = useHomeData().organisationList;
+  if (organisations) return <NoDataView text={t('您没有数据权限，请联系管理员添加权限！')} />;
+  return isLoading ? <LoadingView /> : <FailedView error={error} onRetry={retry} />;
+}

@@ -1,0 +1,25 @@
+import { useMemo } from 'react';
+import type { Id } from '#/core/ids';
+import { findPageByKey } from '#/core/lookup';
+import type { MenuItem } from '#/core/records';
+import { useHomeData } from '../data/HomeData';
+import type { MenuTree } from '../data/menuTree';
+import { TenantPicture } from './HomeTabFrame';
+import type { TabProps } from './WebTab';
+
+/** With their rows in place of ids: the menu that the session keeps is that of the apps. */
+const settingsBelow = ({ availableMenus }: MenuTree, id: Id): object[] =>
+  (availableMenus[id]?.children ?? []).flatMap((child) => {
+    const entry: MenuItem | undefined = availableMenus[child];
+    return entry ? { ...entry, children: settingsBelow({ availableMenus } as MenuTree, child), local: true } : [];
+  });
+
+/** The user's own tab. */
+export function ProfileScreen({ navigation, menuId }: TabProps) {
+  const { menuTree } = useHomeData();
+  const menuItems = useMemo(() => menuTree && settingsBelow(menuTree, menuId), [menuTree, menuId]);
+  const Settings = findPageByKey('SettingsScreen');
+  return Settings ? (
+    <Settings navigation={navigation} menuItems={menuItems} menuUpdate={0} picture={<TenantPicture />} />
+  ) : null;
+}

@@ -1,0 +1,90 @@
+import { useMemo } from 'react';
+import { absolute, filled } from '#/bridge/address';
+import { trustModule } from '#/core/hosts';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { findViewByKey } from '#/core/lookup';
+import { readSettings } from '#/core/readSettings';
+import type { MenuEntry, MenuGroup, MenuNavigation } from '#/pages/common/menu';
+import { orDefault } from '../../main/ProjectMainPage';
+import { type ChosenOrg, useHomeData } from '../data/HomeData';
+import { placesOf } from '../data/menuTree';
+import { HomeTabFrame } from './HomeTabFrame';
+import { NoOrganisation } from './NoOrganisation';
+
+export interface TabProps {
+  navigation: MenuNavigation;
+  /** The menu entry below which stands what the tab shows. */
+  menuId: Id;
+}
+
+interface Props extends TabProps {
+  /** Whose figures the web page shows. */
+  organisation?: ChosenOrg;
+  leftItem: MenuEntry;
+  rightItems?: MenuEntry[];
+  findContent: (sections: MenuGroup[]) => MenuGroup | undefined;
+}
+
+const isWebModule = ({ moduleCode, type }: MenuGroup) => Boolean(moduleCode) && type === 'ThirdView';
+
+/** The address of a module's page for an organisation. */
+const addressFor = (template: string, { id, type }: ChosenOrg): string => {
+  trustModule(template);
+  return absolute(filled(template.replaceAll('{orgId}', String(id)).replaceAll('{orgType}', type)));
+};
+
+/** A tab that is a web module of the tenant. */
+function WebTab({ navigation, menuId, organisation, leftItem, rightItems = [], findContent }: Props) {
+  const { menuTree, availableModules = {} } = useHomeData();
+  const groups = useMemo(() => menuTree && placesOf(menuTree, menuId), [menuTree, menuId]);
+  const extData = availableModules[(groups && findContent(groups.sections)?.moduleCode) ?? '']?.extData;
+  const uri = organisation && extData?.staticUrl && addressFor(extData.staticUrl, organisation);
+  const source = useMemo(() => (uri ? { uri } : undefined), [uri]);
+  if (!groups) return null;
+
+  const WebView = findViewByKey('H5View');
+  return (
+    <HomeTabFrame
+      navigation={navigation}
+      groups={{
+        ...groups,
+        leftBarItems: orDefault(groups.leftBarItems, leftItem),
+        rightBarItems: orDefault(groups.rightBarItems, ...rightItems),
+      }}
+    >
+      {source && WebView ? (
+        <WebView navigation={navigation} source={source} extData={readSettings(extData)} />
+      ) : (
+        <NoOrganisation />
+      )}
+    </HomeTabFrame>
+  );
+}
+
+const greeting: MenuEntry = { id: 'homeTitleBarItem', type: 'OrgTitleBarItem' };
+const messages = (): MenuEntry[] => [
+  { id: 'icon_nav_notice', type: 'MainRightMessageBarItemView', name: t('消息'), icon: 'icon_nav_notice.png' },
+  { id: 'icon_nav_notice_badge', type: 'NumberMessageBadgeView' },
+];
+
+export const PortalHomeScreen = (props: TabProps) => (
+  <WebTab
+    {...props}
+    organisation={useHomeData().organisationList.organisations?.[0]}
+    leftItem={greeting}
+    rightItems={messages()}
+    findContent={(sections) => sections.find(isWebModule) ?? sections[0]}
+  />
+);
+
+const dashboardOrg: MenuEntry = { id: 'OrgDashboardLeftBarItem', type: 'OrgDashboardBarItem' };
+
+export const DashboardHomeScreen = (props: TabProps) => (
+  <WebTab
+    {...props}
+    organisation={useHomeData().dashboard.orgData}
+    leftItem={dashboardOrg}
+    findContent={(sections) => sections.find(isWebModule)}
+  />
+);

@@ -1,0 +1,96 @@
+import type { ReactNode } from 'react';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { type MenuEntry, type MenuGroups, menuChildren, sortMenu } from '#/pages/common/menu';
+import { BaseMainPage, type MainPageProps, newerLook } from '#/pages/common/menu/mainPage';
+import { openStores, prepareProject } from '#/pages/common/project/prepareProject';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { LoadingView } from '#/widgets/LoadingView';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { Toast } from '#/widgets/Toast';
+import { orDefault } from '../../main/ProjectMainPage';
+import { useHomeData } from '../data/HomeData';
+import { loadOrgMenu, rightsKey } from '../data/orgMenu';
+import { HomeTabFrame, TenantPicture } from './HomeTabFrame';
+import { NoOrganisation } from './NoOrganisation';
+import type { TabProps } from './WebTab';
+
+const worksOrg: MenuEntry = { id: 'OrgWorksBarItem', type: 'OrgWorksBarItem' };
+
+interface WorksProps extends MainPageProps {
+  /** The entry of the tab, which holds what stands in the header. */
+  tabId: Id;
+  load: Pick<ReturnType<typeof useRecord>, 'isLoading' | 'error' | 'retry' | 'reload'>;
+}
+
+/** The apps of one organisation, as sections. */
+class WorksMainPage extends BaseMainPage<WorksProps> {
+  look() {
+    return newerLook;
+  }
+
+  addDefaults(groups: MenuGroups): MenuGroups {
+    const { leftBarItems, titleBarItems, rightBarItems } = sortMenu(
+      menuChildren(this.props.tabId, this.loadProjectId()),
+    );
+    return {
+      ...groups,
+      leftBarItems: orDefault(groups.leftBarItems, ...orDefault(leftBarItems, worksOrg)),
+      titleBarItems: orDefault(groups.titleBarItems, ...titleBarItems),
+      rightBarItems: orDefault(groups.rightBarItems, ...rightBarItems),
+    };
+  }
+
+  init(): void {
+    if (storage.isEnterprisePortal()) openStores();
+    else prepareProject();
+  }
+
+  refreshPortal = (): void => {
+    Toast.loading(`${t('加载中')}...`, 2);
+    this.props.load.reload();
+  };
+
+  renderHeaderPicture(): ReactNode {
+    return <TenantPicture />;
+  }
+
+  renderNothing(): ReactNode {
+    const { isLoading, error, retry } = this.props.load;
+    if (isLoading) return <LoadingView />;
+    return error ? <FailedView error={error} onRetry={retry} /> : super.renderNothing();
+  }
+}
+
+/** What the user can open in the organisation in which he stands. */
+export function WorksScreen({ navigation, menuId }: TabProps) {
+  const { menuTree, portalData, apps } = useHomeData();
+  const { orgData } = apps;
+  const { record: loads = 0, ...load } = useRecord({
+    load: async () => (menuTree && orgData ? loadOrgMenu(menuTree, orgData) : undefined),
+    query: orgData,
+    marker: menuTree,
+    active: Boolean(orgData),
+  });
+  if (!orgData) {
+    return (
+      <HomeTabFrame groups={{ ...sortMenu([]), leftBarItems: [worksOrg] }} navigation={navigation}>
+        <NoOrganisation />
+      </HomeTabFrame>
+    );
+  }
+  const portal = orgData.type === storage.project ? portalData?.project : portalData?.enterprise;
+  const isKnown = AuthorityUtil.getMenuInfoById(portal?.id ?? '', rightsKey(orgData)).id !== undefined;
+  return (
+    <WorksMainPage
+      key={`${orgData.id} ${isKnown}`}
+      navigation={navigation}
+      menuId={portal?.id}
+      menuUpdate={loads}
+      tabId={menuId}
+      load={load}
+    />
+  );
+}

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from 'react';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { openStores } from '#/pages/common/project/prepareProject';
+import { checkVersion } from '#/pages/common/update';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
+import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
+import { ActionModal } from '#/widgets/ActionModal';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import { WebFrame, type WebNavigation } from './WebFrame';
+
+/** The address of the edition's module on the device. `isFresh` fetches its package again. */
+const loadModule = async (isFresh: boolean): Promise<{ uri: string }> => {
+  const { moduleCode = '' } = EditionConfig.homeData?.() ?? {};
+  const module = AuthorityUtil.getModuleInfoByCode(moduleCode) ?? (await AuthorityUtil.getAppModulesInfo(moduleCode));
+  const { OfflineManager2 } = await import('#/offline/fileTasks');
+  await OfflineManager2.initManager();
+  const found = await OfflineManager2.loadOfflineUrl(module, isFresh);
+  if (!found?.url) throw new Error(t('未能获取到有效的url地址'));
+  return { uri: found.url };
+};
+
+/** What a message or a code wants to have done, for the module that is the home. */
+const takeAction = (): object | undefined => {
+  const { params } = Object(storage.actionData);
+  storage.actionData = undefined;
+  return params;
+};
+
+/** The home of editions that are one web module, which the device keeps. */
+export default function H5ProjectHomePage({ navigation }: { navigation: WebNavigation }) {
+  const isFresh = useRef(false);
+  const {
+    record: source,
+    error,
+    isLoading,
+    retry,
+    reload,
+  } = useRecord({
+    load: () => loadModule(isFresh.current),
+    query: storage.loadProject(),
+  });
+  const [action] = useState(takeAction);
+
+  useEffect(() => {
+    storage.homeNavigation = navigation;
+    eventsAppUseProjectAll();
+    eventsAppUseProject({ projectId: storage.loadProject() });
+    openStores();
+    void checkVersion('auto');
+  }, [navigation]);
+
+  const refresh = () => {
+    isFresh.current = true;
+    (error ? retry : reload)();
+  };
+  const menu = {
+    rows: [
+      { key: 'settings', title: t('设置') },
+      { key: 'refresh', title: t('刷新') },
+    ],
+    onSelect: (key: string) => {
+      if (key === 'settings') storage.pushNext(navigation, 'SettingPage');
+      else ActionModal.alertConfirm(t('是否刷新么？'), null, undefined, { text: t('确认'), onPress: refresh });
+    },
+  };
+  const { params } = EditionConfig.homeData?.() ?? {};
+  return (
+    <WebFrame
+      key={source?.uri}
+      navigation={navigation}
+      source={source}
+      title={t('工作任务')}
+      navInfo={{ ...params }}
+      pageParams={action}
+      initParams={action}
+      menu={menu}
+      problem={!source && !isLoading && <FailedView error={error} onRetry={refresh} />}
+    />
+  );
+}

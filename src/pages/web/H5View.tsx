@@ -1,0 +1,74 @@
+import { useEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import type { MenuNavigation } from '#/pages/common/menu';
+import type { WebPageSource } from '#/platform/WebPage';
+import { useEachVisit } from '#/rights/badges/useEachVisit';
+import { NoDataView } from '#/widgets/NoDataView';
+import './bridgeSlots';
+import { type LeavingNavigation, useBackKey } from './header/useLeaving';
+
+/** What a module says about how it wants to be shown. */
+export interface ModuleLook {
+  styles?: { container?: StyleProp<ViewStyle> };
+  webViewProps?: { style?: StyleProp<ViewStyle> };
+  onDidFocusCallbackName?: string;
+  /** The back key does nothing while the module shows. */
+  disabledBack?: boolean;
+}
+
+export interface WebViewHandle {
+  reloadPage(): void;
+}
+
+interface Props {
+  navigation: MenuNavigation & LeavingNavigation;
+  source?: WebPageSource | null;
+  extData?: ModuleLook;
+  onRef?: (view: WebViewHandle) => void;
+  /** The web module wants the whole window, or gives it back. */
+  onFullScreen?: (enabled: boolean) => void;
+}
+
+/** A web page as a part of a home page. */
+export default function H5View({ navigation, source, extData = {}, onRef, onFullScreen }: Props) {
+  const browser = useRef<ThirdBrowserHandle>(null);
+  const [failed, setFailed] = useState<WebPageSource>();
+
+  const tell = useRef(onRef);
+  useEffect(() => tell.current?.({ reloadPage: () => browser.current?.reloadPage() }), []);
+
+  const { disabledBack, onDidFocusCallbackName, webViewProps, styles: { container } = {} } = extData;
+  useBackKey(navigation, () => disabledBack === true);
+  useEachVisit(() => {
+    browser.current?.onReturn();
+    if (onDidFocusCallbackName && source) {
+      browser.current?.call(onDidFocusCallbackName, `onDidFocus ${JSON.stringify(source)}`);
+    }
+  });
+
+  if (!source) return <NoDataView text={t('暂无数据')} />;
+  if (failed === source) {
+    return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setFailed(undefined)} />;
+  }
+  return (
+    <View style={[styles.view, container && [styles.clear, container], webViewProps?.style]}>
+      <ThirdBrowser
+        key={'uri' in source ? source.uri : undefined}
+        ref={browser}
+        source={source}
+        label={t('网页')}
+        webViewProps={webViewProps}
+        surroundings={{ navigation, setFullScreen: onFullScreen }}
+        onError={() => setFailed(source)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  view: { flex: 1, alignSelf: 'stretch', backgroundColor: color.white },
+  clear: { backgroundColor: 'transparent' },
+});
