@@ -11,6 +11,7 @@ const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
  * others in `viewers/` and a line here; it speaks to the client by `tell` of `viewers/client.ts`.
  */
 const pages = {
+  'h5Login.html': 'viewers/login',
   'lib/bimlib/index.html': 'viewers',
   'lib/statisticslib/index.html': 'viewers/charts',
   'lib/statisticslib2/index.html': 'viewers/board',

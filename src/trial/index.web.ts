@@ -10,6 +10,7 @@ const pages: FeatureRegistry['pages'] = {
   FormTrialPage: lazyPage(() => import('./forms/FormTrialPage')),
   ListBenchPage: lazyPage(() => import('./ListBenchPage')),
   ListTrialPage: lazyPage(() => import('./ListTrialPage')),
+  LoginFormTrialPage: lazyPage(() => import('./LoginFormTrialPage')),
   MediaTrialPage: lazyPage(() => import('./MediaTrialPage')),
   OfflineBenchPage: lazyPage(() => import('./OfflineBenchPage')),
   PeopleTrialPage: lazyPage(() => import('./PeopleTrialPage')),

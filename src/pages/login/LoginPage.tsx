@@ -5,6 +5,7 @@ import { useDispatch, useSelector } from 'react-redux';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { lazyPage } from '#/core/registry';
 import { storage } from '#/core/session';
 import type { AppDispatch, AppState } from '#/core/state';
 import { AppTheme } from '#/core/theme';
@@ -24,7 +25,13 @@ import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './form/forms
 import type { LoginFormProps } from './form/LoginForm';
 import { tellRefusal } from './tellRefusal';
 
+/** The forms of single editions; all others have theirs at once. */
+const WebLoginView = lazyPage(() => import('./form/WebLoginView'));
+const QRScanLoginView = lazyPage(() => import('./scan/QRScanLoginView'));
+
 const chooseForm = () => {
+  if (EditionConfig.isCustomLoginPage()) return WebLoginView;
+  if (EditionConfig.isHardwareClient()) return QRScanLoginView;
   if (EditionConfig.isNewLoginStyle()) return NewStyleLoginView;
   return EditionConfig.hasEmailLogin() ? CodeLoginView : AccountLoginView;
 };

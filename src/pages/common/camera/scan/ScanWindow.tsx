@@ -9,7 +9,7 @@ const SIDE = 200;
 const SWEEP = 1500;
 
 /** The clear window over the camera's picture into which the code belongs, and the line that sweeps over it. */
-export function ScanWindow() {
+export function ScanWindow({ hint = t('将二维码放入框内，即可自动扫描') }: { hint?: string }) {
   const [line] = useState(() => new Animated.Value(-2));
   useEffect(() => {
     const moveTo = (toValue: number) =>
@@ -31,7 +31,7 @@ export function ScanWindow() {
         <View style={styles.shade} />
       </View>
       <View style={[styles.shade, styles.below]}>
-        <AppText style={styles.hint}>{t('将二维码放入框内，即可自动扫描')}</AppText>
+        <AppText style={styles.hint}>{hint}</AppText>
       </View>
     </View>
   );

@@ -1,0 +1,72 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { PageView } from '#/bridge/PageView';
+import { type HostMethods, ThirdBrowser } from '#/bridge/ThirdBrowser';
+import { EditionConfig } from '#/core/edition';
+import { BASE_URL } from '#/core/env';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { color } from '#/core/tokens';
+import { AccountInfoCache } from '#/services/session/accountCache';
+import { NoDataView } from '#/widgets/NoDataView';
+import type { LoginFormProps } from './LoginForm';
+
+/** What the page finds beside the client's other functions. */
+const methods: HostMethods['injectJS'] = [
+  ['loginAction', ['username', 'password', 'isInner']],
+  ['fogotAction', ['username']],
+  ['privateShowAction', []],
+  ['privateUpdateAction', ['isDisabled']],
+  ['lastUserInfo', ['callbackName']],
+];
+
+const loginAddress = (): string => {
+  const path = EditionConfig.customLoginUrl() || '';
+  if (/^https?:/i.test(path)) return path;
+  return `${BASE_URL}${path.startsWith('/') ? '' : '/'}${path}`;
+};
+
+/** The login as the edition's own web page, which logs in by way of the client. */
+export default function WebLoginView(props: LoginFormProps) {
+  const [uri] = useState(loginAddress);
+  const [hasFailed, setFailed] = useState(false);
+  const latest = useRef(props);
+  latest.current = props;
+
+  /** The password is for the login page alone, and not for what it may lead to. */
+  const tellLastUser = async (callbackName: unknown, page: PageView) => {
+    if (!callbackName || page.origin !== new URL(uri).origin) return;
+    const username = latest.current.userName;
+    const last = await new AccountInfoCache().getCurrentAccountInfo();
+    page.call(callbackName, { username, password: (last?.key === username && last.value) || '' });
+  };
+
+  const [onUserMessage] = useState((): HostMethods['onUserMessage'] => (name, data, page) => {
+    const form = latest.current;
+    const username = String(data.username ?? '');
+    if (name === 'loginAction') form.loginAction(username, String(data.password ?? ''));
+    else if (name === 'fogotAction') form.fogotAction(username);
+    else if (name === 'privateShowAction') form.privateShowAction();
+    else if (name === 'privateUpdateAction') form.privateUpdateAction(data.isDisabled !== false);
+    else if (name === 'lastUserInfo') {
+      tellLastUser(data.callbackName, page).catch((error: unknown) => logError('lastUserInfo', error));
+    } else return false;
+    return true;
+  });
+
+  if (hasFailed) return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} onPress={() => setFailed(false)} />;
+  return (
+    <View style={styles.page}>
+      <ThirdBrowser
+        source={{ uri }}
+        label={t('登录')}
+        initParams={{ isDisabled: props.isDisabled !== false }}
+        injectJS={methods}
+        onUserMessage={onUserMessage}
+        onError={() => setFailed(true)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

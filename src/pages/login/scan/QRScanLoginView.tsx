@@ -1,0 +1,62 @@
+import { useEffect, useRef } from 'react';
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { CameraFrame } from '#/pages/common/camera/frame/CameraFrame';
+import { ScanWindow } from '#/pages/common/camera/scan/ScanWindow';
+import type { Camera } from '#/platform/CameraView';
+import { switchUserPage } from '#/rights/messages/switchUser';
+import { NetWorkUtil } from '#/services/network';
+import { Toast } from '#/widgets/Toast';
+import { readLoginCode } from './readLoginCode';
+
+/** So long the user can read why a code was refused, before the next one counts. */
+const PAUSE = 3000;
+
+const logIn = async (text: string): Promise<void> => {
+  if (!(await NetWorkUtil.isNetWorkConnected())) throw new Error(t('暂无网络，请稍后重试'));
+  const { meeting, ...login } = readLoginCode(text);
+  await new Promise<void>((done, fail) => {
+    const answer = (ok: boolean, reason?: string) => (ok ? done() : fail(new Error(reason || t('切换失败'))));
+    void switchUserPage({ params: { item: meeting } }, undefined, login, answer);
+  });
+};
+
+/** The login of clients without a keyboard: a code that a colleague shows lets the user in, and into his meeting. */
+export default function QRScanLoginView() {
+  const camera = useRef<Camera>(null);
+  /** A code is being looked at, or was refused a moment ago. */
+  const isBusy = useRef(false);
+  const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => {
+    // Nobody could tick the box.
+    storage.setPrivateDisabled(false);
+    return () => clearTimeout(pause.current);
+  }, []);
+
+  const onCode = async (text: string) => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    try {
+      await logIn(text);
+    } catch (error) {
+      Toast.info(error instanceof Error ? error.message : t('切换失败'), 2);
+      pause.current = setTimeout(() => {
+        isBusy.current = false;
+        camera.current?.resume();
+      }, PAUSE);
+    }
+  };
+  return (
+    <CameraFrame
+      camera={camera}
+      side="back"
+      torch={false}
+      takes="photos"
+      onReady={() => undefined}
+      onCode={(text) => void onCode(text)}
+      overlay={() => <ScanWindow hint={t('将二维码放入框内，即可自动扫描登录')} />}
+      topBar={null}
+      bottomBar={null}
+    />
+  );
+}
