@@ -46,3 +46,10 @@ export function toPage<T>(context: Context, list: T[], defaultSize = 20) {
     totalElements: list.length,
   };
 }
+
+/** The records under each value that they have of something, in their order. */
+export function grouped<T, Key>(records: readonly T[], keyOf: (record: T) => Key): [Key, T[]][] {
+  const groups = new Map<Key, T[]>();
+  for (const record of records) groups.set(keyOf(record), [...(groups.get(keyOf(record)) ?? []), record]);
+  return [...groups];
+}

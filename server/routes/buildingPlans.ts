@@ -2,10 +2,10 @@ import type { Context } from '../context';
 import { type BuildingNode, buildingNodes, type NodeFile, nodeState } from '../data/dashboards/nodes';
 import { stageBuildings, stages, standardOf } from '../data/dashboards/stages';
 import { firms } from '../data/firms';
-import { need, toPage } from '../records';
+import { grouped, need, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
-import { grouped, inPeriod, timeOf } from './internalPlans';
+import { inPeriod, timeOf } from './internalPlans';
 
 export const shownBuildingNode = (node: BuildingNode) => ({ ...node, state: nodeState(node) });
 

@@ -3,7 +3,7 @@ import { type InternalNode, internalNodes, type NodeFile, nodeState } from '../d
 import { stages } from '../data/dashboards/stages';
 import { organisations } from '../data/organisations';
 import { people } from '../data/people';
-import { need, toPage } from '../records';
+import { grouped, need, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
 
@@ -53,13 +53,6 @@ const rate = (nodes: ReturnType<typeof wanted>) => {
   const { taskNumber, finishedNumber, delayFinishedNumber } = counts(nodes);
   return taskNumber ? Math.round((100 * (finishedNumber + delayFinishedNumber)) / taskNumber) : 0;
 };
-
-/** The records under each value that they have of something, in their order. */
-export function grouped<T, Key>(records: readonly T[], keyOf: (record: T) => Key): [Key, T[]][] {
-  const groups = new Map<Key, T[]>();
-  for (const record of records) groups.set(keyOf(record), [...(groups.get(keyOf(record)) ?? []), record]);
-  return [...groups];
-}
 
 const departmentName = (context: Context, id: number) =>
   context.state.of(organisations).find((one) => one.id === String(id))?.name;

@@ -1,11 +1,11 @@
 import type { Context } from '../context';
 import { buildingNodes, internalNodes, type NodeFile, nodeState } from '../data/dashboards/nodes';
 import { type StageSegment, stages, standardOf } from '../data/dashboards/stages';
-import { save } from '../records';
+import { grouped, save } from '../records';
 import { Refusal } from '../refusal';
 import { get, post, put } from '../router';
 import { shownBuildingNode } from './buildingPlans';
-import { grouped, inPeriod, mustBelong, timeOf } from './internalPlans';
+import { inPeriod, mustBelong, timeOf } from './internalPlans';
 
 const segmentsOf = (context: Context): StageSegment[] =>
   stages.find(({ id }) => String(id) === context.param('projectId'))?.segments ?? [];

@@ -1,11 +1,15 @@
 import { storage } from '#/core/session';
 import { Toast } from '#/widgets/Toast';
-import { serverMessage } from './request';
+import { RequestError, serverMessage } from './request';
 
 /** Says what did not work. Once the login has ended its page gives the true reason, and nothing may cover that. */
 export const tellFailure = (text: string, seconds = 2): void => {
   if (storage.isLogin()) Toast.info(text, seconds);
 };
+
+/** No connection and no answer in time have words of their own, as have most refusals. */
+export const reasonOf = (error: unknown, text: string): string =>
+  error instanceof RequestError && !error.response ? error.message : serverMessage(error, text);
 
 /** Says why the server refused, in its own words where it gives any. */
 export const toastServerMessage = (error: unknown, text: string): void => tellFailure(serverMessage(error, text));

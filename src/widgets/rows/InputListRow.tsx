@@ -18,6 +18,8 @@ interface Props {
   bottomSeparator?: SeparatorKind;
   maxLength?: number;
   onChangeText?: (text: string) => void;
+  /** The user has left the field. */
+  onEndEditing?: () => void;
   /** Stands behind the field, as a unit does. */
   extraText?: string;
   editable?: boolean;
@@ -43,6 +45,7 @@ export function InputListRow(props: Props) {
         maxFontSizeMultiplier={maxFontScale}
         readOnly={!editable}
         autoFocus={props.autoFocus}
+        onBlur={props.onEndEditing}
         {...(props.asTyped && { autoCorrect: false, autoCapitalize: 'none' })}
         onChangeText={(typed) => {
           setText(typed);

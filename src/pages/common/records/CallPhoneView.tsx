@@ -1,23 +1,12 @@
 import { Image, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
-import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color, size } from '#/core/tokens';
-import { openUrl } from '#/platform/shell';
 import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { callNumber } from './callNumber';
 
 const SIZE = 32;
-
-const call = async (phone: string) => {
-  try {
-    await openUrl(`tel:${phone}`);
-  } catch (error) {
-    logError('calling a number', error);
-    Toast.info(phone);
-  }
-};
 
 /** Calls a number; a device that cannot call shows it. */
 export const CallPhoneView = ({ phone, style }: { phone: string; style?: StyleProp<ViewStyle> }) => (
@@ -31,7 +20,7 @@ export const CallPhoneView = ({ phone, style }: { phone: string; style?: StylePr
       pressed && styles.pressed,
       style,
     ]}
-    onPress={() => void call(phone)}
+    onPress={() => void callNumber(phone)}
   >
     <Image source={loadIcon('icon_phone')} style={styles.icon} tintColor={AppTheme.labelTextActionColor} />
   </TouchTarget>

@@ -28,10 +28,11 @@ export function CreateButton({ label = t('新建'), onPress }: ButtonProps) {
 }
 
 /** The same at the foot of a list that has no tabs there: in every list it is found at the same place. */
-export function CreateBar(button: ButtonProps) {
+export function CreateBar({ beside, ...button }: ButtonProps & { beside?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.bar, { paddingBottom: bottom }]}>
+      {beside && <View style={styles.beside}>{beside}</View>}
       <CreateButton {...button} />
     </View>
   );
@@ -64,6 +65,7 @@ const styles = StyleSheet.create({
     borderColor: color.lineDay,
     backgroundColor: color.white,
   },
+  beside: { position: 'absolute', top: 0, left: 0, height: 56, justifyContent: 'center' },
   upwards: { flex: 1, flexDirection: 'column-reverse' },
   fill: { flex: 1 },
 });

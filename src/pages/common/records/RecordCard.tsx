@@ -61,7 +61,8 @@ interface Props extends Partial<HeaderProps> {
   flag?: string;
   /** Takes the place of the actions. */
   foot?: ReactNode;
-  onPress: () => void;
+  /** Of a record that has a page; others show all here. */
+  onPress?: () => void;
   onLongPress?: () => void;
   /** The body. */
   children?: ReactNode;
@@ -78,7 +79,8 @@ export function RecordCard({ header, label, lines = [], actions = [], flag, foot
   return (
     <View style={styles.card}>
       <Pressable
-        role="button"
+        role={onPress && 'button'}
+        disabled={!onPress}
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
         onPress={onPress}
         onLongPress={onLongPress}

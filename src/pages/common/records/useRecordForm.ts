@@ -3,8 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { formPages, type ReopenedForm } from '#/offline/forms/formPages';
-import { RequestError, serverMessage } from '#/services/request';
-import { tellFailure } from '#/services/tellFailure';
+import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { Toast } from '#/widgets/Toast';
 import {
   type Field,
@@ -47,10 +46,6 @@ export interface RecordFormOptions {
   refuse?: FormSettings['refuse'];
 }
 
-/** No connection and no answer in time have words of their own. */
-const reasonOf = (error: unknown): string =>
-  error instanceof RequestError && !error.response ? error.message : serverMessage(error, t('提交失败'));
-
 /** Pages on which an interrupted form has been offered. */
 const asked = new WeakSet<object>();
 
@@ -89,7 +84,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
       } catch (error) {
         logError(`sending ${page.name}`, error);
         Toast.hide();
-        tellFailure(reasonOf(error));
+        tellFailure(reasonOf(error, t('提交失败')));
         return;
       } finally {
         forget();

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -15,6 +15,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { RowMenu } from '#/widgets/RowMenu';
+import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { FixPointService } from '../FixPointService';
 import { visitUnplanned } from '../openPages';
 import { getStateText, STATE_DONE, STATE_LATE, STATE_WAITING } from '../tasks';
@@ -71,8 +72,22 @@ function TaskList({ navigation, query, updateKey, active }: ListProps) {
   );
 }
 
+/** The days whose tasks are wanted, as the page of the time range hands them back. */
+interface TimeRange {
+  startTime: string;
+  endTime: string;
+  text: string;
+  filters: unknown;
+}
+
+interface HeaderProps {
+  navigation: Navigator;
+  range?: TimeRange;
+  onRange: (range: TimeRange) => void;
+}
+
 /** What the header offers beside the tasks that are listed. */
-function HeaderItems({ navigation }: { navigation: Navigator }) {
+function HeaderItems({ navigation, range, onRange }: HeaderProps) {
   const isNewer = predicates.isFixPointV2();
   const entries = [
     (!isNewer || predicates.hasFixPointTempCreateAuthority()) && {
@@ -102,6 +117,18 @@ function HeaderItems({ navigation }: { navigation: Navigator }) {
       {predicates.hasFixPointQrScanAuthority() && (
         <BarItems.RightBarItem imageSource={loadIcon('icon_nav_scan')} label={t('扫一扫')} onPress={scan} />
       )}
+      {!isNewer && (
+        <BarItems.RightBarItem
+          imageSource={loadIcon('icon_fix_point_filter')}
+          label={t('选择时间')}
+          onPress={() =>
+            storage.pushNext(navigation, 'ConstructionLogListFilterTimePage', {
+              filters: range?.filters,
+              callback: onRange,
+            })
+          }
+        />
+      )}
       <BarItems.RightBarItem
         imageSource={loadIcon('icon_process_dot')}
         label={t('更多')}
@@ -120,6 +147,8 @@ interface Props {
 export default function FixPointInspectionListPage({ navigation, route }: Props) {
   const { name, title, params } = route.params ?? {};
   const tabs = useMemo(getFilterBarList, []);
+  const [range, setRange] = useState<TimeRange>();
+  const days = { startDate: range?.startTime || undefined, endDate: range?.endTime || undefined };
   useEffect(() => {
     FixPointService.initOfflineData().catch((error) => logError('kept visits', error));
   }, []);
@@ -129,15 +158,18 @@ export default function FixPointInspectionListPage({ navigation, route }: Props)
       <PageHeader
         title={params?.name ?? name ?? title ?? t('定点巡视')}
         column="full"
-        right={<HeaderItems navigation={navigation} />}
+        right={<HeaderItems {...{ navigation, range }} onRange={setRange} />}
         onBack={() => storage.goBack(navigation)}
       />
+      {!!range?.text && (
+        <DeletableTagsView dataList={[range.text]} getText={String} onDelete={() => setRange(undefined)} />
+      )}
       <StateTabs
         tabs={tabs}
         renderList={({ state, updateKey, filterInfo }, { active }) => (
           <TaskList
             {...{ navigation, updateKey, active }}
-            query={filterInfo ? toTaskQuery(filterInfo.values ?? {}) : { state: state || undefined }}
+            query={filterInfo ? toTaskQuery(filterInfo.values ?? {}) : { state: state || undefined, ...days }}
           />
         )}
       />

@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
 import type { Field } from '#/pages/common/forms/engine';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 
@@ -51,12 +52,21 @@ export function choiceLine<Item extends Coded>({
   };
 }
 
+/** What is known already, and is told with the rest. */
+export const fixedLine = (dataKey: string, title: string, value: unknown, text = String(value ?? '')): Field => ({
+  dataKey,
+  value,
+  render: () => <DetailLinkRow title={title} content={text} hideArrow bottomSeparator="indent" />,
+  convert: (known) => ({ [dataKey]: known }),
+});
+
 interface PhotoOptions {
   title: string;
   value?: readonly MediaFile[];
   max: number;
   watermarkSetting?: unknown;
   isAddWaterMark?: boolean;
+  isTitled?: boolean;
 }
 
 export const photos = ({ value, max, ...props }: PhotoOptions): Field =>

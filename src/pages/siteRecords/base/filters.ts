@@ -26,7 +26,7 @@ interface OneOf<Source> {
 }
 
 /** A filter that shows its choice in the bar; one tap takes another. */
-export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): FilterOption<Source> {
+export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): FilterOption {
   const read = (values: FilterValues, source?: Source) => {
     const list = choices(source);
     const isSame = (own: FilterValues) => keys.every((key) => (own[key] ?? null) === (values[key] ?? null));
@@ -35,7 +35,7 @@ export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): Fi
     const textAt = (index: number) => (index === chosen && list[index]?.textOf?.(values)) || (list[index]?.text ?? '');
     return { list, chosen, textAt };
   };
-  return {
+  const option: FilterOption<Source> = {
     title,
     keys,
     load,
@@ -51,6 +51,8 @@ export function oneOf<Source>({ title, keys, choices, load }: OneOf<Source>): Fi
       SelectActionSheet.show(title, [...list], chosen, take, { getItemText: (_choice, index) => textAt(index) });
     },
   };
+  // A bar holds filters of all kinds.
+  return option as FilterOption;
 }
 
 export const all = (text = t('全部')): Choice => ({ text, values: {} });
@@ -100,4 +102,10 @@ export const untilNextDay = ({ from, until, ...values }: QueryValues): QueryValu
   startTime: from,
   endTime: until && addDay(String(until)),
   ...values,
+});
+
+/** The days as times, both included. */
+export const inTimes = ({ from, until }: QueryValues) => ({
+  startDate: toDate(from as Time)?.getTime(),
+  endDate: toDate(until as Time)?.getTime(),
 });

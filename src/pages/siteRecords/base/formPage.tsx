@@ -1,3 +1,5 @@
+import type { ComponentType } from 'react';
+import type { Navigator } from '#/core/session';
 import type { Field, Form, Values } from '#/pages/common/forms/engine';
 import {
   FormView,
@@ -15,16 +17,18 @@ interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'rou
 }
 
 /** One form of site records: its page is this record and nothing else. */
-interface RecordForm<Params> extends Pick<RecordFormOptions, 'question'> {
+interface RecordForm<Params> extends Pick<RecordFormOptions, 'question' | 'refuse'> {
   title: (params: Params) => string;
   fields: (form: Form, params: Params) => Field[];
   button: (params: Params) => Omit<RecordAction, 'onPress'>;
+  /** At the right of the header. */
+  Aside?: ComponentType<{ navigation: Navigator }>;
   /** As in `useRecordForm`. */
   send: (values: Values, form: Form, opened: Opened<Params>) => ReturnType<RecordFormOptions['send']>;
 }
 
 /** Makes the page of a form. */
-export const formPage = <Params extends object>({ title, fields, button, send, question }: RecordForm<Params>) =>
+export const formPage = <Params extends object>({ title, fields, button, send, Aside, ...asked }: RecordForm<Params>) =>
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each form, when its file is read
   function RecordFormPage({ navigation, route }: StepPageProps<Params>) {
     const params = route.params ?? {};
@@ -32,12 +36,12 @@ export const formPage = <Params extends object>({ title, fields, button, send, q
       navigation,
       page: route,
       params,
-      question,
+      ...asked,
       makeFields: (made) => fields(made, params),
       send: (values, made) => send(values, made, { navigation, route, params }),
     });
     return (
-      <Page navigation={navigation} title={title(params)}>
+      <Page navigation={navigation} title={title(params)} right={Aside && <Aside navigation={navigation} />}>
         {isReady ? (
           <FormView form={form} actions={[submission(form, { tone: 'main', ...button(params) })]} />
         ) : (

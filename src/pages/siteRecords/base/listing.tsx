@@ -2,6 +2,7 @@ import { type ComponentType, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, type PageParams, storage } from '#/core/session';
 import { AboveBar, CreateBar } from '#/pages/common/records';
+import { TextAction } from '#/pages/common/records/TextAction';
 import type { QueryValues } from '#/services/query';
 import type { FilterValues } from '#/widgets/FilterPaneView';
 import { FilterBarBaseView } from '#/widgets/filter/FilterBarBaseView';
@@ -16,10 +17,12 @@ import { Page } from '#/widgets/Page';
 
 /** The way to a new record. */
 interface Addition {
-  label?: string;
+  label?: () => string;
   page: string;
   params?: PageParams;
   isAllowed?: () => boolean;
+  /** Another way that stands beside it. */
+  beside?: { text: () => string; page: string };
 }
 
 /** One list of site records: a page of it, or a tab, is this record and nothing else. */
@@ -117,7 +120,15 @@ export function ListingPage({ navigation, title, right, records, query, children
   const [shown, setShown] = useState(tabs ? tabs[0]?.records : (records as Records));
   const { add } = shown ?? {};
   const bar = add && add.isAllowed?.() !== false && (
-    <CreateBar label={add.label} onPress={() => storage.pushNext(navigation, add.page, add.params)} />
+    <CreateBar
+      label={add.label?.()}
+      onPress={() => storage.pushNext(navigation, add.page, add.params)}
+      beside={
+        add.beside && (
+          <TextAction text={add.beside.text()} onPress={() => storage.pushNext(navigation, add.beside?.page ?? '')} />
+        )
+      }
+    />
   );
   return (
     <Page navigation={navigation} title={title} right={right}>

@@ -1,0 +1,11 @@
+import type { Context } from './context';
+
+/** Days arrive as "2026-01-10", stored times as milliseconds. */
+export const toTime = (day: number | string) =>
+  typeof day === 'number' ? day : new Date(/^\d+$/.test(day) ? Number(day) : day.replaceAll('-', '/')).getTime();
+
+/** Whether a time lies in the days that the query names; the end is the day after the last one. */
+export function within(context: Context, time: number) {
+  const [from, until] = ['startTime', 'endTime'].map((name) => context.query(name));
+  return !(from && time < toTime(from)) && !(until && time >= toTime(until));
+}

@@ -1,0 +1,13 @@
+import { logError } from '#/core/log';
+import { openUrl } from '#/platform/shell';
+import { Toast } from '#/widgets/Toast';
+
+/** Calls a number; a device that cannot call shows it. */
+export const callNumber = async (phone: string): Promise<void> => {
+  try {
+    await openUrl(`tel:${phone}`);
+  } catch (error) {
+    logError('calling a number', error);
+    Toast.info(phone);
+  }
+};

@@ -1,0 +1,50 @@
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import type { ClockInDay } from '#/services/clockIn';
+
+/** The first day, and the day after the last one. */
+export interface Period {
+  start: Date;
+  end: Date;
+}
+
+const moved = (date: Date, days: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
+
+/** The week of a day, from Monday on, or one so many weeks away. */
+export const weekOf = (date: Date, weeks = 0): Period => {
+  const monday = moved(date, -((date.getDay() + 6) % 7) + 7 * weeks);
+  return { start: monday, end: moved(monday, 7) };
+};
+
+export const monthOf = (date: Date, months = 0): Period => {
+  const first = (count: number) => new Date(date.getFullYear(), date.getMonth() + months + count, 1);
+  return { start: first(0), end: first(1) };
+};
+
+export const weekday = (date: Date): string => t('日一二三四五六'.charAt(date.getDay()));
+
+/** A day of the table; without a clock-in it says so. */
+export interface ClockInDayRow {
+  date: string;
+  day: string;
+  first: string;
+  last: string;
+}
+
+const timeOf = (time: ClockInDay['firstTime']) => formatDate(time, 'hh:mm') || t('无');
+
+/** Each day of the period until today, with its clock-ins. */
+export function dayRows({ start, end }: Period, records: readonly ClockInDay[], now = new Date()): ClockInDayRow[] {
+  const byDay = new Map(records.map((record) => [formatDate(record.firstTime, 'yyyy-MM-dd'), record]));
+  const rows: ClockInDayRow[] = [];
+  for (let date = start; date < end && date <= now; date = moved(date, 1)) {
+    const { firstTime, lastTime } = byDay.get(formatDate(date, 'yyyy-MM-dd')) ?? {};
+    rows.push({
+      date: t('{{month}}月{{day}}日', { month: date.getMonth() + 1, day: date.getDate() }),
+      day: weekday(date),
+      first: timeOf(firstTime),
+      last: timeOf(lastTime),
+    });
+  }
+  return rows;
+}

@@ -1,0 +1,26 @@
+import { t } from '#/core/i18n';
+import type { FaceResult } from '#/services/clockIn';
+
+/**
+ * Takes the user's face as Base64 text, and makes sure that it is alive. No build has the service that this takes; one
+ * that gets it fills this in.
+ */
+export const faceSlot: { startFaceCollect: (options: { LiveMode: boolean; scale: number }) => Promise<string> } = {
+  startFaceCollect: async () => {
+    throw new Error('no face collection in this build');
+  },
+};
+
+const ENOUGH = 60;
+
+interface Account {
+  name?: string;
+  phone?: unknown;
+}
+
+/** Why the face does not count as the user's; nothing if it does. */
+export function refuseFace({ name, phone, score }: FaceResult, account: Account): string | undefined {
+  if (!name || name !== account.name) return t('人脸识别失败，人员不匹配!');
+  if (phone && account.phone && String(phone) !== String(account.phone)) return t('人脸识别失败，手机号不匹配!');
+  return Number(score ?? 0) >= ENOUGH ? undefined : t('人脸识别失败，匹配度过低!');
+}

@@ -1,0 +1,148 @@
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { mediaShortcuts } from '#/pages/common/media/shortcuts';
+import { isWebClient } from '#/platform/client';
+import { emit } from '#/platform/events';
+import { currentPosition } from '#/platform/location';
+import { clockIn, clockInCheck, clockInFaceSetting, recogniseFace } from '#/services/clockIn';
+import { reasonOf, tellFailure } from '#/services/tellFailure';
+import { asyncUploadFile, type UploadSourceFile } from '#/services/uploads';
+import { ActionModal } from '#/widgets/ActionModal';
+import { Toast } from '#/widgets/Toast';
+import { faceSlot, refuseFace } from './face';
+
+/** Ends the way to a clock-in. Without a reason the user has ended it himself. */
+class Stop extends Error {}
+
+const orStop = async <Result>(work: Promise<Result>, reason: string): Promise<Result> => {
+  try {
+    return await work;
+  } catch (error) {
+    logError(reason, error);
+    throw new Stop(reason);
+  }
+};
+
+const WAIT = 15_000;
+
+const place = (): Promise<object> =>
+  // The web edition stands in offices, where nobody is on site.
+  isWebClient()
+    ? Promise.resolve({ latitude: 0, longitude: 0 })
+    : orStop(currentPosition({ timeout: WAIT }), t('打卡失败，未能获取到GPS信息'));
+
+/** Asked once for each user and project. */
+async function agree(name: string, question: string): Promise<void> {
+  const key = storage.makeProjectLevelKey(name);
+  if (storage.getItem(key)) return;
+  Toast.hide();
+  const agreed = await new Promise<boolean>((answer) =>
+    ActionModal.alert(
+      t('提示'),
+      question,
+      [
+        { text: t('是'), onPress: () => answer(true) },
+        { text: t('否'), onPress: () => answer(false) },
+      ],
+      false,
+      { text: t('否'), onPress: () => answer(false) },
+    ),
+  );
+  if (!agreed) throw new Stop();
+  storage.setItem(key, true);
+}
+
+const shown = (code: string, name: string) => ({ code, name, opened: true });
+
+/** What the photo says, unless the tenant has settled it. */
+const defaultWatermark = () => ({
+  watermarkSetting: { opened: true },
+  watermarkContentSetting: [
+    shown('project_name', t('项目名称')),
+    shown('shoot_time', t('拍摄时间')),
+    shown('shoot_user', t('拍摄人')),
+    shown('weather', t('天气')),
+    shown('shoot_address', t('地点')),
+  ],
+});
+
+async function takePicture(): Promise<object> {
+  const {
+    enable,
+    tip = '',
+    watermarkCode,
+    needEdit = true,
+    isCameraBack = false,
+  } = TenantCustomConfig.signInCustomConfig().picture;
+  if (!enable) return {};
+  await agree('KEY_V_L_STORE_SIGNIN', t(tip));
+  Toast.hide();
+  const [photo, ...more] = await new Promise<MediaFile[]>((answer) =>
+    mediaShortcuts.takePhotoNew(answer, {
+      watermark: true,
+      watermarkSetting: watermarkCode || defaultWatermark(),
+      isCameraBack,
+      needEdit,
+      needSave: false,
+    }),
+  );
+  if (!photo || more.length) {
+    emit('cameraFinish');
+    throw new Stop();
+  }
+  Toast.loading(t('请耐心等待'), 0);
+  return { picture: await orStop(asyncUploadFile(photo as UploadSourceFile), t('上传图片失败')) };
+}
+
+async function collectFace(projectId: string, position: object): Promise<object> {
+  const { enable, tip = '' } = TenantCustomConfig.signInCustomConfig().face ?? {};
+  if (!enable || isWebClient()) return {};
+  const setting = await clockInFaceSetting({ projectId });
+  if (setting?.status !== true) return {};
+  if (!(await clockInCheck({ projectId, props: position }))) throw new Stop(t('打卡失败，请稍后重试'));
+  await agree('KEY_V_L_STORE_SIGNIN_FACE', t(tip));
+  const image = await faceSlot.startFaceCollect({ LiveMode: true, scale: 0.5 });
+  const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
+  const face = {
+    image,
+    imageType: 'BASE64',
+    projectId: Number(projectId),
+    name,
+    ...(phone && { phone: String(phone) }),
+    account: loginName,
+  };
+  const result = (await recogniseFace(storage.getTenantId(), face)) ?? {};
+  const refusal = refuseFace(result, { name, phone });
+  if (refusal) throw new Stop(refusal);
+  return result;
+}
+
+let isRunning = false;
+
+/** Clocks the user in, with whatever the tenant asks for. Answers whether that was done; else the user knows why. */
+export async function clockInNow(): Promise<boolean> {
+  // A second camera and a second record would follow a second press.
+  if (isRunning) return false;
+  isRunning = true;
+  Toast.loading(t('请耐心等待'), 0);
+  try {
+    const projectId = storage.loadProject();
+    const position = await place();
+    const props = { ...position, ...(await takePicture()), ...(await collectFace(projectId, position)) };
+    await clockIn({ projectId, props });
+    Toast.success(t('打卡成功'), 1.5);
+    return true;
+  } catch (error) {
+    Toast.hide();
+    if (!(error instanceof Stop)) {
+      logError('clocking in', error);
+      tellFailure(reasonOf(error, t('打卡失败，请稍后重试')));
+    } else if (error.message) tellFailure(error.message);
+    return false;
+  } finally {
+    isRunning = false;
+  }
+}

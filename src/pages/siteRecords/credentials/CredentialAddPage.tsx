@@ -1,0 +1,64 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { useForm } from '#/pages/common/forms/engine';
+import { textLine } from '#/pages/common/forms/plainFields';
+import { FormView, InfoHeading, perform } from '#/pages/common/records';
+import { useReload } from '#/platform/events';
+import { getStaffInfo, type StaffInfoRecord } from '#/services/credentials';
+import { BarItems } from '#/widgets/header/BarItems';
+import { Page } from '#/widgets/Page';
+import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { Toast } from '#/widgets/Toast';
+import { CHECK_SAVED } from './check';
+
+const MAX_LENGTH = 18;
+const savedOnly = [CHECK_SAVED];
+
+/** Finds a worker of the labour register, whose papers are to be checked. */
+export default function CredentialAddPage({ navigation }: { navigation: Navigator }) {
+  const open = (worker: StaffInfoRecord) => {
+    form.setValue('name', worker.name);
+    form.setValue('identification', worker.identification);
+    storage.pushNext(navigation, 'CredentialCheckInfoPage', { ...worker });
+  };
+  const form = useForm(
+    () => [
+      textLine('name', { title: t('姓名'), maxLength: MAX_LENGTH }),
+      textLine('identification', { title: t('身份证'), maxLength: MAX_LENGTH, asTyped: true }),
+    ],
+    {
+      doSubmit: async ({ values }) => {
+        const { name, identification } = values as StaffInfoRecord;
+        if (!name && !identification) return Toast.info(t('请输入姓名或身份证号！'));
+        let found: StaffInfoRecord[] = [];
+        const look = async () => {
+          found = (await getStaffInfo({ projectId: storage.loadProject(), identification, name })) ?? [];
+        };
+        if (!(await perform(look, { busy: t('查询中...'), failed: t('查询失败') }))) return;
+        const [only, ...others] = found;
+        if (!only) return Toast.info(t('身份证号不匹配'));
+        if (!others.length) return open(only);
+        SelectActionSheet.show(t('请选择'), found, -1, open, {
+          getItemText: (worker) => `${worker.name}   ${worker.identification}`,
+        });
+      },
+    },
+  );
+  useReload(savedOnly, () => form.startNext([]));
+  return (
+    <Page
+      navigation={navigation}
+      title={t('人证合一')}
+      right={
+        <BarItems.RightBarItem
+          text={t('检查记录')}
+          onPress={() => storage.pushNext(navigation, 'CredentialListPage')}
+        />
+      }
+    >
+      <FormView form={form} actions={[{ text: t('确定'), tone: 'main', onPress: () => void form.submit() }]}>
+        <InfoHeading text={t('信息录入')} />
+      </FormView>
+    </Page>
+  );
+}

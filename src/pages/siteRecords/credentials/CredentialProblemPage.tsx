@@ -1,0 +1,46 @@
+import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { needed } from '#/pages/common/forms/plainFields';
+import { viewField } from '#/pages/common/forms/viewField';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { emit } from '#/platform/events';
+import { addStaffCheckRecord } from '#/services/credentials';
+import { Toast } from '#/widgets/Toast';
+import { photos } from '../base/fields';
+import { formPage } from '../base/formPage';
+import { CHECK_SAVED, finalQuestion, NOT_MATCHED } from './check';
+
+/** Why a worker and his papers do not belong together. */
+export default formPage<{ identification?: string; callback?: () => void }>({
+  title: () => t('认证问题填报'),
+  fields: () => [
+    needed(
+      viewField('TextareaView', {
+        dataKey: 'description',
+        props: { placeholder: t('认证问题描述（必填项)'), maxLength: 255 },
+        convert: (description) => ({ description }),
+      }),
+      t('认证问题描述不能为空'),
+    ),
+    photos({ title: t('照片'), max: 3, isAddWaterMark: true }),
+  ],
+  button: () => ({ text: t('提交'), question: finalQuestion() }),
+  send: async ({ description, files }, { submitKey }, { params: { identification, callback } }) => {
+    Toast.loading(t('请耐心等待'), 0);
+    await addStaffCheckRecord({
+      projectId: storage.loadProject(),
+      props: {
+        qualified: NOT_MATCHED,
+        description: String(description),
+        files: await sendFiles(files as MediaFile[]),
+        identification,
+      },
+      submitKey,
+    });
+    Toast.success(t('提交成功'), 1.5);
+    callback?.();
+    emit(CHECK_SAVED, {});
+    return true;
+  },
+});

@@ -1,0 +1,82 @@
+import { Keyboard } from 'react-native';
+import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
+import { storage } from '#/core/session';
+import type { Field } from '#/pages/common/forms/engine';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import { type AntiUser, getAntiUserInfo } from '#/services/antiEpidemic';
+import { reasonOf, tellFailure } from '#/services/tellFailure';
+import { InputListRow } from '#/widgets/rows/InputListRow';
+import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { idProblem } from './fields';
+
+/** Whom the record is about: as he was typed, or as the labour register knows him. */
+interface Worker extends AntiUser {
+  /** His card was scanned: nothing of it can be changed. */
+  isScanned?: boolean;
+}
+
+interface Props {
+  worker: Worker;
+  onChange: (worker: Worker) => void;
+}
+
+/** The name finds the worker; who he is comes from the register. */
+function WorkerRows({ worker, onChange }: Props) {
+  const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
+  const look = async () => {
+    if (!userName || userId) return;
+    Keyboard.dismiss();
+    try {
+      const found = await getAntiUserInfo(storage.loadProject(), { keyword: userName });
+      if (!found?.length) return onChange({ userName });
+      SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
+        getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
+      });
+    } catch (error) {
+      logError('looking a worker up', error);
+      tellFailure(reasonOf(error, t('查询失败')));
+    }
+  };
+  return (
+    <>
+      <InputListRow
+        title={t('姓名')}
+        placeholder={t('必填项')}
+        content={userName}
+        editable={!isScanned}
+        bottomSeparator="indent"
+        // Another name is another worker.
+        onChangeText={(text) => onChange(userId ? { userName: text } : { ...worker, userName: text })}
+        onEndEditing={() => void look()}
+      />
+      <InputListRow
+        title={t('身份证号')}
+        placeholder={t('必填项')}
+        content={idCardNum}
+        editable={!isScanned}
+        maxLength={18}
+        asTyped
+        bottomSeparator="indent"
+        onChangeText={(text) => onChange({ ...worker, idCardNum: text })}
+      />
+      <DetailLinkRow title={t('性别')} content={sex} hideArrow bottomSeparator="indent" />
+    </>
+  );
+}
+
+const problemOf = ({ userId, userName, idCardNum }: AntiUser): string | undefined => {
+  if (!userId) return t('不存在此人');
+  return userName ? idProblem(idCardNum) : t('请填写姓名');
+};
+
+export const workerField = (): Field => ({
+  dataKey: 'worker',
+  value: {},
+  render: (field, change) => <WorkerRows worker={field.value as Worker} onChange={(worker) => change(worker, true)} />,
+  convert: (value) => {
+    const { userId = '', userName = '', idCardNum = '', sex = '', biProjectId = '' } = value as Worker;
+    return { userId, userName, idCardNum, sex, biProjectId, segmentId: biProjectId };
+  },
+  valid: (converted) => problemOf(converted as AntiUser),
+});

@@ -1,0 +1,138 @@
+import { StyleSheet } from 'react-native';
+import { formatUnixtimestampMessage } from '#/core/constants';
+import { formatDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { space } from '#/core/tokens';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
+import { sendFiles } from '#/pages/common/media/sendFiles';
+import { DetailFrame, InfoHeading, InfoRows, RecordCard } from '#/pages/common/records';
+import { emit } from '#/platform/events';
+import { predicates } from '#/rights/predicates';
+import {
+  type DisinfectionRecord,
+  disinfectionSterilization,
+  getDisinfectionSterilizationAreaDict,
+  getDisinfectionSterilizations,
+} from '#/services/antiEpidemic';
+import { Toast } from '#/widgets/Toast';
+import { choiceLine, fixedLine, photos } from '../base/fields';
+import { days, inTimes, ownDays, since } from '../base/filters';
+import { formPage } from '../base/formPage';
+import { ListingPage, listing } from '../base/listing';
+import { line } from './fields';
+
+const CHANGED = 'DisinfectionSterilization_update';
+const lastWeek = () => since(t('近7天'), 7);
+const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
+
+const records = listing<DisinfectionRecord>({
+  load: (page, query) => getDisinfectionSterilizations(storage.loadProject(), page, 20, inTimes(query)),
+  filters: () => ({
+    cells: [days(() => [lastWeek(), since(t('近30天'), 30), ownDays()])],
+    start: lastWeek().values,
+  }),
+  Card: ({ record, navigation }) => (
+    <RecordCard
+      title={record.areaName ?? ''}
+      isName
+      lines={[
+        record.location,
+        `${t('消杀时间：')}${dayOf(record.disinfectTime)}`,
+        `${t('操作人：')}${record.operatorName ?? ''}`,
+      ]}
+      onPress={() =>
+        storage.pushNext(navigation, 'DisinfectionSterilizationDetailPage', {
+          info: { key: String(record.id), value: record },
+        })
+      }
+      foot={
+        !!record.files?.length && <SimpleNetImagesView allowSingle={false} files={record.files} style={styles.photos} />
+      }
+    />
+  ),
+  empty: () => t('暂无消杀记录'),
+  reloadOn: CHANGED,
+  add: {
+    label: () => t('添加'),
+    page: 'DisinfectionSterilizationNewPage',
+    params: { isEdit: true },
+    isAllowed: predicates.isDisinfectionSterilizationCreate,
+  },
+});
+
+export const DisinfectionSterilizationListPage = ({ navigation }: { navigation: Navigator }) => (
+  <ListingPage navigation={navigation} title={t('公共区域消杀')} records={records} />
+);
+
+/** Who has just done it. */
+const operator = () => {
+  const { accountInfo } = storage.loadUserInfo() ?? {};
+  return accountInfo
+    ? { operatorId: storage.loadTenant(), operatorName: accountInfo.name ?? '' }
+    : { operatorId: '0', operatorName: '' };
+};
+
+export const DisinfectionSterilizationNewPage = formPage({
+  title: () => t('消杀信息'),
+  fields: () => {
+    const [now, missing] = [Date.now(), t('必填项')];
+    return [
+      choiceLine({
+        title: t('消杀区域'),
+        load: getDisinfectionSterilizationAreaDict,
+        names: ['areaCode', 'areaName'],
+        missing,
+      }),
+      line('location', t('具体位置'), missing),
+      line('disinfectType', t('消杀方式'), missing),
+      fixedLine('disinfectTime', t('消杀时间'), now, formatUnixtimestampMessage(now)),
+      fixedLine('operatorName', t('操作人'), operator().operatorName),
+      photos({ title: t('图片描述'), max: 9, isTitled: true }),
+    ];
+  },
+  refuse: () => Toast.info(t('请先填写必填字段，再提交！')),
+  button: () => ({
+    text: t('保存'),
+    question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
+  }),
+  send: async ({ files, ...entered }, { submitKey }) => {
+    Toast.loading(t('请耐心等待'), 0);
+    const record = { ...entered, ...operator(), description: '', files: await sendFiles(files as MediaFile[]) };
+    await disinfectionSterilization(storage.loadProject(), record, submitKey);
+    emit(CHANGED);
+    Toast.success(t('提交成功'), 2);
+    return true;
+  },
+});
+
+interface DetailProps {
+  navigation: Navigator;
+  route: { key: string; params: { info: { value: DisinfectionRecord } } };
+}
+
+export function DisinfectionSterilizationDetailPage({ navigation, route }: DetailProps) {
+  const { value: record } = route.params.info;
+  return (
+    <DetailFrame title={t('消杀记录详情')} onBack={() => storage.goBack(navigation, route.key)}>
+      <InfoRows
+        rows={[
+          { leftTitle: t('消杀区域:'), content: record.areaName },
+          { leftTitle: t('具体位置:'), content: record.location },
+          { leftTitle: t('消杀时间'), content: dayOf(record.disinfectTime) },
+          { leftTitle: t('消杀方式'), content: record.disinfectType },
+          { leftTitle: t('操作人:'), content: record.operatorName },
+        ]}
+      />
+      {!!record.files?.length && (
+        <>
+          <InfoHeading text={t('现场照片')} />
+          <SimpleNetImagesView files={record.files} />
+        </>
+      )}
+    </DetailFrame>
+  );
+}
+
+const styles = StyleSheet.create({ photos: { paddingHorizontal: space.card } });

@@ -1,0 +1,43 @@
+import { t } from '#/core/i18n';
+import { needed, textLine } from '#/pages/common/forms/plainFields';
+
+const ID_LENGTH = 18;
+
+export const idProblem = (text: string | undefined): string | undefined => {
+  if (!text) return t('请填写身份证号');
+  return text.length === ID_LENGTH ? undefined : t('身份证号为18位');
+};
+
+/** Some end in a letter, which a keyboard of numbers lacks. */
+export const idCardLine = (dataKey: string) =>
+  needed(
+    textLine(dataKey, {
+      title: t('身份证号'),
+      placeholder: t('必填项'),
+      maxLength: ID_LENGTH,
+      asTyped: true,
+      check: idProblem,
+    }),
+    t('请填写身份证号'),
+  );
+
+export const temperatureLine = () =>
+  needed(
+    textLine('temperature', {
+      title: t('体温'),
+      placeholder: t('必填项'),
+      maxLength: 5,
+      keyboardType: 'decimal-pad',
+      extraText: '℃',
+      check: (text) => (Number.isFinite(Number(text)) ? undefined : t('请填写体温')),
+    }),
+    t('请填写体温'),
+  );
+
+/** A line that has to be there. */
+export const line = (
+  dataKey: string,
+  title: string,
+  missing: string,
+  more: Partial<Parameters<typeof textLine>[1]> = {},
+) => needed(textLine(dataKey, { title, placeholder: t('必填项'), ...more }), missing);

@@ -1,0 +1,46 @@
+import type { ConstructionLog } from '#/services/constructionLogs';
+import { clientAndServer } from '#/services/testing/localServer';
+
+const load = () => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/constructionLogs') as typeof import('#/services/constructionLogs')),
+  ...(require('./saveLog') as typeof import('./saveLog')),
+});
+
+const { server, client } = clientAndServer(load);
+
+const logId = 100;
+const read = () => client.getConstructionLogDetailInfo({ projectId: 2001, logId });
+
+beforeEach(async () => {
+  await server.reset();
+  client.storage.saveLoginToken(await server.login('zhanggong'), '9001');
+  client.storage.saveLastTenant('101');
+  client.storage.saveProject('2001', '滨江花园一期');
+});
+
+const save = (opened: ConstructionLog, changes: Partial<ConstructionLog>, settle = client.keepBoth) =>
+  client.saveLog(2001, opened, changes, settle);
+
+test('nothing is lost of what several write at the same moment', async () => {
+  const opened = await read();
+  await Promise.all([
+    save(opened, { exitProblem: '钢筋间距偏大', weather: opened.weather }),
+    save(opened, { exitProblem: '模板漏浆', otherDescription: '塔吊检修' }),
+    save(opened, { weather: '大风' }),
+  ]);
+  const { exitProblem = '', otherDescription, weather } = await read();
+  expect(exitProblem.split('\n').sort()).toEqual(['模板漏浆', '钢筋间距偏大']);
+  expect([otherDescription, weather]).toEqual(['塔吊检修', '大风']);
+});
+
+test('whoever would rather leave what others wrote changes nothing', async () => {
+  const opened = await read();
+  await save(opened, { highestTemperature: '20' });
+  const settle = jest.fn(async () => undefined);
+  expect(await save(opened, { highestTemperature: '21', weather: '阴' }, settle)).toBeUndefined();
+  expect(settle).toHaveBeenCalledWith(expect.objectContaining({ highestTemperature: '20' }), expect.anything(), [
+    'highestTemperature',
+  ]);
+  expect(await read()).toMatchObject({ highestTemperature: '20', weather: opened.weather });
+});

@@ -1,0 +1,85 @@
+import { formatUnixtimestampSimple } from '#/core/constants';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { Field, Values } from '#/pages/common/forms/engine';
+import { emit } from '#/platform/events';
+import { getLaborSystemCompany, type SupplyOperation, supplyOperations } from '#/services/antiEpidemic';
+import { Toast } from '#/widgets/Toast';
+import { choiceLine, fixedLine } from '../base/fields';
+import { formPage } from '../base/formPage';
+import { isComplete, type SupplyRow, SupplyRows } from './SupplyRows';
+
+/** Tells that the stock has changed. */
+export const SUPPLIES_CHANGED = 'SuppliesListPage_update';
+
+const rowsField = (): Field => ({
+  dataKey: 'rows',
+  value: [{ key: 0 }],
+  render: (field, change) => <SupplyRows rows={field.value as SupplyRow[]} onChange={(rows) => change(rows)} />,
+  convert: (rows) => ({ rows }),
+  valid: (converted) =>
+    ((converted?.rows ?? []) as SupplyRow[]).every(isComplete)
+      ? undefined
+      : t('请先将每一条数据填写完整，或者删除后不填写数据！'),
+});
+
+/** One operation for each row; what is handed out counts below 0. */
+const operationsOf = (values: Values, isOut: boolean): SupplyOperation[] => {
+  const { rows, operateTime, operateDeptId, operateDeptName } = values as {
+    rows: SupplyRow[];
+    operateTime: number;
+    operateDeptId: Id;
+    operateDeptName: string;
+  };
+  return rows.map(({ suppliesCode, suppliesName, suppliesUnit, count }) => ({
+    code: suppliesCode,
+    name: suppliesName,
+    unit: suppliesUnit,
+    operateCount: (isOut ? -1 : 1) * Number(count),
+    operateTime,
+    operateDeptId,
+    operateDeptName,
+  }));
+};
+
+interface Params {
+  tab?: { type?: string };
+}
+
+const isOutStock = ({ tab }: Params) => tab?.type === 'outStock';
+
+/** Takes goods in, or hands them out to a firm. */
+export default formPage<Params>({
+  title: (params) => (isOutStock(params) ? t('领用记录') : t('入库记录')),
+  fields: (_form, params) => {
+    const isOut = isOutStock(params);
+    const now = Date.now();
+    const time = fixedLine('operateTime', isOut ? t('领用时间') : t('入库时间'), now, formatUnixtimestampSimple(now));
+    if (!isOut) {
+      const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
+      return [rowsField(), time, fixedLine('operateDeptName', t('入库人'), name)];
+    }
+    return [
+      rowsField(),
+      time,
+      choiceLine({
+        title: t('领用单位'),
+        load: () => getLaborSystemCompany(storage.loadProject()),
+        names: ['operateDeptId', 'operateDeptName'],
+        missing: t('请先填写必填字段，再提交！'),
+      }),
+    ];
+  },
+  button: () => ({
+    text: t('保存'),
+    question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
+  }),
+  send: async (values, { submitKey }, { params }) => {
+    const operations = operationsOf({ operateDeptId: storage.loadTenant(), ...values }, isOutStock(params));
+    await supplyOperations(storage.loadProject(), operations, submitKey);
+    emit(SUPPLIES_CHANGED);
+    Toast.success(t('提交成功'), 2);
+    return true;
+  },
+});
