@@ -87,7 +87,7 @@ export const projectMenu: MenuSeed[] = [
   ['191', '190', 'logout', '退出登录', 'LogoutItemView'],
 ];
 
-export const enterpriseMenu = menu([
+export const enterpriseMenu: MenuSeed[] = [
   ['500', '', 'enterprise', '企业门户'],
   ['510', '500', 'home', '企业首页', 'EnterpriseMainPage'],
   ['511', '510', 'left', '左侧', 'leftBarItem'],
@@ -96,7 +96,7 @@ export const enterpriseMenu = menu([
   ['521', '520', 'first', '默认项目', undefined, { icon: 'icon_participant_yz' }],
   ['590', '500', 'mine', '我的', 'MySettingPage'],
   ['591', '590', 'logout', '退出登录', 'LogoutItemView'],
-]);
+];
 
 const webModule: Extra = { moduleCode: 'Demo_Web_For_Mobile' };
 

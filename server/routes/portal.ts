@@ -1,6 +1,6 @@
 import type { Context } from '../context';
 import { dashboardsMenu } from '../data/dashboards/menu';
-import { featureMenu, type ModuleRecord, moduleRights, modules } from '../data/features';
+import { featureEnterpriseMenu, featureMenu, type ModuleRecord, moduleRights, modules } from '../data/features';
 import { enterpriseMenu, menu, newHomeMenu, projectMenu, withWebPages } from '../data/menus';
 import { tenantOf } from '../data/tenants';
 import { Refusal } from '../refusal';
@@ -15,13 +15,14 @@ function portals(context: Context) {
 }
 
 const wholeProjectMenu = menu([...projectMenu, ...featureMenu]);
+const wholeEnterpriseMenu = menu([...enterpriseMenu, ...featureEnterpriseMenu]);
 const menuWithWebPages = menu(withWebPages([...projectMenu, ...featureMenu]));
 
 function portalMenu(context: Context) {
   const type = context.query('portalType');
   if (type === 'ALL') return newHomeMenu;
   if (tenantOf(context.member.tenantId).newHome) return [];
-  if (type !== 'PROJECT') return context.member.tenantId === '104' ? dashboardsMenu : enterpriseMenu;
+  if (type !== 'PROJECT') return context.member.tenantId === '104' ? dashboardsMenu : wholeEnterpriseMenu;
   const project = context.query('instanceId');
   if (project) context.project(project);
   return context.member.tenantId === '103' ? menuWithWebPages : wholeProjectMenu;

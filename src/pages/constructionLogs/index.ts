@@ -1,1 +1,0 @@
-export { siteRecords as constructionLogs } from '#/pages/siteRecords';
