@@ -6,6 +6,7 @@ import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
 import { lockPortrait } from '#/platform/orientation';
+import { AppText } from '#/widgets/AppText';
 import { Page } from '#/widgets/Page';
 import { QRNTabBar } from '#/widgets/tabs/QRNTabBar';
 import { closeStatistics } from './actions';
@@ -34,7 +35,14 @@ export default function StatisticsContainer({ navigation }: { navigation: Naviga
     <Page
       navigation={navigation}
       column="full"
-      title={<QRNTabBar tabs={tabs.map(({ title }) => ({ title: t(title) }))} activeTab={0} goToTab={show} />}
+      title={
+        <>
+          <AppText role="heading" aria-level={1} style={styles.heard}>
+            {t('统计分析')}
+          </AppText>
+          <QRNTabBar tabs={tabs.map(({ title }) => ({ title: t(title) }))} activeTab={0} goToTab={show} />
+        </>
+      }
     >
       {tabs.map(
         ({ type }, index) =>
@@ -48,4 +56,9 @@ export default function StatisticsContainer({ navigation }: { navigation: Naviga
   );
 }
 
-const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { display: 'none' } });
+const styles = StyleSheet.create({
+  shown: { flex: 1 },
+  hidden: { display: 'none' },
+  /** The tabs stand in its place for those who see. */
+  heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', color: 'transparent' },
+});

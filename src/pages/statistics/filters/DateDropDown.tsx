@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, radius, size } from '#/core/tokens';
@@ -20,40 +19,32 @@ const ends: { end: DateEnd; name: string }[] = [
 ];
 
 /** Stays open while both ends of a range are picked. */
-function DatePanel({ filter: given, onChange, close }: Props & { close: () => void }) {
-  const [filter, setFilter] = useState(given);
-  const change = (changed: Partial<DateFilter>) => {
-    const next = { ...filter, ...changed };
-    setFilter(next);
-    onChange(next);
-  };
-  return (
-    <>
-      <Choices
-        choices={lastDays.map(({ choice, name }) => ({ value: choice, name: t(name) }))}
-        chosen={filter.choice}
-        onChoose={(choice) => {
-          close();
-          change({ choice });
-        }}
-      />
-      <View style={styles.ends}>
-        {ends.map(({ end, name }) => (
-          <Pressable
-            key={end}
-            role="button"
-            aria-label={`${t(name)} ${shortDay(filter[end])}`}
-            style={({ pressed }) => [styles.end, pressed && styles.pressed]}
-            onPress={() => openDatePicker({ onPick: (date) => change({ choice: end, [end]: date }) })}
-          >
-            <AppText style={styles.day}>{shortDay(filter[end])}</AppText>
-            <Image source={loadIcon('icon_date')} style={styles.icon} />
-          </Pressable>
-        ))}
-      </View>
-    </>
-  );
-}
+const DatePanel = ({ filter, onChange, close }: Props & { close: () => void }) => (
+  <>
+    <Choices
+      choices={lastDays.map(({ choice, name }) => ({ value: choice, name: t(name) }))}
+      chosen={filter.choice}
+      onChoose={(choice) => {
+        close();
+        onChange({ ...filter, choice });
+      }}
+    />
+    <View style={styles.ends}>
+      {ends.map(({ end, name }) => (
+        <Pressable
+          key={end}
+          role="button"
+          aria-label={`${t(name)} ${shortDay(filter[end])}`}
+          style={({ pressed }) => [styles.end, pressed && styles.pressed]}
+          onPress={() => openDatePicker({ onPick: (date) => onChange({ ...filter, choice: end, [end]: date }) })}
+        >
+          <AppText style={styles.day}>{shortDay(filter[end])}</AppText>
+          <Image source={loadIcon('icon_date')} style={styles.icon} />
+        </Pressable>
+      ))}
+    </View>
+  </>
+);
 
 /** The days that charts are about. */
 export const DateDropDown = ({ filter, onChange }: Props) => (

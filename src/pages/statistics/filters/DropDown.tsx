@@ -1,10 +1,10 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
-import { closeOverlay, openOverlay } from '#/widgets/overlay';
+import { closeOverlay, openOverlay, updateOverlay } from '#/widgets/overlay';
 
 interface Props {
   /** What is chosen. */
@@ -16,24 +16,36 @@ interface Props {
 /** A filter above charts; a press opens its choices below it. */
 export function DropDown({ label, renderPanel }: Props) {
   const cell = useRef<View>(null);
-  const [isOpen, setOpen] = useState(false);
+  const [panel, setPanel] = useState<{ key: string; top: number }>();
+  const draw = (top: number, close: () => void) => (
+    <View style={[styles.panel, { marginTop: top }]}>
+      <ScrollView contentContainerStyle={inColumn.form}>{renderPanel(close)}</ScrollView>
+    </View>
+  );
+  // Choices may come late, and change with each other.
+  useEffect(() => {
+    if (panel)
+      updateOverlay(
+        panel.key,
+        draw(panel.top, () => closeOverlay(panel.key)),
+      );
+  });
+
   const open = () =>
     cell.current?.measureInWindow((_x, y, _width, height) => {
-      const close = () => closeOverlay(key);
+      const top = y + height;
       const key = openOverlay(
-        <View style={[styles.panel, { marginTop: y + height }]}>
-          <ScrollView contentContainerStyle={inColumn.form}>{renderPanel(close)}</ScrollView>
-        </View>,
-        { position: 'top', label, closeOnResize: true, onClose: () => setOpen(false) },
+        draw(top, () => closeOverlay(key)),
+        { position: 'top', label, closeOnResize: true, onClose: () => setPanel(undefined) },
       );
-      setOpen(true);
+      setPanel({ key, top });
     });
-  const tint = isOpen ? AppTheme.primaryColor : color.textSecond;
+  const tint = panel ? AppTheme.primaryColor : color.textSecond;
   return (
     <Pressable
       ref={cell}
       role="button"
-      aria-expanded={isOpen}
+      aria-expanded={!!panel}
       style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
       onPress={open}
     >
@@ -42,7 +54,7 @@ export function DropDown({ label, renderPanel }: Props) {
       </AppText>
       <Image
         source={loadIcon('icon_gray_trangle_down')}
-        style={[styles.triangle, isOpen && styles.up]}
+        style={[styles.triangle, panel && styles.up]}
         tintColor={tint}
       />
     </Pressable>
