@@ -1,10 +1,13 @@
 import { t } from '#/core/i18n';
-import { isOfflineModal } from '#/offline/mode';
+import { isProjectOffline } from '#/offline/mode';
 import { Toast } from '#/widgets/Toast';
 
-/** True, and the user is told so, while the project works from downloaded data and the way on needs the server. */
+/**
+ * True, and the user is told so, while he has taken the project offline, which he can only leave with the server's help.
+ * Where the whole client is offline, he goes from project to project.
+ */
 export const refuseOffline = (): boolean => {
-  const refused = isOfflineModal();
+  const refused = isProjectOffline();
   if (refused) Toast.info(t('当前处于离线模式，功能暂时无法使用'), 3);
   return refused;
 };
