@@ -2,14 +2,17 @@
 import '#/platform/liveReload';
 // Dialogs and drawers must hear the back key before the navigator does.
 import '#/platform/shell';
+import { inOwnLanguage } from '#/core/languages';
 import { loadInPieces } from '#/platform/loadInPieces';
 
 // In one piece, all this code would keep a slow phone's browser from answering for half a second.
-loadInPieces([
-  () => require('#/widgets/AppText'),
-  () => require('#/widgets/Toast'),
-  () => require('#/platform/GestureRoot'),
-  () => require('@react-navigation/stack'),
-  () => require('#/services/request'),
-  () => require('./start'),
-]);
+inOwnLanguage(() =>
+  loadInPieces([
+    () => require('#/widgets/AppText'),
+    () => require('#/widgets/Toast'),
+    () => require('#/platform/GestureRoot'),
+    () => require('@react-navigation/stack'),
+    () => require('#/services/request'),
+    () => require('./start'),
+  ]),
+);

@@ -1,3 +1,5 @@
+import { t } from './i18n';
+
 /** Milliseconds as the server sends them (number or text), a day as "yyyy-MM-dd", or a picked date. */
 export type Time = number | string | Date | null | undefined;
 
@@ -14,7 +16,10 @@ const valid = (date: Date): Date | null => (Number.isNaN(date.getTime()) ? null 
 
 export const twoDigits = (value: number | string): string => String(value).padStart(2, '0');
 
-/** yyyy, MM, dd, hh (0 to 23), mm and ss are filled in, all else is copied; no time gives an empty text. */
+/**
+ * yyyy, MM, dd, hh (0 to 23), mm and ss are filled in, all else is copied; no time gives an empty text. A pattern with
+ * words has its own form in other languages.
+ */
 export function formatDate(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
   const date = toDate(time);
   if (!date) return '';
@@ -26,7 +31,8 @@ export function formatDate(time: Time, pattern = 'yyyy-MM-dd hh:mm:ss'): string 
     mm: twoDigits(date.getMinutes()),
     ss: twoDigits(date.getSeconds()),
   };
-  return pattern.replace(/yyyy|MM|dd|hh|mm|ss/g, (field) => fields[field] ?? field);
+  const shown = pattern.includes('年') ? t(pattern) : pattern;
+  return shown.replace(/yyyy|MM|dd|hh|mm|ss/g, (field) => fields[field] ?? field);
 }
 
 const moved = (date: Date, days: number): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);

@@ -6,9 +6,10 @@ test('texts keep their Chinese source until a language is registered', async () 
   expect(t('100%: a.b')).toBe('100%: a.b');
   expect(currentLanguage()).toBe('zh');
 
-  Object.assign(globalThis, { location: { search: '?lang=en-US' } });
-  await registerLanguagePack({ en: { [text]: '{{count}} items: {{name}}' }, zh: {} });
+  const packs = { 'en-US': { [text]: '{{count}} items: {{name}}', [`${text}_one`]: 'One item: {{name}}' } };
+  registerLanguagePack(packs, 'en-US', require('i18next'));
   expect(t(text, { count: 0, name: 'A&B' })).toBe('0 items: A&B');
+  expect(t(text, { count: 1, name: 'A&B' })).toBe('One item: A&B');
   expect(t('100%: a.b')).toBe('100%: a.b');
   expect(currentLanguage()).toBe('en-US');
 });

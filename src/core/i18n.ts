@@ -1,8 +1,7 @@
 import type { i18n } from 'i18next';
-import { platformName } from '#/platform/client';
 import { preferredLanguages } from '#/platform/language';
 
-/** Translations by their Chinese source text. */
+/** Translations by their Chinese source text; "…_one" where a count of one needs other words. */
 export type LanguagePack = Record<string, string>;
 export type TextValues = Record<string, string | number>;
 
@@ -15,21 +14,17 @@ const fill = (text: string, values: TextValues): string =>
 export const t = (text: string, values: TextValues = {}): string =>
   translations ? translations.t(text, values) : fill(text, values);
 
-/** A page address may name the language in "lang"; a phone has its own. */
-function chosenLanguage(): string {
-  if (platformName !== 'web') return preferredLanguages()[0] ?? '';
-  const lang = new URLSearchParams(globalThis.location?.search).get('lang');
-  // Web modules inside the page read the choice under this name.
-  if (lang) Object.assign(globalThis, { lang });
-  return lang || 'zh-CN';
-}
-
-/** For editions with several languages only: the others show the source texts and load no translation code. */
-export async function registerLanguagePack(packs: Record<string, LanguagePack>): Promise<void> {
-  const { createInstance } = await import('i18next');
+/** Shows the client's texts in a language. The translation code comes along, since most editions never need it. */
+export function registerLanguagePack(
+  packs: Record<string, LanguagePack>,
+  language: string,
+  { createInstance }: Pick<typeof import('i18next'), 'createInstance'>,
+): void {
   const instance = createInstance();
-  await instance.init({
-    lng: chosenLanguage(),
+  // With the packs at hand and nothing to wait for, it is ready when this returns.
+  void instance.init({
+    lng: language,
+    initAsync: false,
     resources: Object.fromEntries(Object.entries(packs).map(([locale, app]) => [locale, { app }])),
     defaultNS: 'app',
     fallbackLng: false,
@@ -43,5 +38,8 @@ export async function registerLanguagePack(packs: Record<string, LanguagePack>):
 /** The locale in which texts are shown; "zh" in editions that have one language only. */
 export const currentLanguage = (): string => translations?.language || 'zh';
 
-/** Locale codes such as "zh-CN" that the device prefers. */
-export const getAcceptLanguages = (): string[] => preferredLanguages();
+/** Locale codes such as "zh-CN" that the device prefers, after the one in which texts are shown. */
+export const getAcceptLanguages = (): string[] => [
+  ...(translations ? [translations.language] : []),
+  ...preferredLanguages(),
+];

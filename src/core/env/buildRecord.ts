@@ -63,6 +63,8 @@ export interface BuildRecord {
   APP_BEI_AN_INFO: string;
   APP_SCHEME: string;
   APP_NAME: string;
+  /** The client speaks the language of the device or the address; without it, Chinese. */
+  SEVERAL_LANGUAGES: string;
   /** Edition code: "standard", or a customer's. */
   APP_TYPE: string;
   BASE_URL_PROXY: string;
@@ -130,6 +132,7 @@ export function readBuildSettings(): BuildRecord {
     APP_BEI_AN_INFO: process.env.EXPO_PUBLIC_APP_BEI_AN_INFO || '',
     APP_SCHEME: process.env.EXPO_PUBLIC_APP_SCHEME || 'siteclient',
     APP_NAME: process.env.EXPO_PUBLIC_APP_NAME || '澜序云',
+    SEVERAL_LANGUAGES: process.env.EXPO_PUBLIC_SEVERAL_LANGUAGES || '',
     APP_TYPE: clientRecord.edition || process.env.EXPO_PUBLIC_APP_TYPE || 'standard',
     BASE_URL_PROXY: process.env.EXPO_PUBLIC_BASE_URL_PROXY || '',
     BASE_URL: clientRecord.baseUrl || process.env.EXPO_PUBLIC_BASE_URL || '',

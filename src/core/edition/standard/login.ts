@@ -1,4 +1,4 @@
-import { isStandardV5 } from '../../env';
+import { BASE_CONFIG, isStandardV5 } from '../../env';
 
 export const login = {
   /** The home header hides the tenant's name. */
@@ -33,7 +33,7 @@ export const login = {
   isCustomLoginPage: () => false,
   isDES: () => false,
   isHasSmsLogin: () => true,
-  isI18n: () => false,
+  isI18n: () => Boolean(BASE_CONFIG.SEVERAL_LANGUAGES),
   isInnerLogin: () => false,
   isNewLoginStyle: isStandardV5,
   isShowPrivateAlert: () => false,
