@@ -23,7 +23,7 @@ export interface Message {
   link: string;
 }
 
-interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId'>> {
+interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId' | 'deptId'>> {
   kind: string;
   text: string;
   link?: object;
@@ -51,6 +51,12 @@ const notices = ({ id, inspectionType, description }: Bill): Notice[] => [
   { kind: '会议', text: '周例会改在周四上午九点' },
 ];
 
+/** What waits on the level of the enterprise. */
+const planNotices: Notice[] = [
+  { kind: '内控节点', text: '样板间验收已逾期，请尽快完成', targetType: 'planTasks', deptId: '0' },
+  { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan', deptId: '0' },
+];
+
 /** More than a page for everybody, newest first; two are unread. */
 const noticesPerMember = 13;
 
@@ -61,7 +67,7 @@ export function messages(startedAt: number): Message[] {
     const deptId = projects(startedAt).find((one) => one.tenantId === tenantId)?.id ?? '';
     const bill = bills.find((one) => one.projectId === deptId);
     if (!bill) throw new Error(`Project ${deptId} has no bill to tell of.`);
-    const kinds = notices(bill);
+    const kinds = [...(tenantId === '104' ? planNotices : []), ...notices(bill)];
     return Array.from({ length: noticesPerMember }, (_, index): Message => {
       const { kind, text, link = {}, ...target } = kinds[index % kinds.length] as Notice;
       return {

@@ -2,42 +2,47 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { Carousel, Pagination } from 'react-native-reanimated-carousel';
+import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 
 interface Props<Item> {
+  /** Minus the height of the header, whose buttons then stand on its ground above the pages. */
+  marginTop?: number;
   data: readonly Item[];
   height: number;
   renderItem: (item: Item) => ReactElement;
 }
 
 /** Pages that change by themselves or with a swipe, across the whole width. */
-export function Slides<Item>({ data, height, renderItem }: Props<Item>) {
+export function Slides<Item>({ marginTop = 0, data, height, renderItem }: Props<Item>) {
   const progress = useSharedValue(0);
   const [width, setWidth] = useState(0);
   return (
-    <View style={[styles.slides, { height }]} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
-      {width > 0 && data.length > 0 && (
-        <Carousel
-          data={[...data]}
-          style={{ width, height }}
-          loop={data.length > 1}
-          autoplay={data.length > 1}
-          autoplayInterval={5000}
-          progress={progress}
-          renderItem={({ item }) => renderItem(item)}
-          // Else the page below could not be scrolled from here.
-          onConfigurePanGesture={(gesture) => gesture.activeOffsetX([-10, 10]).failOffsetY([-10, 10])}
-        />
-      )}
-      {data.length > 1 && (
-        <Pagination
-          count={data.length}
-          progress={progress}
-          containerStyle={styles.dots}
-          dotStyle={styles.dot}
-          activeDotStyle={styles.active}
-        />
-      )}
+    <View style={{ paddingTop: -marginTop, backgroundColor: AppTheme.navBarColor }}>
+      <View style={[styles.slides, { height }]} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+        {width > 0 && data.length > 0 && (
+          <Carousel
+            data={[...data]}
+            style={{ width, height }}
+            loop={data.length > 1}
+            autoplay={data.length > 1}
+            autoplayInterval={5000}
+            progress={progress}
+            renderItem={({ item }) => renderItem(item)}
+            // Else the page below could not be scrolled from here.
+            onConfigurePanGesture={(gesture) => gesture.activeOffsetX([-10, 10]).failOffsetY([-10, 10])}
+          />
+        )}
+        {data.length > 1 && (
+          <Pagination
+            count={data.length}
+            progress={progress}
+            containerStyle={styles.dots}
+            dotStyle={styles.dot}
+            activeDotStyle={styles.active}
+          />
+        )}
+      </View>
     </View>
   );
 }

@@ -1,7 +1,12 @@
 import type { ReactNode } from 'react';
+import { Image, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
+import { BarItems } from '#/widgets/BarItems';
+import { loadIcon } from '#/widgets/icons';
+import { TouchTarget } from '#/widgets/TouchTarget';
 
 const orDefault = (entries: MenuEntry[], own: MenuEntry) => (entries.length ? entries : [own]);
 
@@ -21,10 +26,30 @@ export class NewModalPage extends BaseMainPage {
     return { ...groups, leftBarItems: orDefault(groups.leftBarItems, drawer) };
   }
 
+  renderDefaultTitle(): ReactNode {
+    const { menuItem, route } = this.props;
+    return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
+  }
+
   renderHeader(isSolid: boolean): ReactNode {
     // Whoever has opened the page needs the way back; in a tab the header has nothing to say once the page has scrolled.
     const isTab = this.props.menuUpdate !== undefined;
-    return isSolid && isTab && this.state.scrollMode ? null : super.renderHeader(isSolid);
+    return isTab && this.state.scrollMode ? null : super.renderHeader(isSolid);
+  }
+
+  renderFloating(): ReactNode {
+    if (!this.state.scrollMode) return null;
+    return (
+      <TouchTarget
+        role="button"
+        aria-label={t('回到顶部')}
+        reach={0}
+        style={styles.top}
+        onPress={() => this.scroll.current?.scrollTo({ y: 0, animated: true })}
+      >
+        <Image source={loadIcon('icon_inspection_form_top')} style={styles.icon} />
+      </TouchTarget>
+    );
   }
 }
 
@@ -38,3 +63,10 @@ export class PellovDashboardPage extends NewModalPage {
     };
   }
 }
+
+const SIZE = 50;
+
+const styles = StyleSheet.create({
+  top: { position: 'absolute', right: 10, bottom: 10, width: SIZE, height: SIZE },
+  icon: { width: SIZE, height: SIZE },
+});

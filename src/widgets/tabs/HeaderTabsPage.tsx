@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MaybeNavigator } from '#/core/session';
+import { AppText } from '../AppText';
 import { Page } from '../Page';
 import { QRNTabBar } from './QRNTabBar';
 
@@ -10,8 +11,15 @@ export interface HeaderTab {
   render: () => ReactNode;
 }
 
+interface Props {
+  navigation: MaybeNavigator;
+  /** Names the page to those who hear it; to the eye its tabs do. */
+  title: string;
+  tabs: HeaderTab[];
+}
+
 /** A page with its tabs in the header. One that nobody has looked at does not exist yet; the others stay as they were. */
-export function HeaderTabsPage({ navigation, tabs }: { navigation: MaybeNavigator; tabs: readonly HeaderTab[] }) {
+export function HeaderTabsPage({ navigation, title, tabs }: Props) {
   const [active, setActive] = useState(0);
   const [opened, setOpened] = useState<ReadonlySet<number>>(new Set([0]));
   const show = (index: number) => {
@@ -22,7 +30,14 @@ export function HeaderTabsPage({ navigation, tabs }: { navigation: MaybeNavigato
     <Page
       navigation={navigation}
       column="full"
-      title={<QRNTabBar tabs={tabs.map(({ title }) => ({ title }))} activeTab={0} goToTab={show} />}
+      title={
+        <>
+          <AppText role="heading" aria-level={1} style={styles.heard}>
+            {title}
+          </AppText>
+          <QRNTabBar tabs={tabs} activeTab={0} goToTab={show} />
+        </>
+      }
     >
       {tabs.map(
         ({ key, render }, index) =>
@@ -36,4 +51,8 @@ export function HeaderTabsPage({ navigation, tabs }: { navigation: MaybeNavigato
   );
 }
 
-const styles = StyleSheet.create({ shown: { flex: 1 }, hidden: { display: 'none' } });
+const styles = StyleSheet.create({
+  heard: { position: 'absolute', width: 1, height: 1, overflow: 'hidden', opacity: 0 },
+  shown: { flex: 1 },
+  hidden: { display: 'none' },
+});

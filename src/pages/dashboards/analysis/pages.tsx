@@ -17,7 +17,9 @@ const tabs = () => [
 ];
 
 /** What the staff of a project report to the enterprise, and what it comes to. */
-export const AnalysisMainPage = ({ navigation }: Props) => <HeaderTabsPage navigation={navigation} tabs={tabs()} />;
+export const AnalysisMainPage = ({ navigation }: Props) => (
+  <HeaderTabsPage navigation={navigation} title={t('运营分析')} tabs={tabs()} />
+);
 
 export const WeeklyPage = ({ navigation }: Props) => (
   <Page navigation={navigation} title={t('周报')}>

@@ -35,5 +35,6 @@ export default function InternalMainPage({ navigation, route, menuId = route?.pa
       title: entry.name ?? '',
       render: () => <PlacedView entry={entry} navigation={navigation} view={contentOf(entry)} />,
     }));
-  return <HeaderTabsPage navigation={navigation} tabs={tabs} />;
+  const { name = '' } = AuthorityUtil.getMenuInfoById(menuId, enterprise);
+  return <HeaderTabsPage navigation={navigation} title={name} tabs={tabs} />;
 }

@@ -31,7 +31,7 @@ export function NodePartList({ list, byBuilding, header }: Props) {
       header={header}
       renderRow={({ item: { name, nodes } }) => (
         <View>
-          <AppText role="heading" aria-level={3} style={styles.part}>
+          <AppText role="heading" aria-level={2} style={styles.part}>
             {name}
           </AppText>
           {nodes.map((node) => (

@@ -75,10 +75,10 @@ const Costs = ({ cost = {} }: { cost?: Partial<DesignCost> }) => (
   />
 );
 
-const disciplines = ['规划', '建筑', '结构', '机电', '室内', '景观', '幕墙'];
+const disciplines = ['规划：', '建筑：', '结构：', '机电：', '室内：', '景观：', '幕墙：'];
 
 const Units = ({ content = {} }: Pick<DesignUnits, 'content'>) => (
-  <InfoRows rows={disciplines.map((name) => ({ leftTitle: `${t(name)}：`, content: content[name] || '—' }))} />
+  <InfoRows rows={disciplines.map((title) => ({ leftTitle: t(title), content: content[title.slice(0, -1)] || '—' }))} />
 );
 
 interface Props {

@@ -4,7 +4,6 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, radius, size, space } from '#/core/tokens';
 import type { HeaderViewProps, SectionViewProps } from '#/pages/common/menu';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -93,18 +92,16 @@ const useNews = (moduleCode?: string) => {
 export function NewsCarouselView({ moduleCode, marginTop }: HeaderViewProps) {
   const { records } = useNews(moduleCode);
   return (
-    // The buttons of the page stand on the band.
-    <View style={{ paddingTop: -marginTop, backgroundColor: AppTheme.navBarColor }}>
-      <Slides
-        data={records}
-        height={150}
-        renderItem={(news) => (
-          <View style={styles.slide}>
-            <NewsContentView {...news} />
-          </View>
-        )}
-      />
-    </View>
+    <Slides
+      marginTop={marginTop}
+      data={records}
+      height={150}
+      renderItem={(news) => (
+        <View style={styles.slide}>
+          <NewsContentView {...news} />
+        </View>
+      )}
+    />
   );
 }
 

@@ -39,13 +39,14 @@ const ChoiceRow = <Item extends { newTitle: string }>({ title, chosen, onPress, 
 
 interface RangeProps {
   title: string;
-  unit: string;
+  /** What the two fields are for. */
+  labels: [from: string, until: string];
   isDecimal?: boolean;
   ends: [from: string, until: string];
   onChange: (ends: [from: string, until: string]) => void;
 }
 
-function RangeRow({ title, unit, isDecimal, ends, onChange }: RangeProps) {
+function RangeRow({ title, labels, isDecimal, ends, onChange }: RangeProps) {
   const [from, until] = ends;
   const end = { keyboardType: isDecimal ? 'decimal-pad' : 'number-pad', maxLength: 20, style: styles.input } as const;
   return (
@@ -54,16 +55,16 @@ function RangeRow({ title, unit, isDecimal, ends, onChange }: RangeProps) {
       <LineInput
         {...end}
         value={from}
-        placeholder={t(`起始${unit}`)}
-        aria-label={`${title} ${t(`起始${unit}`)}`}
+        placeholder={labels[0]}
+        aria-label={`${title} ${labels[0]}`}
         onChangeText={(text) => text !== '\n' && onChange([text, until])}
       />
       <View style={styles.dash} />
       <LineInput
         {...end}
         value={until}
-        placeholder={t(`结束${unit}`)}
-        aria-label={`${title} ${t(`结束${unit}`)}`}
+        placeholder={labels[1]}
+        aria-label={`${title} ${labels[1]}`}
         onChangeText={(text) => text !== '\n' && onChange([from, text])}
       />
     </View>
@@ -85,7 +86,7 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
   const { record: choices, error, retry } = useRecord({ load: getAllConditions, query: null });
   const change = (changes: Partial<Conditions>) => setConditions((before) => ({ ...before, ...changes }));
 
-  const choose = (key: string, title: string, items: BuildingChoice[] | undefined) => {
+  const choose = (key: string, question: string, items: BuildingChoice[] | undefined) => {
     if (!items) {
       Toast.info(error ? t('加载失败') : t('加载中...'));
       if (error) retry();
@@ -94,7 +95,7 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
     const update = (chosen: BuildingChoice[]) =>
       setConditions((before) => ({ ...before, choices: { ...before.choices, [key]: chosen } }));
     SelectActionSheet.showMultiSelect(
-      t(`选择${title}`),
+      t(question),
       items.map((item) => ({ ...item })),
       conditions.choices[key],
       update,
@@ -120,21 +121,22 @@ export default function BuildingRetrievalPage({ navigation }: { navigation: Navi
           onPress={chooseBuildings}
           onChange={(buildings) => change({ buildings })}
         />
-        {choiceFields.map(({ key, title, source }) => (
+        {choiceFields.map(({ key, title, question, source }) => (
           <ChoiceRow
             key={key}
             title={t(title)}
             chosen={conditions.choices[key] ?? []}
-            onPress={() => choose(key, title, choices?.[source])}
+            onPress={() => choose(key, question, choices?.[source])}
             onChange={(chosen) => change({ choices: { ...conditions.choices, [key]: chosen } })}
           />
         ))}
         <View style={styles.gap} />
-        {rangeFields.map(({ key, title, ...field }) => (
+        {rangeFields.map(({ key, title, from, until, isDecimal }) => (
           <RangeRow
             key={key}
-            {...field}
             title={t(title)}
+            labels={[t(from), t(until)]}
+            isDecimal={isDecimal}
             ends={conditions.ranges[key] ?? ['', '']}
             onChange={(ends) => change({ ranges: { ...conditions.ranges, [key]: ends } })}
           />

@@ -16,32 +16,39 @@ export interface ChosenBuilding {
 interface ChoiceField {
   key: string;
   title: string;
+  question: string;
   source: keyof BuildingConditions;
   sends: 'id' | 'code';
 }
 
 export const choiceFields: readonly ChoiceField[] = [
-  { key: 'constructionDeptIds', title: '施工单位', source: 'constructors', sends: 'id' },
-  { key: 'projectTypes', title: '业态', source: 'projectTypes', sends: 'code' },
-  { key: 'deliveryStandards', title: '交付标准', source: 'deliveryStandards', sends: 'code' },
-  { key: 'completionStandards', title: '竣工标准', source: 'completionStandards', sends: 'code' },
-  { key: 'buildingBasicTypes', title: '基础类型', source: 'baiscTypes', sends: 'code' },
+  { key: 'constructionDeptIds', title: '施工单位', question: '选择施工单位', source: 'constructors', sends: 'id' },
+  { key: 'projectTypes', title: '业态', question: '选择业态', source: 'projectTypes', sends: 'code' },
+  { key: 'deliveryStandards', title: '交付标准', question: '选择交付标准', source: 'deliveryStandards', sends: 'code' },
+  {
+    key: 'completionStandards',
+    title: '竣工标准',
+    question: '选择竣工标准',
+    source: 'completionStandards',
+    sends: 'code',
+  },
+  { key: 'buildingBasicTypes', title: '基础类型', question: '选择基础类型', source: 'baiscTypes', sends: 'code' },
 ];
 
 interface RangeField {
   key: string;
   title: string;
-  /** Of both ends. */
-  unit: string;
+  from: string;
+  until: string;
   isDecimal?: boolean;
 }
 
 export const rangeFields: readonly RangeField[] = [
-  { key: 'overgroundRange', title: '地上层', unit: '楼层' },
-  { key: 'undergroundRange', title: '地下层', unit: '楼层' },
-  { key: 'numberOfUnits', title: '单元数', unit: '单元' },
-  { key: 'numberOfHouses', title: '户数', unit: '户数' },
-  { key: 'area', title: '面积', unit: '面积', isDecimal: true },
+  { key: 'overgroundRange', title: '地上层', from: '起始楼层', until: '结束楼层' },
+  { key: 'undergroundRange', title: '地下层', from: '起始楼层', until: '结束楼层' },
+  { key: 'numberOfUnits', title: '单元数', from: '起始单元', until: '结束单元' },
+  { key: 'numberOfHouses', title: '户数', from: '起始户数', until: '结束户数' },
+  { key: 'area', title: '面积', from: '起始面积', until: '结束面积', isDecimal: true },
 ];
 
 export interface Conditions {

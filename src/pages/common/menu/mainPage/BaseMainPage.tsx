@@ -1,4 +1,4 @@
-import { Component, type ReactNode } from 'react';
+import { Component, createRef, type ReactNode } from 'react';
 import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
@@ -59,6 +59,8 @@ const REFRESH_DELAY = 100;
 export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends Component<Props, MainPageState> {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private mounted = false;
+  /** Lets a page move itself, for example back to its top. */
+  protected readonly scroll = createRef<ScrollView>();
   /** A message that opens above the page may lead into another project for a while. */
   private readonly project = storage.loadProject();
 
@@ -262,6 +264,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     };
     return (
       <ScrollView
+        ref={this.scroll}
         bounces={false}
         overScrollMode="never"
         showsVerticalScrollIndicator={false}
@@ -282,8 +285,13 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
     );
   }
 
+  /** Lies over the page. */
+  renderFloating({ width }: PageLayout): ReactNode {
+    return this.renderPlaced(this.state.floatBarItems, { width });
+  }
+
   private renderPage = (layout: PageLayout): ReactNode => {
-    const { sections, headers, floatBarItems, scrollMode } = this.state;
+    const { sections, headers, scrollMode } = this.state;
     const ground = { backgroundColor: this.look().ground() };
     if (!sections.length) {
       return (
@@ -299,7 +307,7 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
         <AppBadgeTimerView />
         {this.renderHeader(scrollMode || !hasBand)}
         {this.renderSections(layout, hasBand)}
-        {this.renderPlaced(floatBarItems, { width: layout.width })}
+        {this.renderFloating(layout)}
       </View>
     );
   };

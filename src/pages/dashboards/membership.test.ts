@@ -1,0 +1,39 @@
+import { clientAndServer } from '#/services/testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('#/core/session') as typeof import('#/core/session')),
+  ...(require('#/services/session/login') as typeof import('#/services/session/login')),
+  ...(require('#/services/tenant') as typeof import('#/services/tenant')),
+  ...(require('./membership') as typeof import('./membership')),
+}));
+
+const enter = async (username: string) => {
+  await client.loginUser(username, 'demo1234');
+  await client.changeTenantAndProject('104', '2301', true);
+};
+
+beforeEach(async () => {
+  jest.spyOn(console, 'error').mockImplementation();
+  await server.reset();
+  client.storage.resetStorageData();
+});
+
+test.each([
+  ['zhoumin', ['501'], [3201]],
+  ['heqiang', [-111111], []],
+])('%s belongs to departments %j and builds the sections %j', async (username, departments, segments) => {
+  await enter(username);
+  expect(await client.getOwnDepartmentIds()).toEqual(departments);
+  expect(await client.getOwnSegmentIds(2301)).toEqual(segments);
+});
+
+test('a user keeps his departments when they cannot be loaded again, and is told of it the first time', async () => {
+  await enter('zhoumin');
+  await server.fail('/admin/depts/all');
+  await expect(client.getOwnDepartmentIds()).rejects.toThrow();
+  await client.getOwnDepartmentIds();
+  await server.fail('/admin/depts/memberslist', { always: true });
+  expect(await client.getOwnDepartmentIds()).toEqual(['501']);
+  await server.fail('/admin/depts/all');
+  expect(await client.getOwnDepartmentIds()).toEqual(['501']);
+});
