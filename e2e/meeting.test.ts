@@ -121,3 +121,29 @@ test('who leaves while he is still entering leaves no microphone open', async ({
   expect(await openTracks(page)).toEqual([]);
   expect((await server.requests()).filter(({ path }) => path.includes('/signals'))).toEqual([]);
 });
+
+/** Records in the device itself, as whoever has no network does. */
+test('what is recorded on the site without a meeting is stored, and its page says so', async ({ as }) => {
+  const page = await as('zhangjian');
+  await page.evaluate(() => {
+    const client = globalThis as unknown as Client;
+    const item = { roomId: 'r2', creatorId: 31, userKey: 902, fileNoticeKey: 'recorded' };
+    client.storage.pushNext(null, 'RTCModeChooserPage', { item, landscape: false });
+  });
+  await expect(page.getByText('请选择工作模式')).toBeVisible();
+  await button(page, '进入离线模式').click();
+  await expect(page.getByRole('heading', { name: '现场采集(离线)' })).toBeVisible();
+  await expect.poll(async () => (await shows(page)).hasPicture).toBe(true);
+  await button(page, '截图').click();
+  await expect(page.getByText('截屏成功')).toBeVisible();
+  await button(page, '录制').click();
+  await expect(page.getByText('录制中')).toBeVisible();
+  // A slow machine needs a while until there is more than sound.
+  await page.waitForTimeout(5000);
+  // The first press ends the recording and stores it, the second leaves.
+  await button(page, '离开').click();
+  await expect(page.getByText('录制成功')).toBeVisible();
+  await expect(page.getByText('录制中')).toBeHidden();
+  await button(page, '离开').click();
+  await expect(page.getByRole('heading', { name: '现场采集(离线)' })).toBeHidden();
+});

@@ -21,7 +21,7 @@ const askForAccess = async (sound: boolean) => {
 };
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */
-export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem, style }: CameraProps) {
+export function CameraView({ ref, side, torch, takes, isMuted, onReady, onCode, onProblem, style }: CameraProps) {
   const [allowed, setAllowed] = useState(false);
   const first: Mode = takes === 'videos' ? 'video' : 'picture';
   const [mode, setMode] = useState<Mode>(first);
@@ -108,6 +108,7 @@ export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem
       facing={side}
       mirror={side === 'front'}
       enableTorch={torch}
+      mute={isMuted}
       pictureSize="1920x1080"
       videoQuality="1080p"
       barcodeScannerSettings={qrOnly}

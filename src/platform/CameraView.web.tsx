@@ -11,7 +11,17 @@ import { Unavailable } from './unavailable';
 export type { Camera, CameraProps, CameraSide, Photo } from './internal/camera';
 
 /** The live picture of a camera, filling its place, and what takes photos and videos from it. */
-export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem, style }: CameraProps) {
+export function CameraView({
+  ref,
+  side,
+  torch,
+  takes,
+  isMuted = false,
+  onReady,
+  onCode,
+  onProblem,
+  style,
+}: CameraProps) {
   const screen = useRef<HTMLVideoElement>(null);
   const camera = useRef<OpenCamera | null>(null);
   const recording = useRef<MediaRecorder | null>(null);
@@ -62,6 +72,7 @@ export function CameraView({ ref, side, torch, takes, onReady, onCode, onProblem
     },
     async record(maxBytes) {
       if (!camera.current) throw lost();
+      for (const track of camera.current.stream.getAudioTracks()) track.enabled = !isMuted;
       const { machine, video } = recorder(camera.current.stream, maxBytes);
       recording.current = machine;
       const content = await video;

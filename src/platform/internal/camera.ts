@@ -26,6 +26,8 @@ export interface CameraProps {
   torch: boolean;
   /** Videos need the microphone. */
   takes: 'photos' | 'videos' | 'both';
+  /** Videos are recorded without sound. */
+  isMuted?: boolean;
   onReady: () => void;
   /** Hears the text of a QR code that the picture shows, several times a second for as long as it does. */
   onCode?: (text: string) => void;

@@ -24,15 +24,13 @@ import { QRNAppGalleryEntryView } from './QRNAppGalleryEntryView';
 import { saveInAlbum, saveVideo } from './saveInAlbum';
 import { useCapture } from './useCapture';
 
-const RECORDING_SECONDS = 60;
-
 const taking = { ONLY_PHOTO: 'photos', ONLY_VIDEO: 'videos', BOTH: 'both' } as const;
 const hints = { ONLY_PHOTO: '轻触拍照', ONLY_VIDEO: '按住录像', BOTH: '轻触拍照，按住录像' };
 
 /** The camera with its watermark. Each photo or video goes to the page that opened it. */
 export function VisionCameraView({ navigation, route }: StackScreenProps<Record<string, VisionCameraParams>>) {
   const { params } = route;
-  const { cameraMode, callback, continuousShooting, room = 1, watermarkSetting } = params ?? {};
+  const { cameraMode, callback, continuousShooting, room = 1, watermarkSetting, maxSeconds = 60 } = params ?? {};
   const mode = (callback && cameraMode) || 'BOTH';
   const camera = useRef<Camera>(null);
   const watermark = useRef<Watermark>(null);
@@ -128,7 +126,11 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     return null;
   };
 
-  const { view, torchButton, turnButton } = useSwitches(work === 'idle', onReady);
+  const { view, torchButton, turnButton } = useSwitches(
+    work === 'idle',
+    onReady,
+    params?.isCameraBack === false ? 'front' : 'back',
+  );
   return (
     <>
       <CameraFrame
@@ -167,7 +169,7 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
               <ShutterButton
                 onlyPhotoMode={mode === 'ONLY_PHOTO'}
                 onlyVideoMode={mode === 'ONLY_VIDEO'}
-                duration={RECORDING_SECONDS}
+                duration={maxSeconds}
                 locking={work === 'closed'}
                 onPress={takePhoto}
                 onLongPress={record}

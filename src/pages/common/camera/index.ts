@@ -1,11 +1,14 @@
 import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 const VisionCameraPage = lazyPage(() => import('./VisionCameraPage'));
+const olderPage = lazyParts(() => import('./olderPages'));
 const scanner = lazyParts(() => import('./scan'));
 
 export const camera: FeatureRegistry = {
   pages: {
     VisionCameraPage,
+    CameraPage: olderPage('CameraPage'),
+    VideoRecordPage: olderPage('VideoRecordPage'),
     SimpleCameraPage: lazyPage(() => import('./place/SimpleCameraPage')),
     CameraPreviewPage: lazyPage(() => import('./CameraPreviewPage')),
     WaterMarkPage: lazyPage(() => import('./stamp/WaterMarkPage')),

@@ -16,6 +16,10 @@ export interface VisionCameraParams {
   callback?: (taken: string | Capture[], thumbnailPath?: string) => void;
   /** The user has left with nothing. */
   cancelCallback?: () => void;
+  /** False: begins with the camera that looks at the user. */
+  isCameraBack?: boolean;
+  /** How long a video may be; a minute unless told otherwise. */
+  maxSeconds?: number;
   hasGallery?: boolean;
   hasAppGallery?: boolean;
   /** Videos, and without a mode photos too, also go into the device's album. */

@@ -17,8 +17,8 @@ export const TorchButton = ({ isOn, ...button }: TorchProps) => (
 );
 
 /** The light and the side of a camera, with their buttons, which rest while it works. */
-export function useSwitches(idle: boolean, onReady: (ready: boolean) => void) {
-  const [side, setSide] = useState<CameraSide>('back');
+export function useSwitches(idle: boolean, onReady: (ready: boolean) => void, first: CameraSide = 'back') {
+  const [side, setSide] = useState(first);
   const [torch, setTorch] = useState(false);
   const turn = () => {
     onReady(false);

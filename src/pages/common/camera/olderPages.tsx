@@ -1,0 +1,18 @@
+import { type ComponentProps, useMemo } from 'react';
+import type { VisionCameraParams } from './params';
+import VisionCameraPage from './VisionCameraPage';
+
+type Props = ComponentProps<typeof VisionCameraPage>;
+
+const useSettings = (route: Props['route'], settings: VisionCameraParams) =>
+  useMemo(() => ({ ...route, params: { ...route.params, ...settings } }), [route, settings]);
+
+// Tenants may keep the names, and the limits, under which the camera was opened before.
+const photos: VisionCameraParams = { cameraMode: 'ONLY_PHOTO' };
+const videos: VisionCameraParams = { cameraMode: 'ONLY_VIDEO', maxSeconds: 15 };
+
+export const CameraPage = (props: Props) => <VisionCameraPage {...props} route={useSettings(props.route, photos)} />;
+
+export const VideoRecordPage = (props: Props) => (
+  <VisionCameraPage {...props} route={useSettings(props.route, videos)} />
+);
