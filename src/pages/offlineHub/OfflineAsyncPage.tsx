@@ -126,6 +126,7 @@ export function OfflineAsyncPage({ navigation }: { navigation: Navigator }) {
   return (
     <Page
       navigation={navigation}
+      column="reading"
       title={t('离线进程跟踪')}
       right={<BarItems.RightBarItem text={t('清除日志')} onPress={askToClear} />}
     >

@@ -87,6 +87,7 @@ function StoredBillsPage({ kind, navigation, route }: Props & { kind: KindSettin
   return (
     <Page
       navigation={navigation}
+      column="reading"
       title={route.params?.title ?? t(kind.storedTitle ?? kind.title)}
       right={<BarItems.RightBarItem text={t('删除')} onPress={ask} />}
     >

@@ -82,9 +82,11 @@ function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings
     Toast.loading(t('加载中...'), 30);
     try {
       const count = await beginJob({ ...job, projectId: storage.loadProject() });
-      Toast.hide();
-      if (count) storage.goBack(navigation, route.key);
-      else Toast.info(t('您选择的条件范围内无数据'), 2);
+      if (count) {
+        storage.goBack(navigation, route.key);
+        // It goes on behind whatever he does next.
+        Toast.success(t('已开始缓存'), 1.5);
+      } else Toast.info(t('您选择的条件范围内无数据'), 2);
     } catch (error) {
       logError('a download of bills', error);
       Toast.hide();
