@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { copyFile, exists, moveFile } from '#/platform/files';
 
 /**
@@ -9,7 +10,7 @@ export { writeFile as replaceFile } from '#/platform/files';
 const withSource =
   (put: (source: string, target: string) => Promise<void>) =>
   async (source: string, target: string): Promise<void> => {
-    if (!(await exists(source))) throw new Error(`文件未能正确下载\n${source}`);
+    if (!(await exists(source))) throw new Error(t('文件未能正确下载\n{{source}}', { source }));
     await put(source, target);
   };
 

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Image, PixelRatio, StyleSheet, View } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
+import { t } from '#/core/i18n';
 import type { Size } from './internal/markPlace';
 import { type DeskJob, desk } from './internal/pictureJobs';
 
@@ -34,7 +35,7 @@ export function PhotoCompositor() {
       (error) => end(() => job.fail(error)),
     );
   };
-  const events = { onLoad, onError: () => end(() => job.fail(new Error('图片处理失败'))) };
+  const events = { onLoad, onError: () => end(() => job.fail(new Error(t('图片处理失败')))) };
   const points = (pixels: number) => pixels / PixelRatio.get();
   const sizeOf = ({ width, height }: Size) => ({ width: points(width), height: points(height) });
   const markStyle = { position: 'absolute', left: points(place.x), top: points(place.y), ...sizeOf(place) } as const;

@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, useState } from 'react';
 import { Platform } from 'react-native';
 import { WebView, type WebViewNavigation } from 'react-native-webview';
+import { t } from '#/core/i18n';
 import { originOf, ScriptQueue, type WebPageProps } from './WebPageProps';
 
 export * from './WebPageProps';
@@ -47,7 +48,7 @@ export function WebPage(props: WebPageProps) {
     lastEnd.current = Date.now();
     scripts.setLoaded(false);
     canGoBack.current = false;
-    if (isRepeated && onError) onError('网页已停止运行');
+    if (isRepeated && onError) onError(t('网页已停止运行'));
     else setLives((count) => count + 1);
   };
 

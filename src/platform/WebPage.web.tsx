@@ -1,4 +1,5 @@
 import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { t } from '#/core/i18n';
 import { originOf, ScriptQueue, type WebPageProps, type WebPageSource } from './WebPageProps';
 
 export * from './WebPageProps';
@@ -102,7 +103,7 @@ export function WebPage(props: WebPageProps) {
     // Where nobody answers the browser's own notice may stand here, and would stay when the server is back. Files that
     // the device keeps for the client show all the same.
     if (isOwn && !page && 'uri' in source && originOf(source.uri) === location.origin) {
-      fetch(source.uri).catch(() => onError?.('暂无网络，请稍后重试'));
+      fetch(source.uri).catch(() => onError?.(t('暂无网络，请稍后重试')));
     }
     if ('uri' in source) inject(pageScript ?? '', page ? location.origin : originOf(source.uri));
     scripts.setLoaded(true);

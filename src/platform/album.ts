@@ -1,4 +1,5 @@
 import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
+import { t } from '#/core/i18n';
 import { folders, unlink } from './files';
 import { type AlbumEntry, albumName, arrival } from './internal/albumName';
 import { mediaAddress } from './mediaAddress';
@@ -10,7 +11,7 @@ export type { AlbumEntry } from './internal/albumName';
 const store = async (uri: string, albumTitle?: string) => {
   // Adding needs less than looking for an album does.
   if (!(await requestPermissionsAsync(!albumTitle, ['photo', 'video'])).granted)
-    throw new Unavailable('没有访问相册的权限');
+    throw new Unavailable(t('没有访问相册的权限'));
   if (!albumTitle) await Asset.create(uri);
   else {
     const album = await Album.get(albumTitle);

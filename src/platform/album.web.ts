@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { send } from './http';
 import { type AlbumEntry, albumName, arrival } from './internal/albumName';
 import { isSuccess } from './internal/httpTypes';
@@ -8,7 +9,7 @@ export type { AlbumEntry } from './internal/albumName';
 const contentOf = async (source: string): Promise<Blob> => {
   if (!/^(https?|blob|data):/.test(source)) return readBlob(source);
   const answer = await send({ url: source });
-  if (!isSuccess(answer.status)) throw new Error(`下载失败, statusCode: ${answer.status}`);
+  if (!isSuccess(answer.status)) throw new Error(t('下载失败, statusCode: {{status}}', { status: answer.status }));
   return answer.blob();
 };
 

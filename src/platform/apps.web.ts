@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { saveToAlbum } from '#/platform/album';
 import { Unavailable } from './unavailable';
 
@@ -9,7 +10,7 @@ interface Start {
 /** Browsers open what they have downloaded. Opened in a tab, the file could read what the client keeps. */
 export const openFile = (path: string, _mimeType: string): Promise<void> => saveToAlbum(path);
 
-const unavailable = () => new Unavailable('功能开发中');
+const unavailable = () => new Unavailable(t('功能开发中'));
 
 export const openApp = async (_target: string, _start?: Start): Promise<boolean> => {
   throw unavailable();

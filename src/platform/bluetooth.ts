@@ -1,4 +1,5 @@
 import { type EventSubscription, Platform, TurboModuleRegistry } from 'react-native';
+import { t } from '#/core/i18n';
 import type { BluetoothDevice, DataPoint, Scan } from './internal/bluetooth';
 import { request } from './permissions';
 import { Unavailable } from './unavailable';
@@ -16,13 +17,13 @@ const MOMENT = 200;
 
 const refusal =
   Platform.OS === 'android' && Number(Platform.Version) >= 31
-    ? '需要允许附近设备权限才可以正常搜索使用蓝牙设备'
-    : '需要允许位置权限才可以正常搜索使用蓝牙设备';
+    ? t('需要允许附近设备权限才可以正常搜索使用蓝牙设备')
+    : t('需要允许位置权限才可以正常搜索使用蓝牙设备');
 
 const load = async (): Promise<BleManager> => {
   // The package cannot even be loaded where its native side is missing.
-  if (!TurboModuleRegistry.get('BleManager')) throw new Unavailable('当前设备不支持蓝牙');
-  if (!(await request('bluetooth', { title: '蓝牙权限申请', message: refusal }))) throw new Unavailable(refusal);
+  if (!TurboModuleRegistry.get('BleManager')) throw new Unavailable(t('当前设备不支持蓝牙'));
+  if (!(await request('bluetooth', { title: t('蓝牙权限申请'), message: refusal }))) throw new Unavailable(refusal);
   return (await import('react-native-ble-manager')).default;
 };
 
@@ -73,7 +74,7 @@ export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => voi
 
 /** Phones show no list of their own. */
 export const chooseDevice = async (_names: string[], _services: string[]): Promise<BluetoothDevice | null> => {
-  throw new Unavailable('当前设备不支持蓝牙');
+  throw new Unavailable(t('当前设备不支持蓝牙'));
 };
 
 export const connect = async (id: string): Promise<void> => {

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { type BluetoothDevice, type DataPoint, fullUiid, type Scan } from './internal/bluetooth';
 import { type WebCharacteristic, type WebDevice, webBluetooth } from './internal/webBluetooth';
 import { Unavailable } from './unavailable';
@@ -13,14 +14,14 @@ const losers = new Set<(id: string) => void>();
 
 const deviceOf = (id: string): WebDevice => {
   const device = given.get(id);
-  if (!device?.gatt) throw new Unavailable('连接失败');
+  if (!device?.gatt) throw new Unavailable(t('连接失败'));
   return device;
 };
 
 export const start = async (): Promise<void> => undefined;
 
 export const scan = async (_scan: Scan): Promise<() => void> => {
-  throw new Unavailable('当前浏览器不支持蓝牙');
+  throw new Unavailable(t('当前浏览器不支持蓝牙'));
 };
 
 /**
@@ -29,7 +30,7 @@ export const scan = async (_scan: Scan): Promise<() => void> => {
  */
 export const chooseDevice = async (names: string[], services: string[]): Promise<BluetoothDevice | null> => {
   const bluetooth = webBluetooth();
-  if (!bluetooth) throw new Unavailable('当前浏览器不支持蓝牙');
+  if (!bluetooth) throw new Unavailable(t('当前浏览器不支持蓝牙'));
   const which = names.length ? { filters: names.map((namePrefix) => ({ namePrefix })) } : { acceptAllDevices: true };
   try {
     const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(fullUiid) });
@@ -45,7 +46,7 @@ export const chooseDevice = async (names: string[], services: string[]): Promise
     // The user has closed the list, or nothing was in it.
     if (name === 'NotFoundError') return null;
     // Browsers open the list only right after a press.
-    if (name === 'SecurityError') throw new Unavailable('请再次点击后选择蓝牙设备');
+    if (name === 'SecurityError') throw new Unavailable(t('请再次点击后选择蓝牙设备'));
     throw error;
   }
 };
@@ -60,7 +61,7 @@ export const disconnect = async (id: string): Promise<void> => {
 
 const open = async (id: string, { service, characteristic }: DataPoint): Promise<WebCharacteristic> => {
   const found = await deviceOf(id).gatt?.getPrimaryService(fullUiid(service));
-  if (!found) throw new Unavailable('连接失败');
+  if (!found) throw new Unavailable(t('连接失败'));
   return found.getCharacteristic(fullUiid(characteristic));
 };
 

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from './unavailable';
 
 const type = 'text/plain';
@@ -37,5 +38,5 @@ export const copyText = async (text: string | Promise<string>): Promise<void> =>
     : true;
   // A text that never arrives is another failure than a browser that does not copy.
   const value = await text;
-  if ((await failed) && !copySelection(value)) throw new Unavailable('当前浏览器不支持复制，请手动复制');
+  if ((await failed) && !copySelection(value)) throw new Unavailable(t('当前浏览器不支持复制，请手动复制'));
 };

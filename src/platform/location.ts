@@ -6,6 +6,7 @@ import {
   requestForegroundPermissionsAsync,
   watchPositionAsync,
 } from 'expo-location';
+import { t } from '#/core/i18n';
 import { platformName } from './client';
 import { type Located, type Position, type PositionWish, toPosition } from './internal/position';
 import { systemPosition, watchSystemPosition } from './internal/systemPosition';
@@ -18,7 +19,7 @@ const accuracyOf = ({ enableHighAccuracy }: PositionWish) =>
 
 const checkPermission = async ({ mayAsk = true }: PositionWish): Promise<void> => {
   const { granted } = await (mayAsk ? requestForegroundPermissionsAsync() : getForegroundPermissionsAsync());
-  if (!granted) throw new Unavailable('没有定位权限');
+  if (!granted) throw new Unavailable(t('没有定位权限'));
 };
 
 const locate = async (wish: PositionWish): Promise<Located> => {
@@ -32,7 +33,7 @@ const within = <Result>(time: number | undefined, work: Promise<Result>): Promis
   if (!time) return work;
   let timer: ReturnType<typeof setTimeout>;
   const late = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Unavailable('获取当前位置超时')), time);
+    timer = setTimeout(() => fail(new Unavailable(t('获取当前位置超时'))), time);
   });
   return Promise.race([work, late]).finally(() => clearTimeout(timer));
 };

@@ -1,4 +1,5 @@
 import { type Permission, PermissionsAndroid, Platform } from 'react-native';
+import { t } from '#/core/i18n';
 import type { PermissionKind } from './permissions';
 
 export type { PermissionKind } from './permissions';
@@ -36,8 +37,8 @@ export const request = async (kind: PermissionKind, reason: { title: string; mes
   if (needsNone(kind) || !name || others.length > 0) return requestAll([kind]);
   const answer = await PermissionsAndroid.request(name, {
     ...reason,
-    buttonNegative: '取消',
-    buttonPositive: '同意',
+    buttonNegative: t('取消'),
+    buttonPositive: t('同意'),
   });
   return answer === RESULTS.GRANTED;
 };

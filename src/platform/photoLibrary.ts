@@ -1,4 +1,5 @@
 import { Asset, AssetField, MediaType, Query, requestPermissionsAsync } from 'expo-media-library';
+import { t } from '#/core/i18n';
 import { pathOf } from './files';
 import type { LibraryPhoto } from './internal/libraryPhoto';
 import { Unavailable } from './unavailable';
@@ -10,7 +11,7 @@ export const mayReadPhotos = async (): Promise<boolean> => (await requestPermiss
 
 /** The newest photos of the device, `limit` of them from the place `offset` on. */
 export const loadPhotos = async (offset: number, limit: number): Promise<LibraryPhoto[]> => {
-  if (!(await mayReadPhotos())) throw new Unavailable('没有访问相册的权限');
+  if (!(await mayReadPhotos())) throw new Unavailable(t('没有访问相册的权限'));
   const found = await new Query()
     .eq(AssetField.MEDIA_TYPE, MediaType.IMAGE)
     .orderBy({ key: AssetField.CREATION_TIME, ascending: false })

@@ -1,10 +1,11 @@
+import { t } from '#/core/i18n';
 import type { LibraryPhoto } from './internal/libraryPhoto';
 import { Unavailable } from './unavailable';
 
 export type { LibraryPhoto } from './internal/libraryPhoto';
 
 const refuse = async (): Promise<never> => {
-  throw new Unavailable('浏览器无法读取设备相册');
+  throw new Unavailable(t('浏览器无法读取设备相册'));
 };
 
 /** Browsers show the user's photos to nobody but him: he chooses there. */

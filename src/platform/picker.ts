@@ -8,6 +8,7 @@ import {
   requestCameraPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
 } from 'expo-image-picker';
+import { t } from '#/core/i18n';
 import { hash, pathOf, stat } from './files';
 import { emptyFile, type OnLeftOut, type PickedFile, type PickKind, usable } from './internal/pickedFile';
 import { Unavailable } from './unavailable';
@@ -50,7 +51,7 @@ export const pickFiles = async (kind: PickKind, max: number, onLeftOut?: OnLeftO
  */
 export const capture = async (kind: 'image' | 'video', max = 1, _onLeftOut?: OnLeftOut): Promise<PickedFile[]> => {
   if (!(await requestCameraPermissionsAsync()).granted)
-    throw new Unavailable('无法使用相机，您允许后才可以使用本功能。');
+    throw new Unavailable(t('无法使用相机，您允许后才可以使用本功能。'));
   const taken: PickedFile[] = [];
   let isLeft = false;
   while (taken.length < max && !isLeft) {

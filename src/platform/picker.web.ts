@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { emptyFile, type OnLeftOut, type PickedFile, type PickKind, usable } from './internal/pickedFile';
 
 export type { PickedFile, PickKind } from './internal/pickedFile';
@@ -10,7 +11,8 @@ const problemOf =
   ({ name, size, type }: File): string | undefined => {
     if (size === 0) return emptyFile(name);
     const isOther = kind !== 'all' && type && !type.startsWith(`${kind}/`);
-    return isOther ? `“${name}”不是${kind === 'image' ? '图片' : '视频'}` : undefined;
+    if (!isOther) return undefined;
+    return kind === 'image' ? t('“{{name}}”不是图片', { name }) : t('“{{name}}”不是视频', { name });
   };
 
 const fromFile = (file: File): PickedFile => ({

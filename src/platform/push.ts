@@ -11,6 +11,7 @@ import {
   setNotificationHandler,
 } from 'expo-notifications';
 import { Linking } from 'react-native';
+import { t } from '#/core/i18n';
 import { platformName } from './client';
 import { eventIn, type PushEvent, wakeEvent } from './internal/pushEvent';
 
@@ -61,7 +62,7 @@ const listen = () => {
 
 const readToken = async (): Promise<string> => {
   if (platformName === 'android') {
-    await setNotificationChannelAsync('messages', { name: '消息', importance: AndroidImportance.HIGH });
+    await setNotificationChannelAsync('messages', { name: t('消息'), importance: AndroidImportance.HIGH });
   }
   // Without the user's word both systems keep every notification to themselves.
   await requestPermissionsAsync();

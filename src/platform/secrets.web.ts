@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { changeStore, readStore } from './internal/browserStore';
 import { inOrder } from './internal/inOrder';
 import { Unavailable } from './unavailable';
@@ -13,7 +14,7 @@ const KEY = 'secrets';
 const storedKey = () => readStore<CryptoKey | undefined>('keys', (store) => store.get(KEY));
 
 const makeKey = async (): Promise<CryptoKey> => {
-  if (!globalThis.crypto?.subtle) throw new Unavailable('当前浏览器环境无法安全保存密码，请使用https地址访问');
+  if (!globalThis.crypto?.subtle) throw new Unavailable(t('当前浏览器环境无法安全保存密码，请使用https地址访问'));
   const made = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
   // Two tabs may get here at once: the first key stays, and both use it.
   await changeStore('keys', (store) => {

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
 import { Unavailable } from './unavailable';
 
@@ -54,11 +55,11 @@ export const shareWays = (): ShareWay[] => {
 };
 
 export const shareText = async (_text: string, _title: string): Promise<void> => {
-  throw new Unavailable('浏览器不支持此分享功能');
+  throw new Unavailable(t('浏览器不支持此分享功能'));
 };
 
 const shareInQQ = (way: Messenger, { url, title, text: description }: LinkCard): boolean => {
-  const card = { url, title, description, toApp: qqCodes[way], cus_txt: '请输入此时此刻想要分享的内容' };
+  const card = { url, title, description, toApp: qqCodes[way], cus_txt: t('请输入此时此刻想要分享的内容') };
   const level = qqLevel();
   const share = page.browser ? level === 'higher' && page.browser.app : level === 'lower' && page.qb;
   if (!share) return false;
@@ -77,7 +78,7 @@ const shareInUC = (way: Messenger, { url, title, text, from = '' }: LinkCard): b
 /** Resolves with what the messenger says, if it says anything. */
 export const shareCard = async (way: Messenger, card: LinkCard): Promise<string> => {
   const isShared = qqLevel() ? shareInQQ(way, card) : sharesInUC() && shareInUC(way, card);
-  if (!isShared) throw new Unavailable('浏览器不支持此分享功能');
+  if (!isShared) throw new Unavailable(t('浏览器不支持此分享功能'));
   return '';
 };
 
@@ -85,5 +86,5 @@ export const shareCard = async (way: Messenger, card: LinkCard): Promise<string>
 export const pictureWays: readonly Messenger[] = [];
 
 export const sharePicture = async (_way: Messenger, _path: string, _title: string): Promise<void> => {
-  throw new Unavailable('浏览器不支持此分享功能');
+  throw new Unavailable(t('浏览器不支持此分享功能'));
 };

@@ -1,3 +1,5 @@
+import { t } from '#/core/i18n';
+
 // Lets the browser fetch the code of pages that are opened later. Its sources do not pass the type checker.
 require('expo/src/async-require');
 
@@ -10,7 +12,7 @@ const load = (source: string) =>
     script.onload = () => done();
     script.onerror = () => {
       script.remove();
-      fail(new Error('网络异常，页面加载失败'));
+      fail(new Error(t('网络异常，页面加载失败')));
     };
     document.head.append(script);
   });

@@ -8,6 +8,7 @@ import {
   TurboModuleRegistry,
   Vibration,
 } from 'react-native';
+import { t } from '#/core/i18n';
 import { system } from './internal/system';
 import { Unavailable } from './unavailable';
 
@@ -20,7 +21,7 @@ export const onBack = (listener: () => boolean): (() => void) => {
 };
 
 export const exitApp = async (): Promise<void> => {
-  if (Platform.OS !== 'android') throw new Unavailable('请手动关闭应用');
+  if (Platform.OS !== 'android') throw new Unavailable(t('请手动关闭应用'));
   BackHandler.exitApp();
 };
 
@@ -45,7 +46,7 @@ export const openUrl = async (url: string): Promise<void> => {
   try {
     await Linking.openURL(url);
   } catch (cause) {
-    throw Object.assign(new Unavailable('无法打开该链接'), { cause });
+    throw Object.assign(new Unavailable(t('无法打开该链接')), { cause });
   }
 };
 

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from './unavailable';
 
 export type AppStateName = 'active' | 'inactive' | 'background';
@@ -62,7 +63,7 @@ export const onBack = (listener: () => boolean): (() => void) => {
 };
 
 export const exitApp = async (): Promise<void> => {
-  throw new Unavailable('请直接关闭浏览器页面');
+  throw new Unavailable(t('请直接关闭浏览器页面'));
 };
 
 /** Desktops have nothing that could vibrate. */
@@ -81,7 +82,7 @@ export const clearCookies = async (): Promise<void> => {
 
 /** Web addresses open in a new tab, which cannot reach back into the client; "tel:" and the like in their application. */
 export const openUrl = async (url: string): Promise<void> => {
-  if (!/^(https?|blob|mailto|tel|sms):/i.test(url)) throw new Unavailable('无法打开该链接');
+  if (!/^(https?|blob|mailto|tel|sms):/i.test(url)) throw new Unavailable(t('无法打开该链接'));
   if (/^(https?|blob):/i.test(url)) window.open(url, '_blank', 'noopener');
   else window.location.assign(url);
 };

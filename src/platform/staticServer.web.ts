@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { namesOf } from './internal/filePaths';
 import type { StaticServer } from './internal/staticServerTypes';
 import { Unavailable } from './unavailable';
@@ -18,14 +19,14 @@ const encoded = (path: string) => namesOf(path).map(encodeURIComponent).join('/'
 const SECONDS_TO_START = 15;
 
 const startWorker = async (): Promise<void> => {
-  if (!navigator.serviceWorker) throw new Unavailable('当前浏览器环境无法打开离线文件，请使用https地址访问');
+  if (!navigator.serviceWorker) throw new Unavailable(t('当前浏览器环境无法打开离线文件，请使用https地址访问'));
   const ready = navigator.serviceWorker.register('/offlineFiles.js').then(async () => {
     await takesOver(await navigator.serviceWorker.ready);
   });
   // A worker that cannot be installed is never ready, and says so to nobody.
   let timer: ReturnType<typeof setTimeout> | undefined;
   const late = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Unavailable('当前浏览器无法打开离线文件')), SECONDS_TO_START * 1000);
+    timer = setTimeout(() => fail(new Unavailable(t('当前浏览器无法打开离线文件'))), SECONDS_TO_START * 1000);
   });
   await Promise.race([ready, late]).finally(() => clearTimeout(timer));
 };

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { makeCanvas, storeCanvas } from './internal/canvas';
 import { mediaAddress } from './mediaAddress';
 
@@ -23,7 +24,7 @@ export const videoFrame = async (source: string): Promise<VideoFrame> => {
         video.currentTime = Math.min(0.1, video.duration || 0);
       };
       video.onseeked = resolve;
-      video.onerror = () => reject(new Error(video.error?.message || '视频无法读取'));
+      video.onerror = () => reject(new Error(video.error?.message || t('视频无法读取')));
     });
     const { videoWidth: width, videoHeight: height } = video;
     const { canvas, pen } = makeCanvas(width, height);

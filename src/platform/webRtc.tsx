@@ -2,6 +2,7 @@ import { useImperativeHandle, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { captureRef } from 'react-native-view-shot';
 import { mediaDevices, RTCPeerConnection, RTCView } from 'react-native-webrtc';
+import { t } from '#/core/i18n';
 import { namesOf } from './internal/filePaths';
 import type { LiveVideoProps, MediaWish } from './internal/webRtc';
 import { request } from './permissions';
@@ -16,12 +17,13 @@ export const createConnection = (settings: RTCConfiguration): globalThis.RTCPeer
 /** Opens camera and microphone; who gets them closes their tracks. */
 export const openMedia = async ({ camera, microphone }: MediaWish): Promise<MediaStream> => {
   if (camera) {
-    const reason = { title: '申请摄像头权限', message: '我们需要开启您手机的摄像头权限' };
-    if (!(await request('camera', reason))) throw new Unavailable('无法访问您的相机，您允许后才可以使用本功能。');
+    const reason = { title: t('申请摄像头权限'), message: t('我们需要开启您手机的摄像头权限') };
+    if (!(await request('camera', reason))) throw new Unavailable(t('无法访问您的相机，您允许后才可以使用本功能。'));
   }
   if (microphone) {
-    const reason = { title: '申请麦克风权限', message: '我们需要开启您手机的麦克风权限' };
-    if (!(await request('microphone', reason))) throw new Unavailable('无法访问您的麦克风，您允许后才可以使用本功能。');
+    const reason = { title: t('申请麦克风权限'), message: t('我们需要开启您手机的麦克风权限') };
+    if (!(await request('microphone', reason)))
+      throw new Unavailable(t('无法访问您的麦克风，您允许后才可以使用本功能。'));
   }
   const facingMode = camera === 'front' ? 'user' : 'environment';
   const video = camera ? { facingMode, width: 1280, height: 720, frameRate: 15 } : false;

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef } from 'react';
 import { View } from 'react-native';
+import { t } from '#/core/i18n';
 import { makeCanvas, storeCanvas } from './internal/canvas';
 import type { LiveVideoProps, MediaWish } from './internal/webRtc';
 import { Unavailable } from './unavailable';
@@ -10,7 +11,7 @@ export const createConnection = (settings: RTCConfiguration): RTCPeerConnection 
 
 /** Opens camera and microphone; who gets them closes their tracks. */
 export const openMedia = async ({ camera, microphone }: MediaWish): Promise<MediaStream> => {
-  if (!navigator.mediaDevices) throw new Unavailable('当前浏览器环境无法使用摄像头和麦克风，请使用https地址访问');
+  if (!navigator.mediaDevices) throw new Unavailable(t('当前浏览器环境无法使用摄像头和麦克风，请使用https地址访问'));
   const facingMode = camera === 'front' ? 'user' : 'environment';
   const video = camera ? { facingMode, width: { ideal: 1280 }, height: { ideal: 720 }, frameRate: 15 } : false;
   try {
@@ -18,8 +19,8 @@ export const openMedia = async ({ camera, microphone }: MediaWish): Promise<Medi
   } catch (error) {
     throw new Unavailable(
       camera
-        ? '无法访问您的相机或麦克风，您允许后才可以使用本功能。'
-        : '无法访问您的麦克风，您允许后才可以使用本功能。',
+        ? t('无法访问您的相机或麦克风，您允许后才可以使用本功能。')
+        : t('无法访问您的麦克风，您允许后才可以使用本功能。'),
       { cause: error },
     );
   }
@@ -34,7 +35,7 @@ export function LiveVideo({ ref, stream, isMuted, style }: LiveVideoProps) {
   useImperativeHandle(ref, () => ({
     async capture() {
       const video = screen.current;
-      if (!video?.videoWidth) throw new Error('没有画面');
+      if (!video?.videoWidth) throw new Error(t('没有画面'));
       const { canvas, pen } = makeCanvas(video.videoWidth, video.videoHeight);
       pen.drawImage(video, 0, 0);
       return storeCanvas(canvas, 'jpg');

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { WifiInfo, WifiNetwork } from './internal/wifi';
 import { Unavailable } from './unavailable';
 
@@ -5,7 +6,7 @@ export type { WifiInfo, WifiNetwork } from './internal/wifi';
 
 /** Browsers leave the network to the user. */
 const refuse = async (): Promise<never> => {
-  throw new Unavailable('当前浏览器不支持Wi-Fi操作');
+  throw new Unavailable(t('当前浏览器不支持Wi-Fi操作'));
 };
 
 export const wifiInfo = (): Promise<WifiInfo> => refuse();

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 /** Kinds of a quality or safety bill, as the server names them. */
 export const TYPE_CODE_QUALITY_INSPECTION = 'inspection';
 export const TYPE_CODE_QUALITY_ACCEPTANCE = 'acceptance';
@@ -36,7 +37,7 @@ export interface PatrolType {
 const patrolType = (code: string, name: string, icon: string): PatrolType => ({
   code,
   name,
-  title: `编辑${name}`,
+  title: t('编辑{{name}}', { name: t(name) }),
   icon: `icon_data_type_${icon}.png`,
 });
 

@@ -1,11 +1,17 @@
 import { platformName } from '#/platform/client';
 import { preferredLanguages } from '#/platform/language';
 import { BASE_CONFIG } from '../env';
-import { registerLanguagePack } from '../i18n';
+import { type LanguagePack, registerLanguagePack } from '../i18n';
 import { withPack } from './packs';
 
 const translated = ['en', 'es'] as const;
 export type Language = (typeof translated)[number];
+
+/** Both are missing where they could not be loaded: the client then speaks Chinese. */
+export interface Speech {
+  engine?: typeof import('i18next');
+  pack?: LanguagePack;
+}
 
 /** A page address may name the language in "lang"; a phone has its own. */
 function chosenLanguage(): string {

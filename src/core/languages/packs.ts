@@ -1,11 +1,4 @@
-import type { LanguagePack } from '../i18n';
-import type { Language } from '.';
-
-/** Both are missing where they could not be loaded: the client then speaks Chinese. */
-export interface Speech {
-  engine?: typeof import('i18next');
-  pack?: LanguagePack;
-}
+import type { Language, Speech } from '.';
 
 /** The system expects the client's code at once, so the pack comes at once too. */
 export const withPack = (language: Language, use: (speech: Speech) => void): void =>

@@ -1,5 +1,4 @@
-import type { Language } from '.';
-import type { Speech } from './packs';
+import type { Language, Speech } from '.';
 
 /** Only the chosen language is loaded. */
 export const withPack = (language: Language, use: (speech: Speech) => void): void => {

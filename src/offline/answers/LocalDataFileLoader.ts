@@ -72,7 +72,7 @@ export const LocalDataFileLoader = {
         if (!options.checkToken || copy.token === presentLogin()) return withPresentAddress(copy.value);
       }
     }
-    throw new Error(`数据未离线: ${path}`);
+    throw new Error(t('数据未离线: {{path}}', { path }));
   },
 
   /**

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 import { type CameraSide, cameraProblems } from './camera';
 import { makeCanvas } from './canvas';
@@ -32,7 +33,7 @@ const hasMicrophone = async () =>
 
 /** Opens the camera on one side, or the only one there is. `onLost` hears when it is unplugged or taken away. */
 export const openCamera = async (side: CameraSide, sound: boolean, onLost: () => void): Promise<OpenCamera> => {
-  if (!navigator.mediaDevices) throw new Unavailable('当前浏览器不支持拍照');
+  if (!navigator.mediaDevices) throw new Unavailable(t('当前浏览器不支持拍照'));
   const facingMode = side === 'front' ? 'user' : 'environment';
   const stream = await ask({ video: { facingMode, width: { ideal: 1920 }, height: { ideal: 1080 } } }, 'refused');
   try {
@@ -103,7 +104,7 @@ export const recorder = (stream: MediaStream, maxBytes: number) => {
       if (size + 2 * data.size > maxBytes && machine.state === 'recording') machine.stop();
     };
     machine.onstop = () => resolve(new Blob(parts, { type: machine.mimeType }));
-    machine.onerror = () => reject(new Error('录像失败'));
+    machine.onerror = () => reject(new Error(t('录像失败')));
   });
   machine.start(500);
   return { machine, video };

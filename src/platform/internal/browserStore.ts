@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 
 /** What the client keeps in the browser's own database, by purpose. */
@@ -15,7 +16,7 @@ export const answerOf = <T>(request: IDBRequest<T>): Promise<T> =>
 export const finished = (transaction: IDBTransaction): Promise<void> =>
   new Promise((resolve, reject) => {
     transaction.oncomplete = () => resolve();
-    transaction.onabort = () => reject(transaction.error ?? new Error('浏览器未能保存数据'));
+    transaction.onabort = () => reject(transaction.error ?? new Error(t('浏览器未能保存数据')));
   });
 
 /** Milliseconds until a database that says nothing counts as missing. Nobody waits so long for it a second time. */
@@ -29,7 +30,7 @@ const inTime = async <T>(answer: Promise<T>): Promise<T> => {
   const late = new Promise<never>((_, fail) => {
     const giveUp = () => {
       isSilent = true;
-      fail(new Unavailable('当前浏览器无法保存数据'));
+      fail(new Unavailable(t('当前浏览器无法保存数据')));
     };
     timer = setTimeout(giveUp, isSilent ? AGAIN : PATIENCE);
   });
@@ -42,7 +43,7 @@ export const openBrowserDatabase = async (
   name: string,
   make: (database: IDBDatabase) => void,
 ): Promise<IDBDatabase> => {
-  if (!globalThis.indexedDB) throw new Unavailable('当前浏览器无法保存数据');
+  if (!globalThis.indexedDB) throw new Unavailable(t('当前浏览器无法保存数据'));
   const request = indexedDB.open(name, 1);
   request.onupgradeneeded = () => make(request.result);
   const database = await inTime(answerOf(request));

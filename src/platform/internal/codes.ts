@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 import { drawPreview } from './browserCamera';
 import { makeCanvas } from './canvas';
@@ -54,7 +55,7 @@ export const watchForCodes = (
       };
       look();
     },
-    () => isWatching && onProblem(new Unavailable('无法识别二维码，请检查网络后重试。')),
+    () => isWatching && onProblem(new Unavailable(t('无法识别二维码，请检查网络后重试。'))),
   );
   return () => {
     isWatching = false;

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Progress } from './httpTypes';
 import { type Download, type DownloadRequest, type DownloadResult, TransferFailed } from './transferTypes';
 
@@ -18,7 +19,7 @@ interface Running {
   total?: number;
 }
 
-const cancelled = () => new TransferFailed('下载已取消', 0);
+const cancelled = () => new TransferFailed(t('下载已取消'), 0);
 
 /** Keeps account of downloads: who asks for a file that is on its way already shares that download. */
 export const downloads = (transport: (task: DownloadTask) => Promise<DownloadResult>) => {
@@ -42,7 +43,7 @@ export const downloads = (transport: (task: DownloadTask) => Promise<DownloadRes
     const result = transport({ url, headers, path, signal: stopper.signal, onProgress })
       .then((answer) => {
         if (answer.status < 200 || answer.status > 299) {
-          throw new TransferFailed(`下载失败, statusCode: ${answer.status}`, answer.status);
+          throw new TransferFailed(t('下载失败, statusCode: {{status}}', { status: answer.status }), answer.status);
         }
         return answer;
       })

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 export type Encoding = 'utf8' | 'base64';
 
 export interface FileEntry {
@@ -23,7 +24,7 @@ export interface Folders {
   external: string;
 }
 
-export const missingFile = (path: string): Error => new Error(`文件不存在：${path}`);
+export const missingFile = (path: string): Error => new Error(t('文件不存在：{{path}}', { path }));
 
 /** Addresses that the system hands out are encoded; a plain path with "file://" before it may hold a single "%". */
 const decoded = (address: string): string =>
@@ -34,7 +35,7 @@ export const namesOf = (path: string): string[] => {
   const names = (path.startsWith('file://') ? decoded(path.slice('file://'.length)) : path)
     .split('/')
     .filter((name) => name !== '' && name !== '.');
-  if (names.includes('..')) throw new Error(`文件路径无效：${path}`);
+  if (names.includes('..')) throw new Error(t('文件路径无效：{{path}}', { path }));
   return names;
 };
 

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 /** Called as bytes move; `total` is 0 while it is unknown. */
 export type Progress = (done: number, total: number) => void;
 
@@ -29,9 +30,9 @@ export interface HttpAnswer {
 }
 
 const messages = {
-  network: '网络连接失败，请稍后重试',
-  timeout: '请求超时，请稍后重试',
-  cancelled: '请求已取消',
+  network: t('网络连接失败，请稍后重试'),
+  timeout: t('请求超时，请稍后重试'),
+  cancelled: t('请求已取消'),
 };
 
 /** The server did not answer: no connection, too slow, or cancelled by the caller. */

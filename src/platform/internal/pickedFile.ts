@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 
 export type PickKind = 'image' | 'video' | 'all';
@@ -30,4 +31,4 @@ export const usable = <Item>(
   return good;
 };
 
-export const emptyFile = (name: string): string => `“${name}”是空文件`;
+export const emptyFile = (name: string): string => t('“{{name}}”是空文件', { name });

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 import type { Size } from './markPlace';
 
@@ -16,5 +17,5 @@ export const desk: { show?: (job: DeskJob) => void } = {};
 export const layOver = (photo: DeskJob['photo'], mark: string, place: DeskJob['place']): Promise<string> =>
   new Promise((done, fail) => {
     if (desk.show) desk.show({ photo, mark, place, done, fail });
-    else fail(new Unavailable('图片处理失败'));
+    else fail(new Unavailable(t('图片处理失败')));
   });

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
 import { missingFile, namesOf } from './filePaths';
 
@@ -11,7 +12,7 @@ type Movable = FileSystemFileHandle & { move(folder: FileSystemDirectoryHandle, 
 export const isUnfinished = (name: string): boolean => /\.(unfinished|crswap)$/.test(name);
 
 const root = (): Promise<FileSystemDirectoryHandle> => {
-  if (!globalThis.navigator?.storage?.getDirectory) throw new Unavailable('当前浏览器无法保存文件');
+  if (!globalThis.navigator?.storage?.getDirectory) throw new Unavailable(t('当前浏览器无法保存文件'));
   return navigator.storage.getDirectory();
 };
 

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 export type SqlValue = string | number | boolean | null | Uint8Array;
 
 /** One open database. Reading and writing are synchronous; "?" marks take the parameters in order. */
@@ -12,4 +13,4 @@ export interface SqlDatabase {
   close(): Promise<void>;
 }
 
-export const closedDatabase = (): Error => new Error('数据库已经关闭');
+export const closedDatabase = (): Error => new Error(t('数据库已经关闭'));

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { send } from '#/platform/http';
 import { isSuccess } from './httpTypes';
 import { TransferFailed, type Upload, type UploadRequest } from './transferTypes';
@@ -27,7 +28,7 @@ export const sendFile = (request: UploadRequest, open: (file: UploadRequest['fil
       timeout: SILENCE,
     });
     if (!isSuccess(answer.status))
-      throw new TransferFailed(`上传失败, statusCode: ${answer.status}`, answer.status, answer);
+      throw new TransferFailed(t('上传失败, statusCode: {{status}}', { status: answer.status }), answer.status, answer);
     return answer;
   };
   return { done: run(), cancel: () => stopper.abort() };

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
@@ -124,7 +125,7 @@ export const getProjects = (page: number, size: number, tenantId: Id = '0') =>
 /** Inside the unified platform the project exists by its id alone. */
 export const getProject = async (projectId: Id, tenantId?: Id): Promise<JsonReply<Project> | undefined> =>
   storage.unifiedPlatform
-    ? { data: { id: projectId, name: `项目${projectId}` } }
+    ? { data: { id: projectId, name: t('项目{{id}}', { id: projectId }) } }
     : get<Project>(inProject(projectId), tenantId, { syncKey: 'getProject' });
 
 export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<ProjectDetails>(inProject(projectId), tenantId);

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Page } from '../api/projects';
 import { query } from '../query';
@@ -15,23 +16,38 @@ import type {
 } from './records';
 import { writeBill } from './write';
 
-/** How the bills of a service are called while they wait to be sent. */
-const words = { quality: '质量', safety: '安全' };
-const kinds: Record<BillTypeCode, string> = {
-  inspection: '问题',
-  practice: '优秀做法',
-  acceptance: '隐蔽验收',
-  acceptance_new: '隐蔽验收',
+/** How bills and answers are called while they wait to be sent. */
+const names = {
+  quality: {
+    inspection: '质量问题',
+    practice: '质量优秀做法',
+    acceptance: '质量隐蔽验收',
+    acceptance_new: '质量隐蔽验收',
+    rectification: '质量整改单',
+    review: '质量复查单',
+  },
+  safety: {
+    inspection: '安全问题',
+    practice: '安全优秀做法',
+    acceptance: '安全隐蔽验收',
+    acceptance_new: '安全隐蔽验收',
+    rectification: '安全整改单',
+    review: '安全复查单',
+  },
 };
-
-const nameOf = (key: keyof typeof words, type: BillTypeCode): string => `${words[key]}${kinds[type]}`;
+type Named = keyof typeof names.quality;
 
 /** A new bill while it waits. */
-export const waitingBill = (key: keyof typeof words, type: BillTypeCode, body: BillBody) => {
+export const waitingBill = (key: keyof typeof names, type: BillTypeCode, body: BillBody) => {
   const { segmentName, buildingName, unitName, floorName, roomName, description = '' } = body;
   const place = [segmentName, buildingName, unitName, floorName, roomName].filter(Boolean).join('-');
-  const name = nameOf(key, type);
-  return { dataType: key, taskName: name, title: name, content: `${place && `${place}\n`}现场内容：${description}` };
+  const name = t(names[key][type]);
+  return {
+    dataType: key,
+    taskName: name,
+    title: name,
+    content: `${place && `${place}\n`}${t('现场内容：')}${description}`,
+  };
 };
 
 /** How the server knows a kind of bills. */
@@ -74,19 +90,19 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
   const rectifications = (projectId: Id) => `${inProject(projectId)}/${key}Rectification`;
   const reviews = (projectId: Id) => `${inProject(projectId)}/${key}Reviews`;
 
-  const waitingStep = (name: string, { inspectionId, description }: RectificationRecord | ReviewRecord) => {
-    const title = `${words[key]}${name}`;
+  const waitingStep = (step: Named, { inspectionId, description }: RectificationRecord | ReviewRecord) => {
+    const title = t(names[key][step]);
     return {
       dataType: key,
       formId: inspectionId,
       taskName: title,
       title,
-      content: `现场内容：${description}`,
+      content: t('现场内容：') + description,
     };
   };
-  const waitingAssignment = (name: string, { inspectionId, assignmentUsers: [person] }: AssignmentRecord) => {
-    const title = `${words[key]}${name}指派`;
-    const content = `指派给${person?.userNameTo ?? ''}`;
+  const waitingAssignment = (step: Named, { inspectionId, assignmentUsers: [person] }: AssignmentRecord) => {
+    const title = t('{{name}}指派', { name: t(names[key][step]) });
+    const content = t('指派给{{name}}', { name: person?.userNameTo ?? '' });
     return { dataType: key, formId: inspectionId, taskName: title, title, content };
   };
 
@@ -127,9 +143,9 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         waiting: {
           dataType: key,
           formId: id,
-          taskName: `${nameOf(key, type)} 删除`,
-          title: `${nameOf(key, type)} 删除`,
-          content: '删除单据',
+          taskName: t('{{name}} 删除', { name: t(names[key][type]) }),
+          title: t('{{name}} 删除', { name: t(names[key][type]) }),
+          content: t('删除单据'),
         },
       }),
 
@@ -138,7 +154,7 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         method: 'POST',
         body,
         submitKey,
-        waiting: waitingStep('整改单', body),
+        waiting: waitingStep('rectification', body),
       }),
     review: (projectId: Id, body: ReviewRecord, submitKey?: string, notice?: Notice) =>
       writeBill(`${reviews(projectId)}/commit`, {
@@ -146,19 +162,19 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         body,
         submitKey,
         notice,
-        waiting: waitingStep('复查单', body),
+        waiting: waitingStep('review', body),
       }),
     assignRectification: (projectId: Id, body: AssignmentRecord) =>
       writeBill(`${rectifications(projectId)}/assignment`, {
         method: 'POST',
         body,
-        waiting: waitingAssignment('整改单', body),
+        waiting: waitingAssignment('rectification', body),
       }),
     assignReview: (projectId: Id, body: AssignmentRecord) =>
       writeBill(`${reviews(projectId)}/assignment`, {
         method: 'POST',
         body,
-        waiting: waitingAssignment('复查单', body),
+        waiting: waitingAssignment('review', body),
       }),
 
     list: (projectId: Id, page: number, size: number, filter?: BillFilter) =>

@@ -39,7 +39,7 @@ export const lockTimeText = (milliseconds: number): string => {
   const seconds = Math.floor(milliseconds / 1000) || 0;
   const minutes = seconds > 60 ? Math.floor(seconds / 60) : 0;
   const rest = seconds - minutes * 60;
-  return `${minutes > 0 ? `${minutes}分` : ''}${rest > 0 ? `${rest}秒` : ''}`;
+  return (minutes > 0 ? t('{{minutes}}分', { minutes }) : '') + (rest > 0 ? t('{{seconds}}秒', { seconds: rest }) : '');
 };
 
 const decoded = (text = ''): string => {

@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
@@ -81,7 +82,7 @@ interface Help {
 export const sendForm = async (form: FormTask, { files, save }: Help): Promise<void> => {
   const method = form.method.toUpperCase();
   const send = senders[method];
-  if (!send) throw new Error(`非法method:${form.method}`);
+  if (!send) throw new Error(t('非法method:{{method}}', { method: form.method }));
   const server = serverRequests();
   const body =
     form.body &&

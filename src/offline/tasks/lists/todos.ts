@@ -23,7 +23,7 @@ const toTask = (todo: TodoRecord, projectId: Id): TodoTask => {
     taskId: id,
     projectId,
     dataKey: `taskTask_${moduleCode}_${formId}`,
-    taskName: `${title || `任务${id}模块：${moduleCode}`}-${formId}`,
+    taskName: `${title || t('任务{{id}}模块：{{moduleCode}}', { id: String(id), moduleCode: moduleCode ?? '' })}-${formId}`,
     taskItemState: TaskItemStates.taskPending,
     updateTime,
     ctime: updateTime,
