@@ -1,4 +1,5 @@
-import { BASE_URL } from '#/core/env';
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
+import { platformName } from '#/platform/client';
 import type { WebPageSource } from '#/platform/WebPage';
 
 /** Web pages of the client itself. Its server has them, for phones too. */
@@ -12,6 +13,8 @@ const pages = {
 
 /** What web modules share. */
 const SHARED = 'lib/h5lib/cache/';
+
+const STYLE_SHEET = 'pelto-ui.css';
 
 const source = (path: string): WebPageSource & { uri: string } => ({ uri: `${BASE_URL}/${path}` });
 
@@ -28,6 +31,24 @@ window.StatisticsNativeEvent = { call: window.callMessage };
 });
 `;
 
+/** Its server, its query, and its route behind "#" without the query of its own, which then is the one that counts. */
+const getUrlData = (address: string): { baseUrl: string; params?: string; hash?: string } => {
+  const [scheme = '', rest] = address.split('//');
+  if (!rest) return { baseUrl: address };
+  const baseUrl = `${scheme}//${rest.split('/')[0]}/`;
+  const place = address.indexOf('#');
+  if (place < 0) return { baseUrl, params: address.split('?')[1] };
+  const [route = '', params] = address.slice(place + 1).split('?');
+  return { baseUrl, params, hash: `#${route}` };
+};
+
+/** Tells a page on a phone where the shared style sheet lies, and by which client it is opened. */
+const loadCacheFile = async (address: string): Promise<string> => {
+  if (platformName === 'web' || (platformName === 'ios' && address.startsWith('https://'))) return address;
+  const values = [source(SHARED).uri, BASE_CONFIG.APP_BUILD_INFO].map(encodeURIComponent);
+  return `${address}${getUrlData(address).params ? '&' : '?'}cachePath=${values[0]}&rnabi=${values[1]}`;
+};
+
 /** The client's own web pages: where they lie, and the scripts that start their charts. */
 export const StatisticsHelper = {
   ...pages,
@@ -40,6 +61,10 @@ export const StatisticsHelper = {
   loadStatistics2Source: () => source(pages.STATISTICS2_HTML),
   loadBuildingSummarySource: () => source(pages.BUILDING_SUMMARY_HTML),
   loadH5LoginSource: () => source(pages.LOGIN_HTML),
+  /** Of the client's files that web modules ask for by name. */
+  findFileName: (name: string) => (name === STYLE_SHEET ? source(SHARED + STYLE_SHEET) : undefined),
+  getUrlData,
+  loadCacheFile,
   /** The folder that configured addresses mean by "{localPath}". */
   loadLocalPath: (): string => source(SHARED).uri,
   /** Web modules find the client's style sheet there. */

@@ -321,4 +321,14 @@ export const BimFileEntry = {
   ): void {
     storage.pushNext(navigation, 'SafetyNewReviewPage', { qualityCheckListId, createType, inspectionType, info });
   },
+
+  /** Opens the page on which a measurement is reviewed by measuring again. */
+  showMeasurementReviewCreatePage(navigation: MaybeNavigator, item: { value: object }): void {
+    storage.pushNext(navigation, 'MeasurementReviewCreatePage', { item });
+  },
+
+  /** The same for its rectification. */
+  showMeasurementRectificationCreatePage(navigation: MaybeNavigator, qualityCheckListId: Id, createType: Step): void {
+    storage.pushNext(navigation, 'MeasurementRectificationCreatePage', { qualityCheckListId, createType });
+  },
 };

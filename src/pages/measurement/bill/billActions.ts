@@ -15,6 +15,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
+import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import {
   type ActionTable,
   actionsIn,
@@ -138,10 +139,7 @@ export const mayContinue = ({ qcState, inspectionType = '', creatorId }: Measure
   isMe(creatorId);
 
 export const openRectification = ({ id }: MeasurementInfo): void =>
-  storage.pushNext(null, 'MeasurementRectificationCreatePage', {
-    qualityCheckListId: id,
-    createType: CREATE_TYPE_RECTIFY,
-  });
+  BimFileEntry.showMeasurementRectificationCreatePage(null, id, CREATE_TYPE_RECTIFY);
 
 interface Place {
   /** Of the bill, where it is another than the current one. */
@@ -187,7 +185,7 @@ export const billActions = (bill: MeasurementInfo, { projectId, onRemoved }: Pla
     isMe(one.creatorId) && {
       text: t(TYPE_NEW_NAME[1]),
       tone: 'main',
-      onPress: () => storage.pushNext(null, 'MeasurementReviewCreatePage', { item: { value: one } }),
+      onPress: () => BimFileEntry.showMeasurementReviewCreatePage(null, { value: one }),
     };
   const table: ActionTable<MeasurementInfo> = {
     [QC_STATE_STAGED]: [removeDraft, submit],
