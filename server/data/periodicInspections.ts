@@ -105,10 +105,10 @@ export const questionTypes: QuestionType[] = [
 const day = 86_400_000;
 
 const findings = [
-  ['Q101', '二层剪力墙保护层厚度不足', '剔凿后重新支模浇筑'],
-  ['Q102', '三层板底钢筋间距偏大', '按图加密钢筋'],
-  ['Q201', '地下室外墙蜂窝麻面', '凿除松散部分后修补'],
-  ['F1', '五层电梯井口防护缺失', '立即恢复定型化防护'],
+  ['Q101', '剪力墙保护层厚度不足', '剔凿后重新支模浇筑'],
+  ['Q102', '板底钢筋间距偏大', '按图加密钢筋'],
+  ['Q201', '外墙蜂窝麻面', '凿除松散部分后修补'],
+  ['F1', '电梯井口防护缺失', '立即恢复定型化防护'],
 ] as const;
 
 const steps: [Procedure['billType'], who: string, firm: string, text: string][] = [
@@ -162,7 +162,7 @@ export const traces = (startedAt: number): Trace[] => [
 
 function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean }, id: number, index: number): Problem {
   const [state, count] = taken[index % (trace.isMonth ? taken.length : 4)] ?? ['UNRECTIFIED', 0];
-  const [code, description, rectificationMeasurement] = findings[index % findings.length] ?? findings[0];
+  const [code, finding, rectificationMeasurement] = findings[index % findings.length] ?? findings[0];
   const type = questionTypes.find((one) => one.code === code);
   const parent = questionTypes.find((one) => one.code === type?.parentCode && one.parentCode);
   const time = startedAt - (index + 2) * day;
@@ -171,7 +171,7 @@ function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean },
     projectId: '2001',
     traceId: trace.id,
     state,
-    description,
+    description: `${(index % 3) + 1}号楼${index + 1}层${finding}`,
     files: [photo('ob-1', '现场.png')],
     videos: [],
     rectificationMeasurement,
@@ -181,7 +181,7 @@ function makeProblem(startedAt: number, trace: { id: number; isMonth: boolean },
     responsibleCompanyName: '建工一公司',
     leafQuestionType: { code, name: type?.name ?? '' },
     parentQuestionType: parent ? { code: parent.code, name: parent.name } : null,
-    rectificationDate: startedAt + 3 * day,
+    rectificationDate: new Date(startedAt + 3 * day).setHours(0, 0, 0, 0),
     confirmUserId: 31,
     examineUserId: state === 'UNRECHECK' ? 3001 : null,
     procedureType: trace.isMonth && state === 'CLOSED' ? 'NORMALUNEXAMINED' : '',

@@ -23,21 +23,23 @@ const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
 /** What was found, and until when it has to be right. */
 export const Finding = ({ problem }: { problem: SeasonInspectionQuestion }) => (
-  <HistoryEntry
-    step={{
-      id: problem.id,
-      handlerName: problem.creatorName,
-      coperationName: problem.userDeptName,
-      commitTime: problem.createTime,
-      billType: '检查人',
-      isSubject: true,
-      description: problem.description,
-      files: problem.files,
-      videos: problem.videos,
-      rectification: problem.rectificationMeasurement,
-      deadline: dayOf(problem.rectificationDate),
-    }}
-  />
+  <View role="list" aria-label={t('检查情况')}>
+    <HistoryEntry
+      step={{
+        id: problem.id,
+        handlerName: problem.creatorName,
+        coperationName: problem.userDeptName,
+        commitTime: problem.createTime,
+        billType: '检查人',
+        isSubject: true,
+        description: problem.description,
+        files: problem.files,
+        videos: problem.videos,
+        rectification: problem.rectificationMeasurement,
+        deadline: dayOf(problem.rectificationDate),
+      }}
+    />
+  </View>
 );
 
 function ProcedureEntry({ procedure }: { procedure: QuestionProcedure }) {

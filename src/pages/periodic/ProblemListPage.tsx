@@ -69,15 +69,17 @@ interface ListProps {
   view: ProblemView;
   filter: { states?: string[]; institutions?: string[]; questionCategories?: string[] };
   active: boolean;
+  onReload: () => void;
 }
 
-function ProblemList({ navigation, traceId, view, filter, active }: ListProps) {
+function ProblemList({ navigation, traceId, view, filter, active, onReload }: ListProps) {
   const { projectId, kind } = view;
   const list = useRecords({
     load: (page) => getSeasonInspectionQuestionList({ projectId, traceId, page, size: 20, ...filter }, kind.isMonth),
     query: filter,
     reloadOn: [INSPECTIONS_CHANGED],
     active,
+    onReload,
   });
   return (
     <RecordList
@@ -95,7 +97,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
   const kind = kindOf(isMonth);
   const projectId = storage.loadProject();
   // Links bring the name and the state only.
-  const { record } = useRecord({
+  const { record, reload } = useRecord({
     load: () => getSeasonInspectionDetail({ projectId, traceId: opened.id }, isMonth),
     query: opened.id,
     reloadOn: [INSPECTIONS_CHANGED],
@@ -124,6 +126,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
             <ProblemList
               {...{ navigation, view, active }}
               traceId={trace.id}
+              onReload={reload}
               filter={filterInfo ? { ...filterInfo.values } : state ? { states: [state] } : {}}
             />
           )}

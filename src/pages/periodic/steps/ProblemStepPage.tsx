@@ -9,13 +9,24 @@ import { Finding, Procedures, roleOf } from '../ProblemHistory';
 import { dueStep, type ProblemView, type StepParams, stateOf } from '../problemSteps';
 import { stepForms } from './stepForms';
 
-/** What was found, and what was last done about it. */
+/** What was found, how it was mended, and what was last said about it. */
 const headOf = (problem: SeasonInspectionQuestion): HeadEntry[] => {
   const { description: text, files, videos, leafQuestionType, rectificationDate: deadline } = problem;
-  const last = problem.questionProcedures?.at(-1);
+  const { questionProcedures: procedures = [] } = problem;
+  const mended = procedures.findLast(({ billType }) => billType === 'Rectification');
+  const answers = new Set([mended, procedures.at(-1)]);
   return [
     { text, files, videos, place: leafQuestionType?.name, deadline },
-    ...(last ? [{ ...last, title: `${t(roleOf(last))} ${last.creatorName ?? ''}`, text: last.description }] : []),
+    ...[...answers].flatMap((answer) =>
+      answer
+        ? {
+            title: `${t(roleOf(answer))} ${answer.creatorName ?? ''}`,
+            text: answer.description,
+            files: answer.files,
+            videos: answer.videos,
+          }
+        : [],
+    ),
   ];
 };
 

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import type { Field, Values } from '#/pages/common/forms/engine';
 import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
-import { dayLine, needed, switchLine } from '#/pages/common/forms/plainFields';
+import { dayLine, gap, needed, switchLine } from '#/pages/common/forms/plainFields';
 import type { StepButton } from '#/pages/common/records';
 import {
   SEASON_INSPECTION_QUESTION_TYPE_CLOSED,
@@ -98,6 +98,7 @@ export const stepForms: Record<string, StepForm> = {
     title: '复查',
     fields: (isMonth) => [
       ...finding(isMonth),
+      gap,
       switchLine('qualified', { title: t('复查合格'), value: true }),
       {
         ...dayLine('rectificationDate', { title: t('整改期限'), value: new Date(), sentAs: 'yyyy-MM-dd' }),
@@ -115,7 +116,13 @@ export const stepForms: Record<string, StepForm> = {
   },
   [SEASON_INSPECTION_QUESTION_TYPE_CLOSED]: {
     title: '驳回描述',
-    fields: (isMonth) => [needed(description(), t('请填写驳回描述')), photos(isMonth, MANY_PHOTOS), video(), papers()],
+    fields: (isMonth) => [
+      needed(description(), t('请填写驳回描述')),
+      photos(isMonth, MANY_PHOTOS),
+      video(),
+      gap,
+      papers(),
+    ],
     buttons: () => [{ text: t('提交'), tone: 'main' }],
     body: examiner,
     send: SeasonExamine,
