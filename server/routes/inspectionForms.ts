@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { inspectionFormTarget } from '../data/features/inspectionForms';
 import { type CheckRecord, formTypes, type InspectionForm, inspectionForms } from '../data/inspectionForms';
-import { need, removeAll, save } from '../records';
+import { find, need, removeAll, save } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
 
@@ -182,9 +182,10 @@ function addBatch(context: Context) {
     'position',
   );
   const all = context.state.of(inspectionForms);
-  const known = sent.id === null ? undefined : need(ofProject(context), sent.id);
+  const formId = sent.id ?? context.newId();
+  // One whose answer was lost comes again, and others may have gone on checking the form meanwhile.
+  const known = sent.id === null ? find(ofProject(context), formId) : need(ofProject(context), formId);
   mustChange(context, known, 'Modify');
-  const formId = known?.id ?? context.newId();
   const sentRecords = (sent.records ?? []).map((record) => ({ record, id: context.newId() }));
   const { building, position, typeId, segmentId, segmentName } = sent;
   const isSamePlace = (one: InspectionForm) =>

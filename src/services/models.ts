@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/models';
-import { OfflineStateUtil } from './network/OfflineStateUtil';
+import { reachesServer } from './reachesServer';
 import type { JsonReply } from './request';
 
 export * from './api/models';
@@ -14,7 +14,6 @@ type Copy<T> = Promise<{ data?: T } | undefined>;
 /** What the device keeps of models. The store stands above the services; the start of the client fills these in. */
 export interface StoredModels {
   getModelElementProperty(projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id): Copy<Properties>;
-  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Copy<api.FloorMappings[]>;
   searchModuleBlueprint(
     projectId: Id,
     versionId: Id,
@@ -31,7 +30,6 @@ const replyOf = async <T>(copy: Copy<T>): Promise<JsonReply<T> | undefined> => {
 
 export const storedModelSlots: StoredModels = {
   getModelElementProperty: async () => undefined,
-  floorMappingsJobsResult: async () => undefined,
   searchModuleBlueprint: async () => ({ data: [] }),
 };
 
@@ -50,27 +48,22 @@ const chosenElement = (fileId: Id, elementId: Id): JsonReply<Properties> | undef
 
 /** Without a network what the device keeps of the element, or its name if it is the one that was chosen last. */
 export const getModelElementProperty: typeof api.getModelElementProperty = async (...element) => {
-  if (OfflineStateUtil.isOnLine()) return api.getModelElementProperty(...element);
+  if (reachesServer()) return api.getModelElementProperty(...element);
   const [, , fileId, elementId] = element;
   return (await replyOf(storedModelSlots.getModelElementProperty(...element))) ?? chosenElement(fileId, elementId);
 };
 
 export const getModelHistoryElementProperty: typeof api.getModelElementProperty = (...element) =>
-  OfflineStateUtil.isOnLine()
+  reachesServer()
     ? api.getModelElementProperty(...element)
     : replyOf(storedModelSlots.getModelElementProperty(...element));
 
 /** Only as the server has it now. */
 export const getModelElementPropertyInfo = api.getModelAttribute;
 
-export const floorMappingsJobsResult = (projectId: Id, versionId: Id, buildingId: Id) =>
-  OfflineStateUtil.isOnLine()
-    ? api.floorMappingsJobsResult(projectId, versionId, buildingId)
-    : replyOf(storedModelSlots.floorMappingsJobsResult(projectId, versionId, buildingId));
-
 /** Model files of a version by name, or drawings; without a network those on the device. */
 export const searchModuleBlueprint = (projectId: Id, versionId: Id, name: string, suffix: string, isModel = false) => {
-  if (!OfflineStateUtil.isOnLine()) {
+  if (!reachesServer()) {
     return storedModelSlots.searchModuleBlueprint(projectId, versionId, name, suffix, isModel);
   }
   return (isModel ? api.searchModel : api.searchBlueprint)(projectId, versionId, name, suffix, isModel);

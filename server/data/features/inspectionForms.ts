@@ -8,7 +8,10 @@ const checks = (...rights: string[]) => ({ [inspectionFormTarget]: ['BrowseAll',
 
 /** What the client copies to the phone before it works without a network. */
 const extData = {
-  offlineDatas: [{ name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` }],
+  offlineDatas: [
+    { name: '权限', dataUrl: `/uaa/auths/moduleAuthTargets/${code}?deptId={projectId}` },
+    { name: '检查类型', dataUrl: '/statistic/inspection/types' },
+  ],
 };
 
 export const feature: Feature = {

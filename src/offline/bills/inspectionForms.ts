@@ -36,8 +36,17 @@ const deletions = async () => (await waitingForms(INSPECTION_FORM)).filter(isDel
 const isOf = (id: Id) => (task: FormTask) => (isOwn(id) ? OWN + task.id === String(id) : sameId(task.formId, id));
 const batchIn = (task?: FormTask) => task?.body as FormBatch | undefined;
 
-const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> =>
-  (await LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId))).data as ProcedureDefinition[];
+const loadDefinitions = async (typeId: Id): Promise<ProcedureDefinition[] | undefined> =>
+  LocalDataFileLoader.loadData(inspectionFormPaths.procedures(typeId)).then(
+    ({ data }) => data as ProcedureDefinition[],
+    () => undefined,
+  );
+
+const definitionsOf = async (typeId: Id): Promise<ProcedureDefinition[]> => {
+  const definitions = await loadDefinitions(typeId);
+  if (!definitions) throw new RequestError(t('单据未缓存'));
+  return definitions;
+};
 
 const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undefined> => {
   const listed = await new BillStore().find<InspectionForm>('inspectionForms', id);
@@ -62,7 +71,8 @@ export const formAnswers = {
   list: async (projectId: Id, typeId: string, segmentId: string): Promise<InspectionForm[] | undefined> => {
     const waiting = await batches();
     const known = await new BillStore().list<InspectionForm>('inspectionForms');
-    if (!known.length && !waiting.length) return undefined;
+    // Where nothing was taken along, new places can still be named.
+    if (!known.length && !waiting.length) return (await loadDefinitions(typeId)) && [];
     const isWanted = (form: Pick<InspectionForm, 'typeId' | 'segmentId'>) =>
       sameId(form.typeId, typeId) && sameId(form.segmentId, segmentId);
     const own = waiting.filter((task) => !task.formId).filter((task) => isWanted(batchIn(task) as FormBatch));

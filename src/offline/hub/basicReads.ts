@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { inspectionFormPaths } from '#/services/inspectionForms';
 import { read, type Source } from '../tasks/lists/basicData';
 
 /** Which records the user may see; the rights stand above the offline store. */
@@ -6,10 +7,11 @@ export interface Browsing {
   quality: boolean;
   safety: boolean;
   measurement: boolean;
+  inspectionForms: boolean;
 }
 
 /** What it takes to write bills where the modules of a tenant do not say what they need. */
-export const readsForBills = (projectId: Id, { quality, safety, measurement }: Browsing): Source[] => {
+export const readsForBills = (projectId: Id, { quality, safety, measurement, inspectionForms }: Browsing): Source[] => {
   const dictionary = '/measurement/measurementDict';
   const ofProject = `/measurement/${projectId}/measurementDict`;
   return [
@@ -34,5 +36,6 @@ export const readsForBills = (projectId: Id, { quality, safety, measurement }: B
           read('实测实量-实测细项', `${dictionary}/items`),
         ]
       : []),
+    ...(inspectionForms ? [read('停止点见证点-检查类型', inspectionFormPaths.types)] : []),
   ];
 };

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
-import { packageQueue, storeLatestFiles } from '../models';
+import { keepFloorMappings, packageQueue, storeLatestFiles } from '../models';
 import { TaskItemStates } from '../tasks';
 import { loadBasicDataQuene } from '../tasks/lists/basicData';
 import { type Browsing, readsForBills } from './basicReads';
@@ -41,6 +41,8 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
       missing.push(t(name));
     }
   }
+  // A bill on an element finds its floor by them; without them its user chooses it.
+  await keepFloorMappings(projectId).catch((error) => logError('floors of the models', error));
   // The projects from which the user chooses without a network. Those of an earlier time still serve.
   await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
   // Models and drawings that were broken off go on; those that the user has stopped rest.

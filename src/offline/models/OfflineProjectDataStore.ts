@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BimFile } from '#/services/bimFiles';
 import type { DocRoot, DocVersion } from '#/services/documents';
-import type { ElementProperties, FloorMappings } from '#/services/models';
+import type { ElementProperties } from '#/services/models';
 import type { JsonReply } from '#/services/request';
 import { ProjectTable } from './ProjectTable';
 
@@ -27,14 +27,8 @@ export const projectDataKeys = {
   companies: (projectId: Id) => `/pmbasic/projects/${projectId}/supporters`,
   people: (projectId: Id, companyId: Id) =>
     `/pmbasic/projects/${projectId}/coperationCorps/${companyId}/coperationRoles`,
-  floorMappings: (projectId: Id, versionId: Id, buildingId: Id) =>
-    `${projectId}/models/versions/${versionId}/integrations/floorMappings?buildingId=${buildingId}`,
   elementProperty: (projectId: Id, versionId: Id | undefined, fileId: Id, elementId: Id) =>
     `/kelvo/model/data/${projectId}/containers/${versionId}/files/${fileId}/elements/property/${elementId}`,
-  measuredElement: (projectId: Id, modelId: Id, partialId: Id, elementId: Id) =>
-    `/measurement/${projectId}/${modelId}/${partialId}/${elementId}`,
-  measuredElements: (projectId: Id, modelId: Id, partialId: Id) =>
-    `/measurement/${projectId}/${modelId}/elements/${partialId}`,
 };
 
 /** Replies of the server about the present project, kept for work without a network. */
@@ -95,23 +89,9 @@ export class OfflineProjectDataStore extends ProjectTable {
     return [...all.values()];
   }
 
-  floorMappingsJobsResult(projectId: Id, versionId: Id, buildingId: Id): Promise<JsonReply<FloorMappings[]> | null> {
-    return this.queryDataValueJson(projectDataKeys.floorMappings(projectId, versionId, buildingId));
-  }
-
   getModelElementProperty(
     ...element: Parameters<typeof projectDataKeys.elementProperty>
   ): Promise<JsonReply<{ data?: ElementProperties }> | null> {
     return this.queryDataValueJson(projectDataKeys.elementProperty(...element));
-  }
-
-  getElementIdsByModelId(projectId: Id, modelId: Id, partialId: Id): Promise<JsonReply<Id[]> | null> {
-    return this.queryDataValueJson(projectDataKeys.measuredElements(projectId, modelId, partialId));
-  }
-
-  /** What was measured at elements, in their order; nothing where the device has no record of one. */
-  async getListByElementIds<T>(projectId: Id, modelId: Id, partialId: Id, elementIds: readonly Id[]) {
-    const key = (elementId: Id) => projectDataKeys.measuredElement(projectId, modelId, partialId, elementId);
-    return { data: await Promise.all(elementIds.map((id) => this.queryDataValueJson<T>(key(id)))) };
   }
 }

@@ -13,4 +13,4 @@ export { openModels } from './openModels';
 export { type PackageRow, Packages, packageKey, type UpdateState } from './Packages';
 export { BlueprintOfflineStore, isSupportOfflineZip, ModelOfflineStore } from './packageOrders';
 export { clearModels, modelsSize } from './storage';
-export { storeLatestFiles, storeVersions } from './storeVersions';
+export { keepFloorMappings, storeLatestFiles, storeVersions } from './storeVersions';

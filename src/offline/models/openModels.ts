@@ -10,8 +10,6 @@ import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 const storedModels: StoredModels = {
   getModelElementProperty: async (...element) =>
     (await new OfflineProjectDataStore().getModelElementProperty(...element)) ?? undefined,
-  floorMappingsJobsResult: async (...building) =>
-    (await new OfflineProjectDataStore().floorMappingsJobsResult(...building)) ?? undefined,
   searchModuleBlueprint: async (projectId, _versionId, name, suffix) => {
     const manager = suffix === 'rvt' ? new ModelManagerBase() : new BlueprintManagerBase();
     return { data: await manager.searchModuleBlueprint(projectId, name) };

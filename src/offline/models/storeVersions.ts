@@ -1,6 +1,8 @@
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { getPmbasicBuildings } from '#/services/buildings';
 import { type DocVersion, getHistoryVersions } from '#/services/documents';
+import { floorMappingsJobsResult } from '#/services/models';
 import { OfflineProjectDataStore } from './OfflineProjectDataStore';
 import { loadVersionFiles } from './versionFiles';
 
@@ -24,4 +26,11 @@ export const storeLatestFiles = async (projectId: Id, baseUrl: string): Promise<
   if (!released) return;
   const { versionId } = released;
   await store.setModelList(projectId, versionId, await loadVersionFiles(projectId, versionId, baseUrl), baseUrl);
+};
+
+/** From which elements of the latest models a building's floors are known; asking for it keeps it. */
+export const keepFloorMappings = async (projectId: Id): Promise<void> => {
+  const versionId = storage.getLatestVersionId(projectId);
+  if (!versionId) return;
+  for (const { id } of await getPmbasicBuildings(projectId)) await floorMappingsJobsResult(projectId, versionId, id);
 };

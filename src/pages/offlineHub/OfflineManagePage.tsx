@@ -29,9 +29,10 @@ const cache = async (): Promise<void> => {
   Toast.loading(t('缓存中'), PATIENCE);
   try {
     const missing = await cacheProject({
-      quality: predicates.isQualityBrowser(),
-      safety: predicates.isSafetyBrowser(),
-      measurement: predicates.isMeasurementBrowser(),
+      quality: predicates.isQualityShow(),
+      safety: predicates.isSafetyShow(),
+      measurement: predicates.isMeasurementShow(),
+      inspectionForms: predicates.isInspectionFormShow(),
     });
     Toast.hide();
     if (!missing.length) Toast.success(t('缓存完成'));

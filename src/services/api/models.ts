@@ -104,6 +104,7 @@ export interface FloorMappings {
 export const floorMappingsJobsResult = (projectId: Id, versionId: Id, buildingId: Id, base = modelStore()) =>
   get<FloorMappings[]>(
     `${base}/${projectId}/models/versions/${versionId}/integrations/floorMappings?${query({ buildingId })}`,
+    { isBasicData: true },
   );
 
 /** With which the page of the viewer loads an integrated model. */
