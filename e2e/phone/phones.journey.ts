@@ -9,6 +9,7 @@ import { markups } from './paths/markups';
 import { measurement } from './paths/measurement';
 import { modelPackages } from './paths/modelPackages';
 import { models } from './paths/models';
+import { newHome } from './paths/newHome';
 import { notification } from './paths/notification';
 import { offlineBill } from './paths/offlineBill';
 import { offlineVisit } from './paths/offlineVisit';
@@ -52,3 +53,5 @@ test('the client opens where the user left it, and forgets him when he logs out'
     await person.sees('滨江花园一期');
     await person.logOut();
   }));
+
+test('the next person on the phone finds the home of his own tenant', () => seen(newHome));
