@@ -1,4 +1,5 @@
 import { AppConstants } from '#/core/constants';
+import * as antiEpidemic from './antiEpidemic';
 import * as account from './api/account';
 import * as appModules from './api/appModules';
 import * as dictionaries from './api/dictionaries';
@@ -23,8 +24,12 @@ import * as approvals from './approvals';
 import * as bimStatistics from './bimStatistics';
 import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as clockIn from './clockIn';
+import * as constructionLogs from './constructionLogs';
+import * as credentials from './credentials';
 import * as designResults from './designResults';
 import * as designStatistics from './designStatistics';
+import * as emergencyContacts from './emergencyContacts';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as imageProgress from './imageProgress';
 import * as internalPlans from './internalPlans';
@@ -76,6 +81,11 @@ export const API = {
   ...approvals,
   ...workflow,
   ...tasks,
+  ...antiEpidemic,
+  ...clockIn,
+  ...constructionLogs,
+  ...credentials,
+  ...emergencyContacts,
   ...designResults,
   ...equipmentAcceptance,
   ...materials,

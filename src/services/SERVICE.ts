@@ -1,14 +1,19 @@
 import { AppConstants } from '#/core/constants';
 import * as account from './account';
+import * as antiEpidemic from './antiEpidemic';
 import * as appModules from './appModules';
 import * as approvals from './approvals';
 import * as bimStatistics from './bimStatistics';
 import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
+import * as clockIn from './clockIn';
+import * as constructionLogs from './constructionLogs';
+import * as credentials from './credentials';
 import * as designResults from './designResults';
 import * as designStatistics from './designStatistics';
 import * as dictionaries from './dictionaries';
 import * as documents from './documents';
+import * as emergencyContacts from './emergencyContacts';
 import * as equipmentAcceptance from './equipmentAcceptance';
 import * as events from './events';
 import * as fixedPoints from './fixedPoints';
@@ -81,6 +86,11 @@ export const SERVICE = {
   ...approvals,
   ...workflow,
   ...tasks,
+  ...antiEpidemic,
+  ...clockIn,
+  ...constructionLogs,
+  ...credentials,
+  ...emergencyContacts,
   ...messages,
   ...push,
   ...weather,

@@ -5,7 +5,7 @@ import { read, send } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { QueryValues } from './query';
 import { requireData } from './request';
-import type { AttachmentRecord } from './uploads';
+import { type AttachmentRecord, type UploadSourceFile, uploadAll } from './uploads';
 
 export interface DisinfectionRecord {
   id: Id;
@@ -121,6 +121,15 @@ export const getDisinfectionSterilizationDetail = (projectId: Id, id: Id) =>
 export const disinfectionSterilization = (projectId: Id, record: Omit<DisinfectionRecord, 'id'>, submitKey?: string) =>
   send<DisinfectionRecord>('POST', `${base(projectId)}/disinfection`, record, submitKey, 'id');
 
+export { getDisinfectionSterilizations as getDisinfectionSterilizationAll };
+
+/** Stores the photos first. */
+export const disinfectionSterilizationCommit = async (
+  projectId: Id,
+  { files = [], ...record }: Omit<DisinfectionRecord, 'id' | 'files'> & { files?: UploadSourceFile[] },
+  submitKey?: string,
+) => disinfectionSterilization(projectId, { ...record, files: await uploadAll([...files]) }, submitKey);
+
 type SupplyFilter = DayFilter & { supplyCode?: string | null };
 
 /** What there is of each kind at the end of the last day. */
@@ -149,6 +158,44 @@ export const getSuppliesOutStocks = supplies(false);
 
 export const supplyOperations = (projectId: Id, operations: readonly SupplyOperation[], submitKey?: string) =>
   send<SupplyOperation[]>('POST', `${base(projectId)}/supply/operations`, [...operations], submitKey);
+
+/** A line of the form on which goods are taken in or handed out. */
+export interface SupplyRow {
+  suppliesCode?: string;
+  suppliesName?: string;
+  suppliesUnit?: string;
+  /** As it is typed. */
+  count?: number | string;
+}
+
+interface SupplyForm {
+  rows: readonly SupplyRow[];
+  date: number;
+}
+
+const operationsOf = ({ rows, date }: SupplyForm, sign: 1 | -1, operateDeptId?: Id, operateDeptName?: string) =>
+  rows.map(({ suppliesCode, suppliesName, suppliesUnit, count }) => ({
+    code: suppliesCode,
+    name: suppliesName,
+    unit: suppliesUnit,
+    operateCount: sign * Number(count),
+    operateTime: date,
+    operateDeptId,
+    operateDeptName,
+  }));
+
+export const suppliesInStock = (
+  projectId: Id,
+  form: SupplyForm & { userName?: string; operatorId?: Id },
+  submitKey?: string,
+) => supplyOperations(projectId, operationsOf(form, 1, form.operatorId, form.userName), submitKey);
+
+/** What is handed out counts below 0. */
+export const suppliesOutStock = (
+  projectId: Id,
+  form: SupplyForm & { outStockCompany?: string; outStockCompanyId?: Id },
+  submitKey?: string,
+) => supplyOperations(projectId, operationsOf(form, -1, form.outStockCompanyId, form.outStockCompany), submitKey);
 
 /** The firms whose people the labour register knows. */
 export const getLaborSystemCompany = async (projectId: Id) => {

@@ -22,7 +22,7 @@ import { listing } from '../base/listing';
 
 const Contact = ({ record: { userName, companyName, job, phone } }: { record: EmergencyContact }) => (
   <View style={styles.row}>
-    <View style={[styles.circle, { backgroundColor: `${AppTheme.imageTintColor}33` }]}>
+    <View style={[styles.circle, { backgroundColor: AppTheme.fourthColor }]}>
       <Image source={loadIcon('icon_ren_yuan')} style={styles.icon} tintColor={AppTheme.imageTintColor} />
     </View>
     <View style={styles.texts}>

@@ -3,11 +3,11 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
-import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import { DetailFrame, InfoHeading, InfoRows, StateBand } from '#/pages/common/records';
+import { DetailFrame, InfoRows, StateBand } from '#/pages/common/records';
 import { getStaffCheckRecords, getStaffRecordDetail, type StaffCheckRecord } from '#/services/credentials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ListingPage, listing } from '../base/listing';
+import { SitePhotos } from '../base/SitePhotos';
 import { CHECK_SAVED, NOT_MATCHED } from './check';
 
 const verdictOf = ({ qualified }: Pick<StaffCheckRecord, 'qualified'>) =>
@@ -70,12 +70,7 @@ export function CredentialDetailPage({ navigation, route }: DetailProps) {
               { leftTitle: t('问题描述:'), content: check.description },
             ]}
           />
-          {!!check.files?.length && (
-            <>
-              <InfoHeading text={t('现场照片')} />
-              <SimpleNetImagesView files={check.files} />
-            </>
-          )}
+          <SitePhotos files={check.files} />
         </>
       )}
     </DetailFrame>

@@ -4,23 +4,23 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
-import { sendFiles } from '#/pages/common/media/sendFiles';
-import { DetailFrame, InfoHeading, InfoRows, RecordCard } from '#/pages/common/records';
+import { DetailFrame, InfoRows, RecordCard } from '#/pages/common/records';
 import { emit } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
 import {
   type DisinfectionRecord,
-  disinfectionSterilization,
+  disinfectionSterilizationCommit,
   getDisinfectionSterilizationAreaDict,
   getDisinfectionSterilizations,
 } from '#/services/antiEpidemic';
+import type { UploadSourceFile } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
 import { choiceLine, fixedLine, photos } from '../base/fields';
 import { days, inTimes, ownDays, since } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';
+import { SitePhotos } from '../base/SitePhotos';
 import { line } from './fields';
 
 const CHANGED = 'DisinfectionSterilization_update';
@@ -99,8 +99,8 @@ export const DisinfectionSterilizationNewPage = formPage({
   }),
   send: async ({ files, ...entered }, { submitKey }) => {
     Toast.loading(t('请耐心等待'), 0);
-    const record = { ...entered, ...operator(), description: '', files: await sendFiles(files as MediaFile[]) };
-    await disinfectionSterilization(storage.loadProject(), record, submitKey);
+    const record = { ...entered, ...operator(), description: '', files: files as UploadSourceFile[] | undefined };
+    await disinfectionSterilizationCommit(storage.loadProject(), record, submitKey);
     emit(CHANGED);
     Toast.success(t('提交成功'), 2);
     return true;
@@ -125,12 +125,7 @@ export function DisinfectionSterilizationDetailPage({ navigation, route }: Detai
           { leftTitle: t('操作人:'), content: record.operatorName },
         ]}
       />
-      {!!record.files?.length && (
-        <>
-          <InfoHeading text={t('现场照片')} />
-          <SimpleNetImagesView files={record.files} />
-        </>
-      )}
+      <SitePhotos files={record.files} />
     </DetailFrame>
   );
 }

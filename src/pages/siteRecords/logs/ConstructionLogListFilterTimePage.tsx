@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
+import { inColumn } from '#/core/tokens';
 import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
 import { FootBar } from '#/pages/common/records';
 import { TextAction } from '#/pages/common/records/TextAction';
@@ -74,4 +75,4 @@ export default function ConstructionLogListFilterTimePage({ navigation, route }:
   );
 }
 
-const styles = StyleSheet.create({ page: { flex: 1 }, clear: { alignItems: 'flex-end' } });
+const styles = StyleSheet.create({ page: { ...inColumn.form, flex: 1 }, clear: { alignItems: 'flex-end' } });

@@ -1,10 +1,9 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { Field, Values } from '#/pages/common/forms/engine';
+import type { Field } from '#/pages/common/forms/engine';
 import { emit } from '#/platform/events';
-import { getLaborSystemCompany, type SupplyOperation, supplyOperations } from '#/services/antiEpidemic';
+import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/antiEpidemic';
 import { Toast } from '#/widgets/Toast';
 import { choiceLine, fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';
@@ -24,24 +23,10 @@ const rowsField = (): Field => ({
       : t('请先将每一条数据填写完整，或者删除后不填写数据！'),
 });
 
-/** One operation for each row; what is handed out counts below 0. */
-const operationsOf = (values: Values, isOut: boolean): SupplyOperation[] => {
-  const { rows, operateTime, operateDeptId, operateDeptName } = values as {
-    rows: SupplyRow[];
-    operateTime: number;
-    operateDeptId: Id;
-    operateDeptName: string;
-  };
-  return rows.map(({ suppliesCode, suppliesName, suppliesUnit, count }) => ({
-    code: suppliesCode,
-    name: suppliesName,
-    unit: suppliesUnit,
-    operateCount: (isOut ? -1 : 1) * Number(count),
-    operateTime,
-    operateDeptId,
-    operateDeptName,
-  }));
-};
+interface Entered {
+  rows: SupplyRow[];
+  date: number;
+}
 
 interface Params {
   tab?: { type?: string };
@@ -55,10 +40,10 @@ export default formPage<Params>({
   fields: (_form, params) => {
     const isOut = isOutStock(params);
     const now = Date.now();
-    const time = fixedLine('operateTime', isOut ? t('领用时间') : t('入库时间'), now, formatUnixtimestampSimple(now));
+    const time = fixedLine('date', isOut ? t('领用时间') : t('入库时间'), now, formatUnixtimestampSimple(now));
     if (!isOut) {
       const name = storage.loadUserInfo()?.accountInfo?.name ?? '';
-      return [rowsField(), time, fixedLine('operateDeptName', t('入库人'), name)];
+      return [rowsField(), time, fixedLine('userName', t('入库人'), name)];
     }
     return [
       rowsField(),
@@ -66,7 +51,7 @@ export default formPage<Params>({
       choiceLine({
         title: t('领用单位'),
         load: () => getLaborSystemCompany(storage.loadProject()),
-        names: ['operateDeptId', 'operateDeptName'],
+        names: ['outStockCompanyId', 'outStockCompany'],
         missing: t('请先填写必填字段，再提交！'),
       }),
     ];
@@ -76,8 +61,9 @@ export default formPage<Params>({
     question: { title: t('是否确定保存？'), text: t('保存后将无法删除'), confirm: t('确定') },
   }),
   send: async (values, { submitKey }, { params }) => {
-    const operations = operationsOf({ operateDeptId: storage.loadTenant(), ...values }, isOutStock(params));
-    await supplyOperations(storage.loadProject(), operations, submitKey);
+    const projectId = storage.loadProject();
+    const form = { operatorId: storage.loadTenant(), ...(values as unknown as Entered) };
+    await (isOutStock(params) ? suppliesOutStock : suppliesInStock)(projectId, form, submitKey);
     emit(SUPPLIES_CHANGED);
     Toast.success(t('提交成功'), 2);
     return true;

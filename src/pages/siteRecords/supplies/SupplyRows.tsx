@@ -2,20 +2,16 @@ import { Image, Keyboard, Pressable, StyleSheet, TextInput, View } from 'react-n
 import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadFailedChoices, useChoices } from '#/pages/common/forms/choices/useChoices';
-import { getAntiEpidemicSuppliesDict } from '#/services/antiEpidemic';
+import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/antiEpidemic';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
 import { Toast } from '#/widgets/Toast';
 
-export interface SupplyRow {
+export interface SupplyRow extends SupplyLine {
   /** Never used twice in one form. */
   key: number;
-  suppliesCode?: string;
-  suppliesName?: string;
-  suppliesUnit?: string;
-  /** As it is typed. */
   count?: string;
 }
 
@@ -73,10 +69,10 @@ export function SupplyRows({ rows, onChange }: Props) {
   return (
     <View>
       <View style={[styles.row, styles.head]}>
-        <AppText style={[styles.kind, styles.title]}>{t('物品名称')}</AppText>
-        <AppText style={[styles.count, styles.title]}>{t('数量')}</AppText>
-        <AppText style={[styles.unit, styles.title]}>{t('单位')}</AppText>
-        <AppText style={[styles.actions, styles.title]}>{t('操作')}</AppText>
+        <AppText style={[styles.title, styles.first]}>{t('物品名称')}</AppText>
+        <AppText style={[styles.title, { width: COUNT }]}>{t('数量')}</AppText>
+        <AppText style={[styles.title, { width: UNIT }]}>{t('单位')}</AppText>
+        <AppText style={[styles.title, { width: ACTIONS }]}>{t('操作')}</AppText>
       </View>
       {rows.map((row, index) => (
         <View key={row.key} style={styles.row}>
@@ -124,26 +120,30 @@ export function SupplyRows({ rows, onChange }: Props) {
 }
 
 const ROUND = 24;
+/** How wide the columns are beside the first one. */
+const [COUNT, UNIT, ACTIONS] = [80, 40, 2 * size.target];
 
 const styles = StyleSheet.create({
   row: {
     minHeight: size.row,
     flexDirection: 'row',
     alignItems: 'center',
-    paddingHorizontal: space.card,
+    paddingLeft: space.row,
+    paddingRight: space.card,
     backgroundColor: color.row,
     borderBottomWidth: 1,
     borderColor: color.line,
   },
   head: { minHeight: size.target, backgroundColor: color.page },
-  title: { color: color.textSecond, fontSize: font.body, fontWeight: 'bold' },
+  title: { color: color.textSecond, fontSize: font.body, fontWeight: 'bold', textAlign: 'center' },
   kind: { flex: 1, minHeight: size.target, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  count: { width: 80, minHeight: size.target, textAlign: 'center' },
-  unit: { width: 40, textAlign: 'center' },
+  first: { flex: 1, textAlign: 'left' },
+  count: { width: COUNT, minHeight: size.target, textAlign: 'center' },
+  unit: { width: UNIT, textAlign: 'center' },
   text: { flexShrink: 1, color: color.text, fontSize: font.value },
   hint: { color: color.hint },
   arrow: { width: 11, height: 11 },
-  actions: { width: 2 * size.target, flexDirection: 'row', textAlign: 'center' },
+  actions: { width: ACTIONS, flexDirection: 'row' },
   target: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
   round: { width: ROUND, height: ROUND, borderRadius: ROUND / 2, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 14, height: 14 },

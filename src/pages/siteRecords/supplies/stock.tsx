@@ -116,7 +116,7 @@ const stock = listing<SupplyTotal>({
     { title: t('库存总量'), text: ({ inventory = 0, consume = 0 }) => inventory - consume },
     {
       title: t('领用总量'),
-      text: ({ consume = 0 }) => `-${Math.abs(consume)}`,
+      text: ({ consume }) => (consume ? `-${Math.abs(consume)}` : 0),
       color: () => stateTag.waiting.text,
     },
   ],

@@ -1,0 +1,17 @@
+import { StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { space } from '#/core/tokens';
+import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
+import type { StoredMedia } from '#/pages/common/media/previewImages';
+import { InfoHeading } from '#/pages/common/records';
+
+/** The photos of a record, where it has any. */
+export const SitePhotos = ({ files = [] }: { files?: readonly StoredMedia[] }) =>
+  files.length > 0 && (
+    <>
+      <InfoHeading text={t('现场照片')} />
+      <SimpleNetImagesView files={files} style={styles.photos} />
+    </>
+  );
+
+const styles = StyleSheet.create({ photos: { paddingHorizontal: space.row } });
