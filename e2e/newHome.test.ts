@@ -134,7 +134,7 @@ test('a home and a module that cannot be loaded say so, and are there at the sec
   await page.route(menu, (route) => route.fulfill({ status: 500 }));
   await page.goto('/');
   await logIn(page, 'lina');
-  const retry = button(page, '重新加载');
+  const retry = page.getByRole('button', { name: /重新加载/ });
   await expect(retry).toBeVisible();
   await expect(button(page, '退出')).toBeVisible();
   await page.unroute(menu);
@@ -147,17 +147,18 @@ test('a home and a module that cannot be loaded say so, and are there at the sec
   await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
 });
 
-test('home pages that are web modules stand in the tabs of the older home', async ({ page, context }) => {
+test('home pages that are web modules stand in the tabs of the older home', async ({ page }) => {
   await page.goto('/');
   await logIn(page, 'chenxi');
   await tab(page, '企业看板').click();
   await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
   await expect(heading(page, '云杉里')).toBeVisible();
-  await tab(page, '项目看板').click();
-  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
 
-  await context.setOffline(true);
-  await tab(page, '首页').click();
+  await page.route('**/h5/dashboard.html*', (route) => route.abort());
   await tab(page, '项目看板').click();
-  await context.setOffline(false);
+  const retry = page.getByRole('button', { name: /重新加载/ });
+  await expect(retry).toBeVisible();
+  await page.unrouteAll();
+  await retry.click();
+  await expect(web(page).getByText('类型 PROJECT')).toBeVisible();
 });

@@ -33,7 +33,7 @@ export function MessageCountBadgeView({ badge }: Props) {
   const count = useUnread(badge);
   if (count === 0) return null;
   return storage.isNewArchitecture() ? (
-    <Badge type="dot" style={styles.above} />
+    <Badge type="dot" style={styles.onButton} />
   ) : (
     <CountBadge count={count} style={styles.above} />
   );
@@ -42,4 +42,6 @@ export function MessageCountBadgeView({ badge }: Props) {
 const styles = StyleSheet.create({
   corner: { position: 'absolute', top: 0, right: 0, pointerEvents: 'none' },
   above: { zIndex: 1, pointerEvents: 'none' },
+  /** At the corner of the button before it. */
+  onButton: { zIndex: 1, marginLeft: -20, marginRight: 12, marginBottom: 20, pointerEvents: 'none' },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { isOfflineModal } from '#/offline/mode';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
-import { BaseMainPage, newerLook } from '#/pages/common/menu/mainPage';
+import { BaseMainPage, type MainPageProps, newerLook } from '#/pages/common/menu/mainPage';
 import { prepareProject } from '#/pages/common/project/prepareProject';
 import { fetchOfflineIcons, OfflineModeBanner } from './OfflineModeBanner';
 
@@ -15,7 +15,7 @@ const offlineButton: MenuEntry = { type: 'OfflineModalBarItemView', icon: 'icon_
 export const orDefault = (entries: MenuEntry[], ...own: MenuEntry[]): MenuEntry[] => (entries.length ? entries : own);
 
 /** The home page of a project. */
-export class ProjectMainPage extends BaseMainPage {
+export class ProjectMainPage<Props extends MainPageProps = MainPageProps> extends BaseMainPage<Props> {
   addDefaults(groups: MenuGroups): MenuGroups {
     const leftBarItems = orDefault(groups.leftBarItems, drawerButton);
     return {
@@ -37,7 +37,7 @@ export class ProjectMainPage extends BaseMainPage {
   }
 }
 
-export class ProjectMainPageV5 extends ProjectMainPage {
+export class ProjectMainPageV5<Props extends MainPageProps = MainPageProps> extends ProjectMainPage<Props> {
   look() {
     return newerLook;
   }

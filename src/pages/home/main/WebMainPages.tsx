@@ -21,10 +21,6 @@ export class H5MainPage extends BaseMainPage {
     return <BarItems.TitleBarItem text={menuItem?.name ?? route?.params?.title} />;
   }
 
-  renderHeader(): ReactNode {
-    return super.renderHeader(true);
-  }
-
   renderSections({ headerHeight }: PageLayout, _hasBand: boolean): ReactNode {
     return (
       <View style={[styles.fill, { paddingTop: headerHeight }]}>

@@ -77,10 +77,11 @@ const useAppsOrg = (menus?: Menus, organisations?: Organisation[]): OrgStore => 
   useEffect(() => {
     if (!menus || !organisations) return;
     const hasEnterprise = Boolean(menus.portalData.enterprise);
-    const isUsable = ({ type }: ChosenOrg) => type === storage.project || hasEnterprise;
-    const isThere = organisations.some(({ id }) => sameId(id, orgData?.id));
-    if (orgData && isThere && isUsable(orgData)) return;
-    const first = organisations.find(isUsable);
+    const usable = organisations.filter(
+      ({ type, selectable }) => selectable !== false && (type === storage.project || hasEnterprise),
+    );
+    if (usable.some(({ id }) => sameId(id, orgData?.id))) return;
+    const [first] = usable;
     if (first) setCurrentOrg(first);
   }, [menus, organisations, orgData, setCurrentOrg]);
   return { orgData, setCurrentOrg };

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { LocalDataCache } from '#/services/localDataCache';
 import { type EnterpriseProfile, getEnterpriseProfile } from '#/services/newHome';
-import { presentPlace } from '#/services/tenant/place';
+import { loadTenantSettings } from '#/services/tenant';
 
 interface TenantLook {
   theme: string;
@@ -32,21 +32,22 @@ const lookOf = ({ mobileThemeSetting, mobileCustomHeaderAttachment: picture }: E
 export const useTenantLook = (): TenantLook => {
   const [look, setLook] = useState(applyKept);
   useEffect(() => {
-    const { check } = presentPlace();
     let isOpen = true;
-    getEnterpriseProfile()
-      .then((profile) => {
-        if (!isOpen) return;
-        check();
-        const next = lookOf(profile);
-        LocalDataCache.setData(KEY, next);
-        setLook(next);
-        // Only a home that is drawn anew has the other colours.
-        if (next.theme !== AppTheme.themeCode) storage.gotoHomePageSimple();
-      })
-      .catch((error: unknown) => logError('enterpriseProfile', error));
+    const load = async () => {
+      const tenantId = storage.loadLastTenant();
+      const [profile] = await Promise.all([getEnterpriseProfile(), loadTenantSettings(tenantId)]);
+      if (!isOpen) return;
+      const next = lookOf(profile);
+      LocalDataCache.setData(KEY, next, tenantId);
+      setLook(next);
+      // Only a home that is drawn anew has the other colours.
+      if (next.theme !== AppTheme.themeCode) storage.gotoHomePageSimple();
+    };
+    storage.syncTenantData = () => void load().catch((error: unknown) => logError('enterpriseProfile', error));
+    storage.syncTenantData();
     return () => {
       isOpen = false;
+      storage.syncTenantData = undefined;
     };
   }, []);
   return look;

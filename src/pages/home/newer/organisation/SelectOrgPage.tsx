@@ -119,8 +119,9 @@ export function SelectOrgPage({ navigation, route }: Props) {
               search: true,
               searchPlaceholder: t('请输入关键字搜索'),
               expandAll: true,
+              onlyLeafCheck: true,
             }}
-            canChoose={canChoose}
+            canChoose={type && canChoose}
             renderItem={(item) => <TreeSelectItemView {...item} loadIconName={iconOf} />}
             onItemSelected={([chosen]) => {
               const organisation = organisations.find(({ id }) => sameId(id, chosen?.id));

@@ -3,14 +3,14 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type MenuEntry, type MenuGroups, menuChildren, sortMenu } from '#/pages/common/menu';
-import { BaseMainPage, type MainPageProps, newerLook } from '#/pages/common/menu/mainPage';
-import { openStores, prepareProject } from '#/pages/common/project/prepareProject';
+import type { MainPageProps } from '#/pages/common/menu/mainPage';
+import { openStores } from '#/pages/common/project/prepareProject';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Toast } from '#/widgets/Toast';
-import { orDefault } from '../../main/ProjectMainPage';
+import { orDefault, ProjectMainPageV5 } from '../../main/ProjectMainPage';
 import { useHomeData } from '../data/HomeData';
 import { loadOrgMenu, rightsKey } from '../data/orgMenu';
 import { HomeTabFrame, TenantPicture } from './HomeTabFrame';
@@ -26,26 +26,24 @@ interface WorksProps extends MainPageProps {
 }
 
 /** The apps of one organisation, as sections. */
-class WorksMainPage extends BaseMainPage<WorksProps> {
-  look() {
-    return newerLook;
-  }
-
+class WorksMainPage extends ProjectMainPageV5<WorksProps> {
   addDefaults(groups: MenuGroups): MenuGroups {
     const { leftBarItems, titleBarItems, rightBarItems } = sortMenu(
       menuChildren(this.props.tabId, this.loadProjectId()),
     );
-    return {
+    const filled = super.addDefaults({
       ...groups,
       leftBarItems: orDefault(groups.leftBarItems, ...orDefault(leftBarItems, worksOrg)),
       titleBarItems: orDefault(groups.titleBarItems, ...titleBarItems),
       rightBarItems: orDefault(groups.rightBarItems, ...rightBarItems),
-    };
+    });
+    // The header says already where the user is.
+    return { ...filled, headers: groups.headers };
   }
 
   init(): void {
     if (storage.isEnterprisePortal()) openStores();
-    else prepareProject();
+    else super.init();
   }
 
   refreshPortal = (): void => {
