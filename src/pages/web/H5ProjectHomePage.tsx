@@ -77,7 +77,7 @@ export default function H5ProjectHomePage({ navigation }: { navigation: WebNavig
       pageParams={action}
       initParams={action}
       menu={menu}
-      problem={!source && !isLoading && <FailedView error={error} onRetry={refresh} />}
+      problem={!source && !isLoading && <FailedView error={error} reason={Object(error).message} onRetry={refresh} />}
     />
   );
 }

@@ -55,6 +55,7 @@ export default function QRScanLoginView() {
       onReady={() => undefined}
       onCode={(text) => void onCode(text)}
       overlay={() => <ScanWindow hint={t('将二维码放入框内，即可自动扫描登录')} />}
+      refusal={t('您没有开启您手机的摄像头权限！')}
       topBar={null}
       bottomBar={null}
     />

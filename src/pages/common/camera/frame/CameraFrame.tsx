@@ -23,6 +23,8 @@ interface Props {
   overlay?: (preview: Size) => ReactNode;
   /** Lies over the picture's lower edge. */
   panel?: ReactNode;
+  /** Why there is no picture, where the page says it in words of its own. */
+  refusal?: string;
   /** The bars at the two ends; each gets its items side by side, or one above the other in a wide window. */
   topBar: ReactNode;
   bottomBar: ReactNode;
@@ -34,7 +36,7 @@ const askForAccess = async (sound: boolean) => {
 };
 
 /** What all cameras of the client share: the live picture, with nothing over it but what comes onto the photo, and bars. */
-export function CameraFrame({ overlay, panel, topBar, bottomBar, onReady, takes, ...view }: Props) {
+export function CameraFrame({ overlay, panel, refusal, topBar, bottomBar, onReady, takes, ...view }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [room, setRoom] = useState<Size>({ width: 0, height: 0 });
@@ -68,7 +70,7 @@ export function CameraFrame({ overlay, panel, topBar, bottomBar, onReady, takes,
     <View style={[styles.frame, edges, wide && styles.wide]}>
       <View style={[styles.bar, wide && styles.column]}>{topBar}</View>
       <View style={styles.room} onLayout={({ nativeEvent: { layout } }) => setRoom(layout)}>
-        {problem && <CameraProblem message={t(problem.message)} onRetry={() => setProblem(null)} />}
+        {problem && <CameraProblem message={refusal ?? t(problem.message)} onRetry={() => setProblem(null)} />}
         {asked && !problem && preview.width > 0 && (
           <View style={[styles.preview, preview]}>
             <CameraView

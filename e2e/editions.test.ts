@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { codeCamera, holdUp } from './codes';
-import { expect, test } from './fixtures';
+import { expect, logIn, test } from './fixtures';
 import config from './playwright.config';
 
 const { launchOptions } = config.use ?? {};
@@ -9,7 +9,7 @@ test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? 
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 test('the web page of an edition logs in by way of the client', async ({ page }) => {
-  await page.goto('/?page=LoginFormTrialPage&form=web');
+  await page.goto('/?page=EditionTrialPage&edition=webLogin');
   const form = page.locator('iframe').contentFrame();
   await form.getByLabel('账户名').fill('zhanggong');
   await form.getByLabel('密码').fill('demo1234');
@@ -34,7 +34,7 @@ test('a code lets in whom it names, for as long as it holds', async ({ ownPage, 
   const show = async (text: string) => {
     holdUp(text);
     const page = await ownPage();
-    await page.goto('/?page=LoginFormTrialPage&form=code');
+    await page.goto('/?page=EditionTrialPage&edition=codeLogin');
     return page;
   };
   const token = await server.login('zhangjian');
@@ -57,4 +57,23 @@ test('a code lets in whom it names, for as long as it holds', async ({ ownPage, 
   // Whoever has left does not get back in by what still lies before the camera.
   await server.expire('zhangjian');
   await expect((await show(code(token))).getByText('登录失败')).toBeVisible({ timeout: 30_000 });
+});
+
+test('a module that the device keeps can be the whole home', async ({ page, server }) => {
+  const archive = '/app-md/download/demo_1.0.3.zip';
+  await server.fail(archive, { status: 404, always: true });
+  await page.goto('/?page=EditionTrialPage&edition=webHome');
+  await logIn(page, 'zhanggong');
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
+  await expect(heading(page, '工作任务')).toBeVisible();
+  const retry = page.getByRole('button', { name: /重新加载/ });
+  await expect(retry).toBeVisible();
+  await server.clearFaults();
+  await retry.click();
+  const handbook = page.locator('iframe').contentFrame();
+  await expect(handbook.getByRole('heading', { name: '脚手架' })).toBeVisible();
+
+  await page.getByRole('button', { name: '更多' }).click();
+  await page.getByRole('menuitem', { name: '设置' }).click();
+  await expect(page.getByRole('button', { name: '退出登录' })).toBeVisible();
 });
