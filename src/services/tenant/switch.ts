@@ -48,6 +48,8 @@ const standInTenant = (membership: UserTenant): void => {
   storage.saveTenant(membership.id);
   storage.saveTenantInfo(JSON.stringify({ value: membership }));
   storage.saveLastTenant(membership.tenantId);
+  // The tabs of another home are others.
+  storage.currentTab = undefined;
 };
 
 const standInProject = (project: Project, tenantId: Id): void => {
