@@ -9,27 +9,29 @@ test.use({ launchOptions: { ...launchOptions, args: [...(launchOptions?.args ?? 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
-/** Takes photos until there are so many, and leaves the camera. */
-const takePhotos = async (page: Page, count: number) => {
+/** Takes a photo, and waits until it lies in the album's thumbnail. */
+const takePhoto = async (page: Page) => {
   const last = page.getByRole('button', { name: 'APP相册', exact: true }).locator('img').last();
-  for (let taken = 0; taken < count; taken += 1) {
-    const before = taken ? await last.getAttribute('src') : null;
-    await expect(button(page, '拍照')).toBeEnabled();
-    await button(page, '拍照').click();
-    await expect.poll(() => last.getAttribute('src')).not.toBe(before);
-  }
-  await button(page, '返回').click();
+  const before = (await last.count()) ? await last.getAttribute('src') : null;
+  await expect(button(page, '拍照')).toBeEnabled();
+  await button(page, '拍照').click();
+  await expect.poll(() => last.getAttribute('src')).not.toBe(before);
+  await expect(button(page, '拍照')).toBeEnabled();
 };
 
 test('photos for the album outlive the client, reach the cloud, and serve in forms', async ({ as, server }) => {
   test.slow();
   const page = await as('zhanggong');
+  await button(page, 'APP相册拍照').click();
+  await takePhoto(page);
   await button(page, 'APP相册').click();
-  await expect(page.getByText('暂无数据')).toBeVisible();
+  await expect(heading(page, 'App相册（1）')).toBeVisible();
+  await expect(page.getByText('有1张照片未同步到云，')).toBeVisible();
   await expect(page.getByText('—— 仅保留最近90天照片 ——')).toBeVisible();
   await button(page, '拍照').click();
-  await takePhotos(page, 2);
-  await expect(heading(page, 'APP相册（2）')).toBeVisible();
+  await takePhoto(page);
+  await button(page, '返回').click();
+  await expect(heading(page, 'App相册（2）')).toBeVisible();
 
   await page.reload();
   await expect(heading(page, '滨江花园一期')).toBeVisible();

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { type Navigator, storage } from '#/core/session';
+import type { Navigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { FootBar } from '#/pages/common/records/FootBar';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -23,8 +23,6 @@ interface Props {
   route: { key: string; params?: AlbumParams & { menuId?: string; moduleCode?: string } };
 }
 
-const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
-
 /** Deleted photos are gone for good, so the user is told what nobody else has. */
 const questionFor = (photos: readonly OwnPhoto[]) => {
   const lost = photos.filter(({ isInCloud }) => !isInCloud).length;
@@ -45,7 +43,6 @@ export default function QRNAppGalleryListPage(props: Props) {
   const [marked, setMarked] = useState<readonly OwnPhoto[]>([]);
   const list = useRecords({ load: loadOwnPhotos, query: {} });
   const picking = usePicking(ownAlbum, props);
-  const maySend = storage.loadAuthorityWithDefault(gallery).contains('CloudGalleryUpload');
   const reachesServer = useReachesServer();
 
   const finish = () => {
@@ -98,7 +95,7 @@ export default function QRNAppGalleryListPage(props: Props) {
         )
       }
     >
-      {isManager && maySend && reachesServer && <CloudBar photos={list.records as OwnPhoto[]} onSent={list.reload} />}
+      {isManager && reachesServer && <CloudBar photos={list.records as OwnPhoto[]} onSent={list.reload} />}
       <PhotoList
         list={list}
         source={ownAlbum}

@@ -4,6 +4,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
+import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getAlbumPhotos } from '#/services/api/storedFiles';
 import { Toast } from '#/widgets/Toast';
 import type { AlbumPhoto } from './photos';
@@ -70,8 +71,13 @@ export const loadOwnPhotos = async (): Promise<OwnPhoto[]> => {
   return photos.filter((photo) => !isOver(photo));
 };
 
-/** Those that the project's album lacks. Rejects while nobody can say. */
+const gallery = 'STD_Field_Tellan_Gallery_For_Mobile';
+
+/** Those that the user can send to the project's album, which lacks them. Rejects while nobody can say. */
 export const findUnsent = async (photos: readonly OwnPhoto[]): Promise<OwnPhoto[]> => {
+  // Who comes by way of the camera has not loaded them.
+  await AuthorityUtil.getModuleAuthTargets(storage.loadProject(), gallery);
+  if (!AuthorityUtil.hasCloudGalleryUploadAuthority()) return [];
   const cloud = await getAlbumPhotos(storage.loadProject(), limitDay());
   if (!cloud) throw new Error(t('加载失败'));
   const known = new Set(cloud.map(({ objectId }) => objectId));
