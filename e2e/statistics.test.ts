@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, card, heading } from './billSteps';
+import { button, card, heading, notice } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 /** The charts of the tab that is shown; they stand in a page of their own. */
@@ -20,11 +20,15 @@ test('a number of a chart leads to its bills, of all firms or of one', async ({ 
   await checkAccess(page);
   const titles = ['问题趋势', '问题状态分布', '问题等级分布', '责任单位分布', '按时整改完成率'];
   await expect(charts(page).getByRole('heading')).toHaveText(titles);
-  await expect(chart(page, '问题状态分布').getByRole('img')).toHaveAccessibleName(/待复查的数据是8/);
+  const accepted = chart(page, '问题状态分布').getByRole('button', { name: /^已验收/ });
+  const count = Number((await accepted.innerText()).replace(/\D/g, ''));
+  await expect(chart(page, '问题状态分布').getByRole('img')).toHaveAccessibleName(
+    new RegExp(`已验收的数据是${count}\\D`),
+  );
 
-  await chart(page, '问题状态分布').getByRole('button', { name: '已验收 4' }).click();
+  await accepted.click();
   await expect(heading(page, '质检问题1')).toBeVisible();
-  await expect(card(page)).toHaveCount(4);
+  await expect(card(page)).toHaveCount(count);
   await page.goBack();
 
   const firm = (title: string) => chart(page, title).getByRole('combobox', { name: '责任单位' });
@@ -41,4 +45,81 @@ test('a number of a chart leads to its bills, of all firms or of one', async ({ 
     .getByRole('button', { name: /^待整改/ })
     .click();
   await expect(card(page).first()).toContainText(/待整改|已超期/);
+});
+
+test('charts follow two days in any order, stand alone, and are saved as pictures', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await server.fail('/quality/2001/stats/flawTrend');
+  await button(page, '统计分析').click();
+  await expect(notice(page, '获取问题趋势失败')).toBeVisible();
+
+  await button(page, '近7天').click();
+  const today = new Date();
+  const month = [today.getFullYear(), String(today.getMonth() + 1).padStart(2, '0')];
+  for (const [end, day] of [
+    ['开始日期', today.getDate() > 1 ? today.getDate() : 2],
+    ['结束日期', 1],
+  ]) {
+    await page.getByRole('button', { name: String(end) }).click();
+    await page
+      .getByRole('dialog')
+      .last()
+      .getByRole('button', { name: new RegExp(`^${day}(日|$)`) })
+      .click();
+    await button(page, '确定').click();
+  }
+  await page.keyboard.press('Escape');
+  await expect(
+    page.getByRole('button', { name: new RegExp(`^${month.join('')}\\d\\d - ${month.join('')}01$`) }),
+  ).toBeVisible();
+  await expect(chart(page, '问题趋势')).toContainText(`${month.join('-')}-01 至 ${month.join('-')}`);
+
+  await chart(page, '问题状态分布').getByRole('button', { name: '全屏' }).click();
+  await expect(charts(page).getByRole('heading')).toHaveText(['问题状态分布']);
+  await charts(page).getByRole('button', { name: '关闭', exact: true }).click();
+  await chart(page, '问题状态分布').getByRole('button', { name: '分享' }).click();
+  const download = page.waitForEvent('download');
+  await button(page, '保存至相册').click();
+  expect((await download).suggestedFilename()).toMatch(/^看板统计分析\d+\.png$/);
+  await expect(notice(page, '已保存至相册')).toBeVisible();
+});
+
+test('a floor is reported once it stands, by those who may', async ({ as, server }) => {
+  const page = await as('zhangjian');
+  await button(page, '楼栋形象进度').click();
+  await expect(page.getByText('（19/28）')).toBeVisible();
+  await checkAccess(page);
+  await button(page, '进度填报').first().click();
+  await expect(heading(page, '一标段进度填报')).toBeVisible();
+  await checkAccess(page);
+  await expect(button(page, '19层')).toBeDisabled();
+  await server.fail('/statistic/2001/imageProgress/completed', { body: {} });
+  await button(page, '20层').click();
+  await expect(notice(page, '操作失败！')).toBeVisible();
+  await button(page, '20层').click();
+  await expect(button(page, '20层')).toBeDisabled();
+  await page.goBack();
+  await expect(page.getByText('（20/28）')).toBeVisible();
+  await button(page, '查看完成时间').click();
+  await expect(page.getByText('20层')).toBeVisible();
+  await expect(page.getByText(/^完成时间:\d{4}-\d\d-\d\d$/)).toHaveCount(20);
+  await checkAccess(page);
+
+  const reviewer = await as('wangjian');
+  await button(reviewer, '楼栋形象进度').click();
+  await expect(reviewer.getByText('（20/28）')).toBeVisible();
+  await expect(button(reviewer, '进度填报')).toBeHidden();
+});
+
+test('the design in figures follows its phase', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '设计统计').click();
+  await expect(charts(page).getByRole('heading', { name: '问题专业分布' })).toBeVisible();
+  const total = charts(page).getByText(/^共\d+个/);
+  const ofAllPhases = await total.innerText();
+  await button(page, '全部阶段').click();
+  await page.getByRole('radio', { name: '施工图' }).click();
+  await expect(total).not.toHaveText(ofAllPhases);
+  await button(page, '全部版本').click();
+  await expect(page.getByRole('radio', { name: '施工图第1版' })).toBeVisible();
 });

@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, padding: 12 },
   floor: {
     flexGrow: 1,
-    minWidth: 88,
+    flexBasis: 88,
     minHeight: size.choiceRow,
     justifyContent: 'center',
     paddingHorizontal: 8,
