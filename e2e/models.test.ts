@@ -288,6 +288,12 @@ test('a problem is raised at a viewpoint of an integrated model, and its bill le
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await choosePerson(page, '复查人', '监理公司', '王监');
   await press(page, '提交');
+  await expect(heading(page, '操作成功')).toBeVisible();
+  // A task can follow from the bill, which stands whatever becomes of that.
+  await press(page, '发起报事任务');
+  await button(page, '工程管理').click();
+  await button(page, '图纸会审').click();
+  await press(page, '发送');
   await expect(dots(page)).toHaveCount(2);
 
   await button(page, '返回').click();
