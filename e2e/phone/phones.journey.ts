@@ -15,6 +15,7 @@ import { offlineBill } from './paths/offlineBill';
 import { offlineVisit } from './paths/offlineVisit';
 import { patrol } from './paths/patrol';
 import { quality } from './paths/quality';
+import { statistics } from './paths/statistics';
 import { webModule } from './paths/webModule';
 import { person, seen } from './person';
 
@@ -28,6 +29,7 @@ const paths = {
   modelPackages,
   patrol,
   quality,
+  statistics,
   offlineBill,
   offlineVisit,
   interruptedForm,
