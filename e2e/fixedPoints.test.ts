@@ -272,3 +272,24 @@ test('a patroller makes unplanned visits, reports broken codes and hands tasks t
   await expect(button(colleague, '扫描二维码 基坑东侧')).toBeVisible();
   await expect(button(colleague, '扫描二维码 2号塔吊')).toBeHidden();
 });
+
+test('where no filter stands among the tabs, visits are found by their day', async ({ as, server }) => {
+  const list = { hasFilterState: false, hasAssignment: false };
+  const value = JSON.stringify({ Tellan_Patrol_Record_For_Mobile: { list } });
+  const manager = await server.as('zhanggong');
+  await manager('/construction-basic/tenantConfig', {
+    method: 'POST',
+    body: { name: 'Tellan_Mobile_Custom_Config', value },
+  });
+  const page = await as('ligong');
+  await openTasks(page);
+  await page.getByRole('tab', { name: '已完成' }).click();
+  await expect(card(page, '材料堆场').or(card(page, '基坑东侧')).first()).toBeVisible();
+  await button(page, '选择时间').click();
+  await page.getByRole('radio', { name: '按日筛选' }).click();
+  await press(page, '完成');
+  // Today's are still to come.
+  await expect(page.getByText('暂无数据')).toBeVisible();
+  await page.getByRole('tab', { name: '全部' }).click();
+  await expect(page.getByRole('button', { name: /巡视点名称/ })).toHaveCount(4);
+});

@@ -9,6 +9,7 @@ import { projects } from '../data/projects';
 import { need, removeAll, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, html, post, put } from '../router';
+import { toTime } from '../siteDays';
 
 const safetyTarget = 'STD_Field_Tellan_Safety_Patrol_Record_For_Mobile';
 /** Patrols of fixed points are safety records there. */
@@ -44,12 +45,10 @@ const ofProject = (context: Context) => context.ofProject(pointTasks);
 
 const needTask = (context: Context, id: number | string) => need(ofProject(context), id);
 
-const timeOf = (text: string) => (/^\d+$/.test(text) ? Number(text) : Date.parse(text.replace(' ', 'T')));
-
-/** Whether a time lies between two that the query names; an empty one is no limit. */
+/** Whether a time lies before the end and not before the start that the query names; an empty one is no limit. */
 const lies = (context: Context, time: number, from: string, until: string) => {
   const [start, end] = [context.query(from), context.query(until)];
-  return (!start || time >= timeOf(start)) && (!end || time <= timeOf(end));
+  return (!start || time >= toTime(start)) && (!end || time < toTime(end));
 };
 
 function select(context: Context) {

@@ -25,7 +25,7 @@ const ClockInTimeView = () => <AppText style={styles.time}>{formatDate(useClock(
 
 const getDateText = () => {
   const now = new Date();
-  return `${formatDate(now, 'yyyy年MM月dd日')} ${t('星期')}${weekday(now)}`;
+  return t('{{date}} 星期{{day}}', { date: formatDate(now, 'yyyy年MM月dd日'), day: weekday(now) });
 };
 
 /** Long enough to read that it worked. */

@@ -21,7 +21,9 @@ export const monthOf = (date: Date, months = 0): Period => {
   return { start: first(0), end: first(1) };
 };
 
-export const weekday = (date: Date): string => t('日一二三四五六'.charAt(date.getDay()));
+const weekdays = ['日', '一', '二', '三', '四', '五', '六'];
+
+export const weekday = (date: Date): string => t(weekdays[date.getDay()] ?? '');
 
 /** A day of the table; without a clock-in it says so. */
 export interface ClockInDayRow {

@@ -66,7 +66,7 @@ function Entries({ navigation, log }: { navigation: Navigator; log: Construction
           key={entry.id}
           step={{
             id: entry.id,
-            billType: `${entry.specialityName ?? ''}${t('专业')}`,
+            billType: t('{{name}}专业', { name: entry.specialityName ?? '' }),
             handlerName: entry.creatorName,
             commitTime: entry.createTime,
             description: entry.description,
@@ -98,7 +98,7 @@ const summaryRows = (log: ConstructionLog) =>
         { leftTitle: t('其他 :'), content: log.otherDescription },
       ];
 
-const degrees = (value?: string) => value && `${value} ${t('摄氏度')}`;
+const degrees = (value?: string) => value && t('{{value}} 摄氏度', { value });
 
 interface Props {
   navigation: Navigator;
@@ -131,7 +131,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   };
   const deletion: RecordAction = {
     text: t('删除'),
-    question: { title: `${t('请确定是否删除')}"${title}"?`, text: '', confirm: t('是') },
+    question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是') },
     onPress: () => void remove(),
   };
   const startApproval = (item: ConstructionLog) =>

@@ -24,7 +24,7 @@ export const stateOf = ({ state = 'UNAPPROVED' }: ConstructionLog) => {
 };
 
 export const titleOf = ({ recordDate }: ConstructionLog): string =>
-  `${formatDate(recordDate, 'yyyy-MM-dd')}${t('施工日志')}`;
+  t('{{day}}施工日志', { day: formatDate(recordDate, 'yyyy-MM-dd') });
 
 /** While somebody judges a log and once it is approved, nothing is added to it. */
 export const isOpen = ({ state }: ConstructionLog): boolean => state !== 'PROCESSING' && state !== 'PASSED';

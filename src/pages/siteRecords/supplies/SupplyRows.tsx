@@ -78,7 +78,7 @@ export function SupplyRows({ rows, onChange }: Props) {
         <View key={row.key} style={styles.row}>
           <Pressable
             role="button"
-            aria-label={`${row.suppliesName || nothing} ${t('物品名称')}${index + 1}`}
+            aria-label={`${row.suppliesName || nothing} ${t('物品名称{{row}}', { row: index + 1 })}`}
             style={styles.kind}
             onPress={() => choose(row)}
           >
@@ -88,7 +88,7 @@ export function SupplyRows({ rows, onChange }: Props) {
             <Image source={loadIcon('icon_gray_trangle_down')} style={styles.arrow} />
           </Pressable>
           <TextInput
-            aria-label={`${t('数量')}${index + 1}`}
+            aria-label={t('数量{{row}}', { row: index + 1 })}
             style={[styles.count, styles.text]}
             value={row.count ?? ''}
             placeholder={t('请输入')}

@@ -73,11 +73,11 @@ const Total = ({ record: { name = '', unit = '', inventory = 0, consume = 0 } }:
     <View style={styles.totals}>
       <View style={styles.total}>
         <Figure text={Math.abs(consume)} />
-        <AppText style={styles.caption}>{`${t('已领用')} (${unit})`}</AppText>
+        <AppText style={styles.caption}>{t('已领用 ({{unit}})', { unit })}</AppText>
       </View>
       <View style={styles.total}>
         <Figure text={inventory} tint={stateTag.waiting.text} />
-        <AppText style={styles.caption}>{`${t('剩余')} (${unit})`}</AppText>
+        <AppText style={styles.caption}>{t('剩余 ({{unit}})', { unit })}</AppText>
       </View>
     </View>
   </RecordCard>
