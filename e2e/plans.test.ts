@@ -89,3 +89,53 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await button(page, '刷新').last().click();
   await expect(page.getByText('按时完成').last()).toBeVisible();
 });
+
+test('a month of the plan shows what is due, and what was answered there is judged and reviewed', async ({ as }) => {
+  test.slow();
+  const page = await as('ligong');
+  await openPlan(page, '月计划');
+  await row(page, '月计划').last().click();
+  await page.getByRole('radio', { name: '2月' }).click();
+  await expect(page.getByRole('button', { name: '3层结构施工' }).first()).toBeVisible();
+  await row(page, '月计划').last().click();
+  await page.getByRole('radio', { name: '1月' }).click();
+  await page.getByRole('tab', { name: '筛选' }).click();
+  await page.getByRole('checkbox', { name: '二级节点' }).click();
+  await page.getByRole('checkbox', { name: '进行中' }).click();
+  await button(page, '确定').click();
+  await expect(page.getByRole('button', { name: '外架搭设' })).toBeHidden();
+  await button(page, '预计延期完成 二层梁板浇筑').click();
+  await press(page, '确定');
+  await expect(page.getByText('需协调任务描述，不能为空')).toBeVisible();
+  await page.getByRole('textbox', { name: '需协调任务' }).fill('增加塔吊');
+  await press(page, '确定');
+  await expect(button(page, '预计延期完成 二层梁板浇筑')).toBeHidden();
+
+  const auditor = await as('wangjian');
+  await openPlan(auditor);
+  await button(auditor, '确认 二层梁板浇筑').click();
+  await auditor.getByRole('textbox', { name: '审批意见' }).fill('同意');
+  await press(auditor, '确定');
+  await expect(button(auditor, '确认 二层梁板浇筑')).toBeHidden();
+
+  const manager = await as('zhanggong');
+  await openPlan(manager);
+  await openNode(manager, '二层梁板浇筑');
+  await expect(manager.getByText('增加塔吊')).toBeVisible();
+  await button(manager, '复核 确认开始').click();
+  await press(manager, '完成');
+  await expect(manager.getByText('请选择复核结果').first()).toBeVisible();
+  await manager.getByRole('radio', { name: '不属实' }).click();
+  await press(manager, '完成');
+  await expect(manager.getByText('实际开始复核')).toBeVisible();
+});
+
+test('tenants who have kept the older page of a node start it on a day', async ({ as }) => {
+  const page = await as('chenxi', '云杉里');
+  await openPlan(page);
+  await openNode(page, '地下室顶板浇筑');
+  await button(page, '确认开始').click();
+  await press(page, '确定');
+  await expect(page.getByText('实际开始时间:', { exact: true })).toBeVisible();
+  await expect(button(page, '确认开始')).toBeHidden();
+});

@@ -64,7 +64,7 @@ export interface PlanNode {
   reviews: PlanReview[];
 }
 
-export const planPeople = {
+const planPeople = {
   responsibleDeptName: '建工一公司',
   responsibleUserName: '李工',
   responsiblePersonId: 41,
@@ -73,6 +73,22 @@ export const planPeople = {
   auditingPersonId: 51,
   auditingPersonName: '王监',
 };
+
+const chenxi = '陈曦';
+
+/** In the other tenants nobody else has an account to answer with. */
+export const planPeopleOf = (projectId: string) =>
+  projectId === '2201'
+    ? {
+        responsibleDeptName: '工程部',
+        responsibleUserName: chenxi,
+        responsiblePersonId: 3003,
+        feedbackUserId: 3003,
+        feedbackUserName: chenxi,
+        auditingPersonId: 3003,
+        auditingPersonName: chenxi,
+      }
+    : planPeople;
 
 export const planId = (projectId: string) => 601 + Math.max(0, Number(projectId) - 2001);
 
@@ -142,6 +158,24 @@ const furtherSeeds = (now: number): Seed[] => [
   ],
 ];
 
+/** What was said when a node started, and when it was finished. */
+const reportsOf = ({ actualStartDate, actualEndDate }: Partial<PlanNode>, id: number): PlanTrace[] =>
+  [
+    { operateType: '确认开始', time: actualStartDate },
+    { operateType: '确认完成', time: actualEndDate },
+  ].flatMap(({ operateType, time }, index) =>
+    time
+      ? {
+          id: id * 10 + index,
+          operateType,
+          operatorName: planPeople.responsibleUserName,
+          createTime: time,
+          precditFinishDate: time,
+          attachmentLists: [photo],
+        }
+      : [],
+  );
+
 /** The nodes of each project's master plan. */
 export const planNodes = (startedAt: number): PlanNode[] => {
   const midnight = new Date(startedAt).setHours(0, 0, 0, 0);
@@ -161,7 +195,7 @@ export const planNodes = (startedAt: number): PlanNode[] => {
         plannedStartDate: midnight + from * day,
         plannedEndDate: midnight + (from + days - 1) * day,
         attachments: [],
-        traces: [],
+        traces: reportsOf({ ...more }, id),
         reviews: [],
         ...more,
       };

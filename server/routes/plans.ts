@@ -6,7 +6,7 @@ import {
   type PlanTrace,
   planId,
   planNodes,
-  planPeople,
+  planPeopleOf,
   planPeriods,
   planSupervisions,
 } from '../data/plans';
@@ -69,12 +69,12 @@ const nodes = (context: Context) => {
 
 const shown = ({ traces, reviews, periodIds, ...node }: PlanNode) => ({
   ...node,
-  ...planPeople,
+  ...planPeopleOf(node.projectId),
   type: 'PLAN_ALL',
   segmentId: 1,
   segmentName: '一标段',
   executeStateForProject: executeState({ traces, reviews, periodIds, ...node }),
-  planTaskTraceInfoWithDetail: { id: node.traceId, ...planPeople },
+  planTaskTraceInfoWithDetail: { id: node.traceId, ...planPeopleOf(node.projectId) },
 });
 
 const nodeOf = (context: Context) => need(nodes(context), context.param('id'));
@@ -129,7 +129,7 @@ function askForApproval(context: Context, node: PlanNode, report: Report) {
 }
 
 function judge(context: Context, node: PlanNode, operateType: string) {
-  mustBe(context, planPeople.auditingPersonId);
+  mustBe(context, planPeopleOf(node.projectId).auditingPersonId);
   if (node.operationType !== '审批') throw new Refusal(409, '节点状态已变化，请刷新后查看');
   const next = operateType.endsWith('退回') ? '填报' : operateType;
   node.operationType = next;
@@ -153,7 +153,7 @@ const report = (context: Context) => {
   };
   if (/^(中期|到期)(确认|退回)$/.test(operateType)) judge(context, node, operateType);
   else {
-    mustBe(context, planPeople.feedbackUserId);
+    mustBe(context, planPeopleOf(node.projectId).feedbackUserId);
     mustBeOpen(node, body);
     const kind = reports[operateType];
     const hasFlow = kind && (body.flowTemplateId || body.flowTaskId);

@@ -57,7 +57,11 @@ export interface PlanNode extends NodePeople {
   formEndOperateFlowState?: string;
   formDelayOperateFlowState?: string;
   uncompletedFeedback?: DelayFeedback | string;
+  /** In days. */
+  actualDuration?: number;
   attachments?: BillFileRecord[];
+  /** Photos of the start. */
+  startAttachments?: BillFileRecord[];
   planTaskTraceInfoWithDetail?: NodePeople & { id?: Id };
 }
 
@@ -126,7 +130,14 @@ export interface PlanSupervision {
   replyDate?: number | string;
   images?: BillFileRecord[];
   videos?: BillFileRecord[];
+  notificationUsers?: { name?: string; userName?: string }[];
   hasReply?: boolean;
+  replyInfo?: {
+    replyDescription?: string;
+    description?: string;
+    images?: BillFileRecord[];
+    videos?: BillFileRecord[];
+  } | null;
 }
 
 interface OfProject {
@@ -204,6 +215,9 @@ export const reviewNode = ({ projectId, id, props, submitKey }: NodeReport) =>
 
 export const getSupervisions = ({ projectId, planId, showAll }: OfPlan & { showAll: boolean }) =>
   read<PlanSupervision[]>(`${plans(projectId)}/v2/${planId}/latest/tasks/supervisions`, { showAll });
+
+export const getNodeSupervisions = ({ projectId, planId, taskId }: OfPlan & { taskId: Id }) =>
+  read<PlanSupervision[]>(`${plans(projectId)}/v2/${planId}/latest/tasks/${taskId}/supervisions`);
 
 export const superviseNode = ({ projectId, planId, id, props, submitKey }: NodeReport & { planId: Id }) =>
   send('POST', `${plans(projectId)}/v2/${planId}/latest/tasks/${id}/supervisions`, props, submitKey);

@@ -19,6 +19,8 @@ export const feature: Feature = {
       reviewer: approval,
     },
   },
+  // This tenant has kept the older page of a node.
+  settings: { 103: { planConfig: { flow: { isV2: false } } } },
   dictionaries: {
     PlanTaskDelayDict: [
       { id: 1, code: 'WEATHER', name: '天气原因' },

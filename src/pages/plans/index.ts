@@ -3,7 +3,6 @@ import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 const NodeStepPage = lazyPage(() => import('./forms/NodeStepPage'));
 const supervision = lazyParts(() => import('./forms/NodeSupervisionPage'));
 const PlanNodeListPage = lazyPage(() => import('./list/PlanNodeListPage'));
-const PlanNodeDetailPage = lazyPage(() => import('./detail/PlanNodeDetailPage'));
 
 /** The project's plans: their nodes, and what is reported on them. */
 export const plans: FeatureRegistry = {
@@ -11,8 +10,8 @@ export const plans: FeatureRegistry = {
     ProcessMainPage: lazyPage(() => import('./ProcessMainPage')),
     ProcessListPage: PlanNodeListPage,
     PlanNodeListPage,
-    ProcessNodeDetailPage: PlanNodeDetailPage,
-    PlanNodeDetailPage,
+    ProcessNodeDetailPage: lazyPage(() => import('./detail/ProcessNodeDetailPage')),
+    PlanNodeDetailPage: lazyPage(() => import('./detail/PlanNodeDetailPage')),
     PlanNodeTraceHistoryPage: lazyPage(() => import('./detail/PlanNodeTraceHistoryPage')),
     NodeStartPage: NodeStepPage,
     NodeFinishPage: NodeStepPage,

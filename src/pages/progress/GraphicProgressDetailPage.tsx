@@ -36,8 +36,13 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
     text: t('更多记录'),
     onPress: () => storage.pushNext(navigation, 'GraphicProgressMoreListPage', { params: record }),
   };
+  const deletion = removal(() => void remove());
+  const question = deletion.question && {
+    ...deletion.question,
+    text: `“${record?.buildingName}_${record?.floorName}”\n${t('删除后，数据不可恢复，请谨慎操作！')}`,
+  };
   const isSimple = route.name === 'GraphicProgressDetailSimplePage';
-  const actions = isSimple ? [more] : isMe(record?.creatorId) ? [removal(() => void remove(), record?.floorName)] : [];
+  const actions = isSimple ? [more] : isMe(record?.creatorId) ? [{ ...deletion, question }] : [];
   return (
     <DetailFrame
       title={t('形象进度详情')}
@@ -46,10 +51,10 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
       error={error}
       onRetry={retry}
       actions={record && actions}
+      band={record && <StateBand text={toQcStateShow(record.state)} tint={tint} />}
     >
       {record && (
         <>
-          <StateBand text={toQcStateShow(record.state)} tint={tint} />
           <InfoHeading text={t('基本信息')} />
           <InfoRows
             rows={[

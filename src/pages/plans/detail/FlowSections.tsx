@@ -5,22 +5,13 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { space } from '#/core/tokens';
 import { CardAction, InfoHeading, type RecordAction } from '#/pages/common/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
-import { getProcessFeedbackReasons } from '#/services/plans';
-import { useRecords } from '#/widgets/lists/useRecords';
-import { approvalOf } from '../node/actions';
-import {
-  getDelayFinishButtonState,
-  getDelayStartButtonState,
-  getFinishButtonState,
-  getStartButtonState,
-  HIDDEN,
-  isShowReviewButton,
-  REJECTED,
-} from '../node/rules';
+import { isShowReviewButton } from '../node/rules';
+import { correction } from './correction';
 import { ReviewEntry, TraceEntry } from './entries';
 import type { NodeHistory } from './history';
 import type { TraceHistoryParams } from './PlanNodeTraceHistoryPage';
 import { type FlowSection, flowSections } from './sections';
+import { useReasonNames } from './useReasonNames';
 
 const openAll = <Item extends PlanNodeTrace | PlanNodeReview>(
   title: string,
@@ -28,22 +19,6 @@ const openAll = <Item extends PlanNodeTrace | PlanNodeReview>(
   rest: Pick<TraceHistoryParams<Item>, 'items' | 'renderItem'>,
 ) =>
   storage.pushNext(null, 'PlanNodeTraceHistoryPage', { ...rest, title, renderHeader: <InfoHeading text={header} /> });
-
-const stateOf = {
-  nodeStart: getStartButtonState,
-  delayStart: getDelayStartButtonState,
-  nodeFinish: getFinishButtonState,
-  delayFinish: getDelayFinishButtonState,
-};
-
-/** The way to correct a report that was rejected, for whoever made it. */
-function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode, state?: string): RecordAction[] {
-  if (!edit || state !== REJECTED || stateOf[edit.action](node) === HIDDEN) return [];
-  const settings = TenantCustomConfig.planCustomConfig().action[edit.action];
-  if (!settings.allowEdit) return [];
-  const params = { item: node, traceItem: trace, moduleCode: approvalOf(node, edit.stage), title: settings.title };
-  return [{ text: t('修改'), tone: 'main', onPress: () => storage.pushNext(null, edit.page, params) }];
-}
 
 /** The review of a date is for whoever may review, once the date is there. */
 function reviewOf({ dateType }: FlowSection, node: PlanNode): RecordAction[] {
@@ -58,12 +33,6 @@ function reviewOf({ dateType }: FlowSection, node: PlanNode): RecordAction[] {
 interface Props {
   node: PlanNode;
   history: NodeHistory;
-}
-
-function useReasonNames() {
-  const { records } = useRecords({ load: getProcessFeedbackReasons, query: null });
-  return (codes: string[] = []) =>
-    codes.map((code) => records.find((reason) => reason.code === code)?.name ?? code).join(' ');
 }
 
 /** The newest report of each kind; a press shows the earlier ones. */

@@ -1,12 +1,30 @@
+import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
+import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import { sortFiles } from '#/pages/common/media/sortFiles';
-import { HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
+import { CardAction, HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
 import { feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { type Badge, type FlowSection, flowBadge } from './sections';
 
 type Rows = ReturnType<FlowSection['rows']>;
+
+/** The way to all steps of the approval, where the tenant has a page for that. */
+function FlowLink({ trace }: { trace: PlanNodeTrace }) {
+  const { enable, moduleCode, title = '', pageTitle = '' } = TenantCustomConfig.planCustomConfig().action.flowInfo;
+  if (!enable || !moduleCode || !trace.formState) return null;
+  return (
+    <CardAction
+      action={{
+        text: t(title),
+        tone: 'second',
+        onPress: () => storage.pushNext(null, 'ThirdPage', { moduleCode, title: t(pageTitle), params: { ...trace } }),
+      }}
+    />
+  );
+}
 
 interface EntryProps {
   by?: string;
@@ -15,9 +33,10 @@ interface EntryProps {
   rows: Rows;
   files?: PlanNodeTrace['attachmentLists'];
   onPress?: () => void;
+  children?: ReactNode;
 }
 
-function Entry({ by, time, badge, rows, files, onPress }: EntryProps) {
+export function Entry({ by, time, badge, rows, files, onPress, children }: EntryProps) {
   const { photos, videos, papers } = sortFiles(files);
   const step = {
     id: by ?? '',
@@ -35,6 +54,7 @@ function Entry({ by, time, badge, rows, files, onPress }: EntryProps) {
         ([label, text]) =>
           !!text && <InspectionProgressItemView key={label} showType="line" leftTitle={t(label)} content={text} />,
       )}
+      {children}
     </HistoryEntry>
   );
 }
@@ -59,7 +79,9 @@ export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress 
       rows={section.rows(trace, reasonNames)}
       files={trace.attachmentLists?.length ? trace.attachmentLists : (attachments ?? attachment)}
       onPress={onPress}
-    />
+    >
+      {!onPress && <FlowLink trace={trace} />}
+    </Entry>
   );
 }
 

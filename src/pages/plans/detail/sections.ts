@@ -52,6 +52,17 @@ export interface FlowSection {
 
 const applied = (trace: PlanNodeTrace): DelayFeedback => feedbackOf(trace.uncompletedFeedback) ?? {};
 
+/** Of an application for more time. */
+export const feedbackRows = (feedback: DelayFeedback, reasonNames: (codes?: string[]) => string): Row[] => [
+  ['预计完成时间:', getShowTime(expectedFinish(feedback))],
+  ['进度描述:', feedback.description],
+  ['进度完成:', `${feedback.percent ?? 0}%`],
+  ['延期原因:', reasonNames(feedback.delayReason)],
+  ['未完成原因:', feedback.notCompleteReason],
+  ['整改措施:', feedback.rectification],
+  ['需协调任务:', feedback.taskDescription],
+];
+
 const answerRows: FlowSection['rows'] = ({ operateType, precditFinishDate, operateMsg }) => [
   [`${operateType}:`, getShowTime(precditFinishDate)],
   ['需协调内容:', operateMsg],
@@ -106,18 +117,7 @@ export const flowSections: FlowSection[] = [
     badge: ({ formState }, node, isLast) =>
       flowBadge(formState) ??
       (isLast ? (approvalBadge(node.endOperationType) ?? flowBadge(node.formDelayOperateFlowState)) : undefined),
-    rows: (trace, reasonNames) => {
-      const feedback = applied(trace);
-      return [
-        ['预计完成时间:', getShowTime(expectedFinish(feedback))],
-        ['进度描述:', feedback.description],
-        ['进度完成:', `${feedback.percent ?? 0}%`],
-        ['延期原因:', reasonNames(feedback.delayReason)],
-        ['未完成原因:', feedback.notCompleteReason],
-        ['整改措施:', feedback.rectification],
-        ['需协调任务:', feedback.taskDescription],
-      ];
-    },
+    rows: (trace, reasonNames) => feedbackRows(applied(trace), reasonNames),
     edit: { action: 'delayFinish', page: 'NodeDelayFinishPage', stage: 'Delay' },
     isShown: ({ delayFinish }) => delayFinish.enable,
   },

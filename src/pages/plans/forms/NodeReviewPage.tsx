@@ -9,8 +9,9 @@ import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans';
 import { Page } from '#/widgets/Page';
 import { ReviewEntry } from '../detail/entries';
+import { tellChange } from '../node/tellChange';
 import { deliverables, photos } from './fields';
-import { headOf, loadNode, type NodeParams, tellChange } from './NodeStepPage';
+import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 interface Choice {
   name: string;
@@ -19,18 +20,19 @@ interface Choice {
 
 const radio = (dataKey: string, title: string, dataList: Choice[], missing: string): Field => ({
   dataKey,
-  value: dataList.length === 1 ? dataList[0] : undefined,
+  // A text, which counts as something said.
+  value: dataList.length === 1 ? dataList[0]?.name : undefined,
   props: { title },
   render: (field, change) => (
     <RadioChoiceRow
       title={title}
       required
       dataList={dataList}
-      dValue={field.value as Choice | undefined}
-      selectCallback={(chosen) => change(chosen)}
+      dValue={dataList.find(({ name }) => name === field.value)}
+      selectCallback={(chosen) => change(chosen?.name, true)}
     />
   ),
-  convert: (chosen) => ({ [dataKey]: chosen }),
+  convert: (chosen) => ({ [dataKey]: dataList.find(({ name }) => name === chosen) }),
   valid: (converted) => (converted?.[dataKey] ? undefined : missing),
 });
 

@@ -2,12 +2,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
-import { emit } from '#/platform/events';
 import { finishNode, getNodeDetail, type PlanNode, traceNode } from '#/services/plans';
 import { Toast } from '#/widgets/Toast';
 import { expectedFinish, feedbackOf } from '../node/feedback';
 import { withCurrentPeople } from '../node/rules';
 import { getShowTime, getStatusText } from '../node/states';
+import { tellChange } from '../node/tellChange';
 import { flowFields, flowPart, missingFlow } from './flow';
 import { filesOf, type NodeStepParams, nodeSteps } from './settings';
 
@@ -23,19 +23,6 @@ export interface NodeParams extends NodeStepParams {
 export async function loadNode({ item, id = item?.id, planId = item?.planId }: NodeParams): Promise<PlanNode> {
   const place = { projectId: storage.loadProject(), planId: planId ?? '', taskId: id ?? '' };
   return withCurrentPeople(await getNodeDetail(place));
-}
-
-/** Tells all that shows the node that it has changed. */
-export function tellChange(callback?: () => void): void {
-  callback?.();
-  for (const list of [
-    'UPDATE_PROCESS_LIST',
-    'MY_TO_DO_LIST',
-    'TASK_APPROVAL_LIST_MAIN',
-    'TASK_APPROVAL_LIST',
-  ] as const) {
-    emit(list);
-  }
 }
 
 export const headOf = (node: PlanNode): HeadEntry[] => [

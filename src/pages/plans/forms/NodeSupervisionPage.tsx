@@ -1,60 +1,53 @@
-import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import type { Field, Values } from '#/pages/common/forms/engine';
-import { dayLine } from '#/pages/common/forms/plainFields';
+import { needed } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
 import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
 import { Toast } from '#/widgets/Toast';
 import { getShowTime } from '../node/states';
+import { tellChange } from '../node/tellChange';
+import { DayOffsetStepperRow } from './DayOffsetStepperRow';
 import { photos, text } from './fields';
-import { headOf, loadNode, type NodeParams, tellChange } from './NodeStepPage';
+import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 /** Names all that is missing at once. */
 const refuse = (missing: string[]) => Toast.info(`${missing.join('、')}${t(',字段必须填写')}`, 3);
-
-const needed = (field: Field, name: string, key = field.dataKey): Field => ({
-  ...field,
-  valid: (converted) => {
-    const value = converted?.[key];
-    return value && (!Array.isArray(value) || value.length) ? undefined : t(name);
-  },
-});
 
 const videos = (): Field =>
   viewField('VideosSelectView', { dataKey: 'videos', convert: (files) => ({ videos: files }) });
 
 const fields = ({ segmentId }: PlanNode): Field[] => [
-  needed(photos(), '现场照片'),
+  needed(photos(), t('现场照片')),
   videos(),
   needed(
     viewField('SegmentSelectView', {
-      dataKey: 'segment',
+      dataKey: 'segmentId',
       value: segmentId ? { id: segmentId } : undefined,
-      props: { title: t('标段 ') },
+      props: { title: t('标段 '), showStar: true },
       convert: ({ id, name }) => ({ segmentId: id, segmentName: name }),
     }),
-    '标段',
-    'segmentId',
+    t('标段'),
   ),
   needed(
     viewField('CompanySelectViewAll', {
-      dataKey: 'company',
-      props: { title: t('检查单位') },
+      dataKey: 'inspectionCompanyId',
+      props: { title: t('检查单位'), showStar: true },
       convert: ({ id, name }) => ({ inspectionCompanyId: id, inspectionCompanyName: name }),
     }),
-    '检查单位',
-    'inspectionCompanyId',
+    t('检查单位'),
   ),
-  needed(
-    text('description', { title: '现场情况描述', placeholder: '现场情况描述(必填项)...', maxLength: 255 }),
-    '现场情况描述',
-  ),
+  text('description', {
+    title: '现场情况描述',
+    placeholder: '现场情况描述(必填项)...',
+    maxLength: 255,
+    missing: '现场情况描述',
+  }),
   needed(
     viewField('SelectOrgUsersView', {
-      dataKey: 'responsible',
-      props: { title: t('整改责任人'), single: true },
+      dataKey: 'responsibleUserId',
+      props: { title: t('整改责任人'), single: true, showStar: true },
       convert: ([person]) => ({
         responsibleUserId: person?.userId,
         responsibleUserName: person?.userName ?? person?.name,
@@ -62,10 +55,21 @@ const fields = ({ segmentId }: PlanNode): Field[] => [
         responsibleDeptName: person?.deptName,
       }),
     }),
-    '责任人',
-    'responsibleUserId',
+    t('责任人'),
   ),
-  needed(dayLine('replyDate', { title: t('回复期限'), value: new Date(), required: true }), '回复期限'),
+  {
+    dataKey: 'replyDate',
+    value: Date.now(),
+    render: (field, change) => (
+      <DayOffsetStepperRow
+        title={t('回复期限')}
+        min={0}
+        date={field.value as number}
+        selectCallback={(date) => change(date.getTime())}
+      />
+    ),
+    convert: (replyDate) => ({ replyDate }),
+  },
   viewField('SelectOrgUsersView', {
     dataKey: 'notificationUsers',
     props: { title: t('抄送人') },
@@ -86,8 +90,7 @@ export function NodeSupervisionPage({ navigation, route }: StepPageProps<NodePar
       fields={(_form, node) => fields(node)}
       buttons={() => [{ text: t('提交'), tone: 'main' }]}
       send={async (values, { id, planId = '' }, submitKey) => {
-        const props = { ...values, replyDate: toDate(values.replyDate as number)?.getTime() };
-        await superviseNode({ projectId: storage.loadProject(), planId, id, props, submitKey });
+        await superviseNode({ projectId: storage.loadProject(), planId, id, props: values, submitKey });
         tellChange(route.params.callback);
         return true;
       }}
@@ -124,18 +127,17 @@ export function NodeSupervisionReplyPage({
       ]}
       refuse={refuse}
       fields={() => [
-        needed(photos(), '现场照片'),
+        needed(photos(), t('现场照片')),
         videos(),
-        needed(
-          text('replyDescription', {
-            title: '进度整改措施描述',
-            placeholder: '进度整改措施描述(必填项)...',
-            maxLength: 255,
-          }),
-          '进度整改措施描述',
-        ),
+        text('replyDescription', {
+          title: '进度整改措施描述',
+          placeholder: '进度整改措施描述(必填项)...',
+          maxLength: 255,
+          missing: '进度整改措施描述',
+        }),
       ]}
       Details={SupervisionInfo}
+      detailsTitle={t('督办详情')}
       buttons={() => [{ text: t('提交'), tone: 'main' }]}
       send={async (props: Values, { id, planTaskInfo }, submitKey) => {
         const planId = planTaskInfo?.planId ?? '';

@@ -100,6 +100,14 @@ const expectedDay = (dataKey: string, title: string, missing: string, value?: st
   valid: (converted) => (converted?.[dataKey] ? undefined : t(missing)),
 });
 
+/** What an earlier report said and this form doesn't ask for; it goes out again. */
+const kept = (dataKey: string, value: unknown): Field => ({
+  dataKey,
+  value,
+  checkVisible: () => false,
+  convert: (held) => ({ [dataKey]: held }),
+});
+
 const reasonRows = ({ delayReason, notCompleteReason }: Values): FormRow[] => [
   { name: 'delayReason', label: '延期原因', value: ((delayReason as string[]) ?? []).join(',') },
   { name: 'notCompleteReason', label: '延期说明', value: notCompleteReason ?? '' },
@@ -187,14 +195,17 @@ const delayFinish: NodeStep = {
         value: earlier?.rectification,
         missing: needed('整改措施描述，不能为空'),
       }),
-      moduleCode || earlier?.attachments?.length
-        ? deliverables(earlier?.attachments)
-        : text('taskDescription', {
-            title: '需协调任务',
-            placeholder: '需协调任务描述（必填项)',
-            value: earlier?.taskDescription,
-            missing: '需协调任务描述，不能为空',
-          }),
+      ...(moduleCode
+        ? [deliverables(earlier?.attachments)]
+        : [
+            kept('attachments', earlier?.attachments),
+            text('taskDescription', {
+              title: '需协调任务',
+              placeholder: '需协调任务描述（必填项)',
+              value: earlier?.taskDescription,
+              missing: '需协调任务描述，不能为空',
+            }),
+          ]),
     ];
   },
   toBody: (values, node, params) => {

@@ -1,9 +1,11 @@
+import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { RecordAction } from '#/pages/common/records';
+import { perform, type RecordAction } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
-import type { PlanNode } from '#/services/plans';
+import { finishNode, type PlanNode } from '#/services/plans';
+import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { Toast } from '#/widgets/Toast';
 import {
   type ButtonState,
@@ -13,12 +15,12 @@ import {
   getStartButtonState,
   HIDDEN,
   isShowEndButton,
-  isShowFinishButton,
   isShowInterimButton,
   isShowReviewButton,
   READY,
   verdictKind,
 } from './rules';
+import { tellChange } from './tellChange';
 
 /** The approval of a stage, where the plan and the user have one. */
 export const approvalOf = (node: PlanNode, stage: 'Start' | 'Finish' | 'Delay') =>
@@ -67,22 +69,23 @@ const verdict = (title: '退回' | '确认') =>
 const answers = [answer(false), answer(true)];
 const verdicts = [verdict('退回'), verdict('确认')];
 const review = opens('节点复核', 'NodeReviewPage', 'main');
-const supervise = opens('督办', 'NodeSupervisionPage', 'main');
+const supervise = opens('督办', 'NodeSupervisionPage', 'second');
 
 const either = (isShown: boolean, ...makes: Make[]) => (isShown ? makes : []);
 
 /** What the user can do with a node in a list, the most important last. */
 export const cardActions = (node: PlanNode): RecordAction[] =>
   [
-    ...either(isShowInterimButton(node), ...answers),
-    ...either(isShowEndButton(node), askForTime),
-    ...either(!!verdictKind(node), ...verdicts),
-    ...either(isShowFinishButton(node) && getFinishButtonState(node) === READY, finish),
-    ...either(TenantCustomConfig.isPlanV2() && isShowReviewButton(node), review),
     ...either(
       predicates.isProgressManagementSupervision() && predicates.isProgressManagementSupervisionModify(),
       supervise,
     ),
+    ...either(isShowInterimButton(node), ...answers),
+    ...either(isShowEndButton(node), askForTime),
+    ...either(!!verdictKind(node), ...verdicts),
+    // Its page also lets a node be finished whose start nobody has confirmed.
+    ...either(!!node.actualStartDate && getFinishButtonState(node) === READY, finish),
+    ...either(TenantCustomConfig.isPlanV2() && isShowReviewButton(node), review),
   ].map((make) => make(node));
 
 /** A button that is grey says why. */
@@ -98,12 +101,21 @@ export interface ActionGroup {
   actions: RecordAction[];
 }
 
+const inGroups = (groups: ActionGroup[]): ActionGroup[] =>
+  groups.filter(({ actions }) => actions.length).map((group) => ({ ...group, title: t(group.title) }));
+
+const warningGroups = (node: PlanNode): ActionGroup[] => [
+  {
+    title: `${verdictKind(node)}预警反馈审批`,
+    actions: either(!!verdictKind(node), ...verdicts).map((make) => make(node)),
+  },
+  { title: '中期预警反馈', actions: either(isShowInterimButton(node), ...answers).map((make) => make(node)) },
+];
+
 /** What the user can do on the page of a node, by what it is about; the first group is what is due now. */
-export function pageActions(node: PlanNode): ActionGroup[] {
-  const kind = verdictKind(node);
-  const groups = [
-    { title: `${kind}预警反馈审批`, actions: either(!!kind, ...verdicts).map((make) => make(node)) },
-    { title: '中期预警反馈', actions: either(isShowInterimButton(node), ...answers).map((make) => make(node)) },
+export const pageActions = (node: PlanNode): ActionGroup[] =>
+  inGroups([
+    ...warningGroups(node),
     {
       title: '实际开始',
       actions: [
@@ -118,6 +130,47 @@ export function pageActions(node: PlanNode): ActionGroup[] {
         ...inState(getFinishButtonState(node), finish)(node),
       ],
     },
+  ]);
+
+/** A node has started on the day that is chosen, and nothing else is asked. */
+const startOnDay: Make = ({ id, traceId }) => ({
+  text: t('确认开始'),
+  tone: 'main',
+  onPress: () =>
+    openDatePicker({
+      title: t('开始时间'),
+      max: new Date(),
+      onPick: async (day) => {
+        const actualStartDate = formatDate(day, 'yyyy-MM-dd');
+        const props = {
+          actualStartDate,
+          operateType: '确认开始',
+          operatorId: storage.loadTenant(),
+          taskId: id,
+          traceId,
+        };
+        const report = { projectId: storage.loadProject(), id, props, submitKey: `${traceId} ${actualStartDate}` };
+        if (await perform(() => finishNode(report), { busy: t('加载中...'), failed: t('提交失败') })) tellChange();
+      },
+    }),
+});
+
+/** Only what the user came for is a filled button. */
+const lastIsMain = (actions: RecordAction[]): RecordAction[] =>
+  actions.map((action, index) => (index < actions.length - 1 ? { ...action, tone: 'second' } : action));
+
+/** The same for tenants who have kept the older way. */
+export function olderPageActions(node: PlanNode): ActionGroup[] {
+  const isDue = isShowEndButton(node);
+  const finishes = either(getFinishButtonState(node) === READY, finish);
+  const feedback = [
+    ...either(isShowReviewButton(node), review),
+    ...either(!isDue, ...finishes),
+    ...either(getStartButtonState(node) === READY, startOnDay),
   ];
-  return groups.filter(({ actions }) => actions.length).map((group) => ({ ...group, title: t(group.title) }));
+  return inGroups([
+    ...warningGroups(node),
+    { title: '到期预警反馈', actions: either(isDue, askForTime, ...finishes).map((make) => make(node)) },
+    { title: '节点反馈', actions: lastIsMain(feedback.map((make) => make(node))) },
+  ]);
 }

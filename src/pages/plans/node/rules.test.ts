@@ -1,7 +1,8 @@
 import '#/services/testing/localServer';
 import { storage } from '#/core/session';
+import type { RecordAction } from '#/pages/common/records';
 import type { PlanNode } from '#/services/plans';
-import { cardActions, pageActions } from './actions';
+import { cardActions, olderPageActions, pageActions } from './actions';
 
 beforeEach(() => jest.spyOn(storage, 'loadTenant').mockReturnValue('41'));
 afterEach(() => jest.restoreAllMocks());
@@ -11,29 +12,39 @@ const begin = ['申请延期开始', '确认开始'];
 const end = ['申请延期完成', '确认完成'];
 const others = { feedbackUserId: 42, responsiblePersonId: 41 };
 
-/** What stands at the foot of a node's page, and on its card. */
-test.each<[string, Partial<PlanNode>, string[], string[]]>([
-  ['a node that has not started', {}, begin, ['确认完成']],
-  ['one that somebody else reports on', others, [], []],
-  ['one that is under way', started, end, ['确认完成']],
-  ['one that is finished', { ...started, actualEndDate: 2 }, [], []],
+/** What stands at the foot of a node's page, on its card, and at the foot of its older page. */
+test.each<[string, Partial<PlanNode>, string[], string[], string[]]>([
+  ['a node that has not started', {}, begin, [], ['确认完成', '确认开始']],
+  ['one that somebody else reports on', others, [], [], []],
+  ['one that is under way', started, end, ['确认完成'], ['确认完成']],
+  ['one that is finished', { ...started, actualEndDate: 2 }, [], [], []],
   [
     'an interim warning',
     { ...started, warningType: 'Interim', operationType: '填报' },
     ['预计延期完成', '预计按时完成'],
     ['预计延期完成', '预计按时完成', '确认完成'],
+    ['预计延期完成', '预计按时完成'],
   ],
-  ['an answer that waits for its verdict', { ...started, warningType: 'Interim', operationType: '审批' }, end, []],
-  ['a node that is due', { ...started, warningType: 'End', operationType: '填报' }, end, ['申请延期', '确认完成']],
+  ['an answer that waits for its verdict', { ...started, warningType: 'Interim', operationType: '审批' }, end, [], []],
+  [
+    'a node that is due',
+    { ...started, warningType: 'End', operationType: '填报' },
+    end,
+    ['申请延期', '确认完成'],
+    ['申请延期', '确认完成'],
+  ],
   [
     'its auditor',
     { ...others, ...started, warningType: 'End', operationType: '审批', auditingPersonId: '41' },
     ['退回', '确认'],
     ['退回', '确认'],
+    ['退回', '确认'],
   ],
-  ['a finish that was rejected', { ...started, formEndOperateFlowState: '已驳回' }, end, []],
-])('%s offers what its user has to do', (_name, node, atFoot, onCard) => {
+  ['a finish that was rejected', { ...started, formEndOperateFlowState: '已驳回' }, end, [], []],
+])('%s offers what its user has to do', (_name, node, atFoot, onCard, atOlderFoot) => {
   const whole = { id: 1, feedbackUserId: 41, ...node } as PlanNode;
-  expect((pageActions(whole)[0]?.actions ?? []).map(({ text }) => text)).toEqual(atFoot);
-  expect(cardActions(whole).map(({ text }) => text)).toEqual(onCard);
+  const textsOf = (actions: RecordAction[] = []) => actions.map(({ text }) => text);
+  expect(textsOf(pageActions(whole)[0]?.actions)).toEqual(atFoot);
+  expect(textsOf(cardActions(whole))).toEqual(onCard);
+  expect(textsOf(olderPageActions(whole)[0]?.actions)).toEqual(atOlderFoot);
 });

@@ -87,12 +87,6 @@ export const isShowInterimButton = (node: PlanNode): boolean => getInterimEarlyW
 export const isShowEndButton = (node: PlanNode): boolean =>
   node.warningType === 'End' && getDelayFinishButtonState(node) === READY;
 
-/** Also lets the user correct a confirmation that was rejected. */
-export const isShowFinishButton = (node: PlanNode): boolean => {
-  const state = getFinishButtonState(node);
-  return state === READY || (state === LOCKED && node.formEndOperateFlowState === REJECTED);
-};
-
 export const isShowReviewButton = ({
   actualStartDate,
   actualEndDate,

@@ -1,0 +1,134 @@
+import type { ComponentType } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { EditionConfig } from '#/core/edition';
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
+import { space } from '#/core/tokens';
+import { CardAction, DetailFrame, InfoHeading, InfoRows, StateBand } from '#/pages/common/records';
+import { getNodeDetail, type PlanNode } from '#/services/plans';
+import { FailedView } from '#/widgets/lists/FailedView';
+import { useRecord } from '#/widgets/lists/useRecord';
+import type { ActionGroup } from '../node/actions';
+import { withCurrentPeople } from '../node/rules';
+import { getShowTime, lookOf } from '../node/states';
+import { loadHistory, type NodeHistory } from './history';
+
+export interface NodePageProps {
+  navigation: Navigator;
+  route: { key: string; params: { params: { planId: Id; taskId: Id; projectId: Id; type?: string } } };
+}
+
+interface HistoryProps {
+  node: PlanNode;
+  history: NodeHistory;
+}
+
+interface Props extends NodePageProps {
+  /** What can be done with the node; the first group is what is due now. */
+  actionsOf: (node: PlanNode) => ActionGroup[];
+  /** Draws what was reported on it. */
+  Reports: ComponentType<HistoryProps>;
+  /** Of the firm that answers for it. */
+  unitTitle: string;
+}
+
+const warnings = { Interim: '中期预警', End: '到期预警' };
+
+function BasicInfo({ node, unitTitle }: { node: PlanNode; unitTitle: string }) {
+  const { nodeLevel } = TenantCustomConfig.planCustomConfig().detail;
+  return (
+    <>
+      <InfoHeading text={t('基本信息')} />
+      <InfoRows
+        rows={[
+          { leftTitle: t('任务名称:'), content: node.name, strong: true },
+          { leftTitle: t('计划开始:'), content: getShowTime(node.plannedStartDate) },
+          { leftTitle: t('计划完成:'), content: getShowTime(node.plannedEndDate) },
+          { leftTitle: `${t(nodeLevel.title ?? '')}:`, content: node.nodeLevel },
+          { leftTitle: t('前置任务:'), content: node.predecessorTask },
+          { leftTitle: `${t(unitTitle)}:`, content: node.responsibleDeptName },
+          { leftTitle: t('反馈人:'), content: node.feedbackUserName },
+          { leftTitle: t('主责人:'), content: node.responsibleUserName },
+          { leftTitle: t('审核人:'), content: node.auditingPersonName },
+        ]}
+      />
+    </>
+  );
+}
+
+function History({ node, projectId, Reports }: { node: PlanNode; projectId: Id } & Pick<Props, 'Reports'>) {
+  const { record, error, retry } = useRecord({
+    load: () => loadHistory(projectId, node),
+    query: node.traceId ?? null,
+    // Whatever loads the node anew loads this too.
+    marker: node,
+  });
+  if (record) return <Reports node={node} history={record} />;
+  return error ? <FailedView error={error} onRetry={retry} /> : null;
+}
+
+/** One node of a plan: how it stands, what was reported on it, and what the user has to do next. */
+export function NodeDetail({ navigation, route, actionsOf, Reports, unitTitle }: Props) {
+  const { planId, taskId, projectId, type } = route.params.params;
+  const { record, isLoading, error, retry, reload } = useRecord({
+    load: async (query) => {
+      const node = withCurrentPeople(await getNodeDetail(query));
+      return { ...node, type: node.type ?? type };
+    },
+    query: { planId, taskId, projectId },
+    reloadOn: ['UPDATE_PROCESS_LIST'],
+  });
+  const { text, colours } = lookOf(record?.executeStateForProject);
+  const [next, ...later] = record ? actionsOf(record) : [];
+  return (
+    <DetailFrame
+      title={t('节点详情')}
+      headerColor={colours.text}
+      onBack={() => storage.goBack(navigation, route.key)}
+      error={error}
+      onRetry={retry}
+      onRefresh={reload}
+      isLoading={isLoading}
+      actions={next?.actions}
+      band={
+        record && (
+          <StateBand
+            tint={colours.text}
+            text={[text, record.warningType && !record.actualEndDate && t(warnings[record.warningType])]
+              .filter(Boolean)
+              .join('  ')}
+          />
+        )
+      }
+      aside={record && EditionConfig.planShowNodeHistory() && <History node={record} {...{ projectId, Reports }} />}
+    >
+      {record && (
+        <>
+          <BasicInfo node={record} unitTitle={unitTitle} />
+          {later.map(({ title, actions }) => (
+            <View key={title}>
+              <InfoHeading text={title} />
+              <View style={styles.actions}>
+                {actions.map((action) => (
+                  <CardAction key={action.text} action={{ ...action, tone: action.tone && 'second' }} />
+                ))}
+              </View>
+            </View>
+          ))}
+        </>
+      )}
+    </DetailFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingHorizontal: space.row,
+    paddingBottom: 12,
+  },
+});

@@ -1,0 +1,145 @@
+import { View } from 'react-native';
+import { toDate } from '#/core/date';
+import { t } from '#/core/i18n';
+import { CardAction, InfoHeading } from '#/pages/common/records';
+import type { PlanNode, PlanNodeTrace, PlanSupervision } from '#/services/plans';
+import { feedbackOf } from '../node/feedback';
+import { getShowTime } from '../node/states';
+import { correction } from './correction';
+import { Entry, ReviewEntry } from './entries';
+import type { NodeHistory } from './history';
+import { approvalBadge, feedbackRows, flowBadge, flowSections } from './sections';
+import { useReasonNames } from './useReasonNames';
+
+const DAY = 86_400_000;
+
+/** Days from the start of a node to the finish that waits for its approval. */
+const durationOf = ({ actualStartDate }: PlanNode, finish: Date | null): number | undefined =>
+  actualStartDate && finish ? Math.ceil((finish.getTime() - actualStartDate) / DAY) : undefined;
+
+type Rows = Parameters<typeof Entry>[0]['rows'];
+
+interface Block {
+  title: string;
+  rows: Rows;
+  files?: PlanNodeTrace['attachmentLists'];
+}
+
+const approving = '审批中';
+const inApproval = (title: string, isWaiting: boolean) => `${t(title)}${isWaiting ? t('(审核中)') : ''}`;
+
+function blockOf(
+  trace: PlanNodeTrace,
+  node: PlanNode,
+  isLast: boolean,
+  reasonNames: (codes?: string[]) => string,
+): Block {
+  const { operateType = '', precditFinishDate, operateMsg, remark, attachmentLists: files } = trace;
+  const day = getShowTime(precditFinishDate);
+  const answer = (row: Rows[number]): Block => ({
+    title: t('中期预警反馈'),
+    rows: [row, ['需协调内容:', operateMsg]],
+    files,
+  });
+  if (operateType === '确认开始') {
+    return {
+      title: inApproval(operateType, node.formStartOperateFlowState === approving),
+      rows: [['实际开始时间:', day || getShowTime(node.actualStartDate)]],
+      files: node.startAttachments ?? files,
+    };
+  }
+  if (operateType === '预计按期完成') return answer(['预计完成时间:', getShowTime(node.plannedEndDate)]);
+  if (operateType === '预计延期完成') return answer(['预计延期时间:', day]);
+  if (operateType === '申请延期') {
+    const feedback = feedbackOf(trace.uncompletedFeedback) ?? {};
+    return { title: t(operateType), rows: feedbackRows(feedback, reasonNames), files: feedback.attachments };
+  }
+  if (operateType === '确认完成') {
+    const isWaiting = isLast && node.operationType === '审批';
+    const days = isWaiting ? durationOf(node, toDate(precditFinishDate)) : node.actualDuration;
+    return {
+      title: inApproval(operateType, isWaiting || node.formEndOperateFlowState === approving),
+      rows: [
+        ['实际完成:', day],
+        ['实际工期:', days === undefined ? undefined : String(days)],
+      ],
+      files: node.attachments?.length ? node.attachments : files,
+    };
+  }
+  return { title: t(`${operateType.slice(0, 2)}预警审批`), rows: [['审批意见:', remark]] };
+}
+
+/** What somebody wants to see dealt with, and the answer. */
+function Supervision({ supervision }: { supervision: PlanSupervision }) {
+  const { replyInfo, images = [], videos = [], notificationUsers = [] } = supervision;
+  const answer = replyInfo?.replyDescription || replyInfo?.description;
+  return (
+    <>
+      {replyInfo && !!answer && (
+        <>
+          <InfoHeading text={t('督办回复')} />
+          <Entry
+            by={supervision.responsibleUserName}
+            rows={[['回复描述:', answer]]}
+            files={[...(replyInfo.images ?? []), ...(replyInfo.videos ?? [])]}
+          />
+        </>
+      )}
+      <InfoHeading text={t('督办信息')} />
+      <Entry
+        by={supervision.inspectionCompanyName}
+        rows={[
+          ['标段:', supervision.segmentName],
+          ['责任单位:', supervision.responsibleDeptName],
+          ['责任人:', supervision.responsibleUserName],
+          ['回复期限:', getShowTime(supervision.replyDate)],
+          ['抄送人:', notificationUsers.map(({ name, userName }) => name || userName).join(', ')],
+          ['检查描述:', supervision.description],
+        ]}
+        files={[...images, ...videos]}
+      />
+    </>
+  );
+}
+
+const known = /^(确认(开始|完成)|预计(按期|延期)完成|申请延期|(中期|到期)(确认|退回))$/;
+
+/** All that was reported on a node in its order, then what was asked about it. */
+export function TraceList({ node, history }: { node: PlanNode; history: NodeHistory }) {
+  const reasonNames = useReasonNames();
+  const { traces, reviews, supervisions } = history;
+  return (
+    <>
+      {reviews.map((review) => (
+        <View key={review.id}>
+          <InfoHeading text={t('节点复核')} />
+          <ReviewEntry review={review} />
+        </View>
+      ))}
+      {traces.map((trace) => {
+        const { id, operateType = '', operatorName, createTime, formState } = trace;
+        if (!known.test(operateType)) return null;
+        const { title, rows, files } = blockOf(trace, node, trace === traces.at(-1), reasonNames);
+        const badge =
+          flowBadge(formState) ?? (/(确认|退回)$/.test(operateType) ? approvalBadge(operateType) : undefined);
+        const section = flowSections.find(({ types }) => types.includes(operateType));
+        const isNewest = trace === traces.findLast((one) => one.operateType === operateType);
+        const corrections =
+          section && isNewest ? correction(section, trace, node, section.badge(trace, node, true)?.text) : [];
+        return (
+          <View key={id}>
+            <InfoHeading text={title} />
+            <Entry by={operatorName} time={createTime} {...{ badge, rows, files }}>
+              {corrections.map((action) => (
+                <CardAction key={action.text} action={action} record={title} />
+              ))}
+            </Entry>
+          </View>
+        );
+      })}
+      {supervisions.map((supervision) => (
+        <Supervision key={supervision.id} supervision={supervision} />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,22 @@
+import type { ComponentProps } from 'react';
+import type { Time } from '#/core/date';
+import { dayFromToday, daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
+import { NumericStepperRow } from '#/pages/common/forms/rows/NumericStepperRow';
+
+interface Props extends Omit<ComponentProps<typeof NumericStepperRow>, 'value' | 'dValue' | 'selectCallback'> {
+  date?: Time;
+  /** The number that stands for today. */
+  dayOffset?: number;
+  selectCallback?: (date: Date, days: number) => void;
+}
+
+/** A day, chosen by how many days are left until then. */
+export const DayOffsetStepperRow = ({ date, dayOffset = 0, selectCallback, ...row }: Props) => (
+  <NumericStepperRow
+    extTitle={t('天')}
+    {...row}
+    value={date ? daysFromToday(date) + dayOffset : undefined}
+    selectCallback={(count) => selectCallback?.(dayFromToday(count - dayOffset), count - dayOffset)}
+  />
+);

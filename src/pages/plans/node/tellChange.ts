@@ -1,0 +1,14 @@
+import { emit } from '#/platform/events';
+
+/** Tells all that shows the node that it has changed. */
+export function tellChange(callback?: () => void): void {
+  callback?.();
+  for (const list of [
+    'UPDATE_PROCESS_LIST',
+    'MY_TO_DO_LIST',
+    'TASK_APPROVAL_LIST_MAIN',
+    'TASK_APPROVAL_LIST',
+  ] as const) {
+    emit(list);
+  }
+}
