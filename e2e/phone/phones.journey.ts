@@ -1,5 +1,6 @@
 // The phone clients from their real entry on, over stand-ins for native packages only (device/).
 // To add a feature's path write it as in paths/quality.ts, from the home page and back to it, and name it below.
+import { dashboards } from './paths/dashboards';
 import { documents } from './paths/documents';
 import { fixedPoints } from './paths/fixedPoints';
 import { handbook } from './paths/handbook';
@@ -57,3 +58,5 @@ test('the client opens where the user left it, and forgets him when he logs out'
   }));
 
 test('the next person on the phone finds the home of his own tenant', () => seen(newHome));
+
+test('the management of an enterprise follows its projects', () => seen(dashboards));

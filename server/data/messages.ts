@@ -23,7 +23,7 @@ export interface Message {
   link: string;
 }
 
-interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId' | 'deptId'>> {
+interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId'>> {
   kind: string;
   text: string;
   link?: object;
@@ -53,8 +53,8 @@ const notices = ({ id, inspectionType, description }: Bill): Notice[] => [
 
 /** What waits on the level of the enterprise. */
 const planNotices: Notice[] = [
-  { kind: '内控节点', text: '样板间验收已逾期，请尽快完成', targetType: 'planTasks', deptId: '0' },
-  { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan', deptId: '0' },
+  { kind: '内控节点', text: '样板间验收已逾期，请尽快完成', targetType: 'planTasks' },
+  { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan' },
 ];
 
 /** More than a page for everybody, newest first; two are unread. */

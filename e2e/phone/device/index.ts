@@ -166,7 +166,11 @@ jest.doMock('expo-modules-core', () => {
 // Animations run on a second engine, which the packages themselves play here.
 jest.doMock('react-native-webview', () => ({ WebView }));
 jest.doMock('react-native-worklets', () => jest.requireActual('react-native-worklets/src/mock'));
-jest.doMock('react-native-reanimated', () => jest.requireActual('react-native-reanimated/mock'));
+jest.doMock('react-native-reanimated', () => ({
+  ...jest.requireActual('react-native-reanimated/mock'),
+  // Nothing moves here, so there are no frames to hear of.
+  useFrameCallback: () => ({ setActive: () => undefined, isActive: false, callbackId: 0 }),
+}));
 jest.unmock('expo-file-system/legacy');
 
 // A phone has React Native's own globals, not those of Node and browsers.

@@ -54,10 +54,11 @@ export const DeviceWarningInfoView = (warning: News) => (
 );
 
 export const warningText = (warning: News): string =>
-  `【设备离线预警信息】因"${warning.messageType ?? ''}"，${devicesOf(warning)}暂时离线，将于${formatDate(
-    warning.dataDate,
-    'yyyy年MM月dd日',
-  )}恢复！`;
+  t('【设备离线预警信息】因"{{reason}}"，{{devices}}暂时离线，将于{{day}}恢复！', {
+    reason: warning.messageType ?? '',
+    devices: devicesOf(warning),
+    day: formatDate(warning.dataDate, 'yyyy年MM月dd日'),
+  });
 
 interface BannerProps {
   dataList?: readonly News[];

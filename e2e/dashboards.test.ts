@@ -1,0 +1,313 @@
+import type { Page } from '@playwright/test';
+import type { InternalNode } from '../src/services/internalPlans';
+import { addPhoto, button, heading, notice, press } from './billSteps';
+import { checkAccess, expect, type Server, test } from './fixtures';
+
+type As = (account: string, project?: string) => Promise<Page>;
+
+/** The home of the enterprise, from the project that a member lands in. */
+const openEnterprise = async (as: As, account = 'zhoumin') => {
+  const page = await as(account, '云栖湖一期');
+  await button(page, '组织').click();
+  await page.getByText('示例地产').last().click();
+  await expect(heading(page, '计划跟踪')).toBeVisible();
+  return page;
+};
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
+const named = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
+const back = (page: Page) => button(page, '返回').last().click();
+const pick = async (page: Page, ...names: string[]) => {
+  for (const name of names) await page.getByRole('checkbox', { name, exact: true }).first().click();
+};
+
+/** Ends the choice in a sheet or pane above the page. */
+const confirm = async (page: Page) => {
+  await page.waitForTimeout(600);
+  await page.getByRole('dialog').getByRole('button', { name: '确定', exact: true }).click();
+};
+
+const ask = async <T>(server: Server, path: string) => (await (await server.as('zhoumin', '104'))(path)).json<T>();
+
+test('a department shows how its nodes look, says why one is late, and finishes it', async ({ as, server }) => {
+  test.slow();
+  const page = await openEnterprise(as);
+  const count = async () => Number((await named(page, /^内控节点/).innerText()).replace(/\D/g, ''));
+  await expect.poll(count).toBeGreaterThan(20);
+  const before = await count();
+  await named(page, /^内控节点/).click();
+  await expect(heading(page, '待办内控节点')).toBeVisible();
+  await expect(page.getByText('云栖湖_一期_一标段')).toBeVisible();
+  await checkAccess(page);
+
+  await page.mouse.move(200, 500);
+  const late = named(page, '任务完成 样板间验收').first();
+  await expect(async () => {
+    await page.mouse.wheel(0, 500);
+    await expect(late).toBeVisible({ timeout: 300 });
+  }).toPass();
+  await named(page, '未完成反馈 样板间验收').first().click();
+  await expect(heading(page, '未完成任务反馈')).toBeVisible();
+  await checkAccess(page);
+  await press(page, '完成');
+  await expect(page.getByText('请填写未完成原因').first()).toBeVisible();
+  await page.getByRole('radio', { name: '受上游部门原因未完成' }).click();
+  await page.getByRole('textbox', { name: '原因说明' }).fill('等待精装移交');
+  await press(page, '完成');
+
+  await named(page, '现场照片 样板间验收').first().click();
+  await press(page, '完成');
+  await expect(page.getByText('请填写描述信息或图片').first()).toBeVisible();
+  await addPhoto(page, [90, 140, 90]);
+  await press(page, '完成');
+  await expect(heading(page, '待办内控节点')).toBeVisible();
+  await named(page, /^样板间验收/)
+    .first()
+    .click();
+  await expect(page.getByText('受上游部门原因未完成')).toBeVisible();
+  await expect(page.getByText('等待精装移交')).toBeVisible();
+  await expect(button(page, '查看照片')).toBeVisible();
+  await checkAccess(page);
+  await back(page);
+
+  await server.fail('/plan/2301/plans/tasks/completed/:id', { status: 403, body: { code: 'ACTION_ACCESS_DENIED' } });
+  await late.click();
+  await expect(page.getByText('是否确定任务完成?')).toBeVisible();
+  await press(page, '确定');
+  await expect(notice(page, '权限不足')).toBeVisible();
+  await late.click();
+  await press(page, '确定');
+  await expect(named(page, '任务完成 样板间验收')).toHaveCount(1);
+  await back(page);
+  await expect.poll(count).toBe(before - 1);
+});
+
+test('a contractor finds a building, shows it and finishes one of its nodes', async ({ as }) => {
+  test.slow();
+  const page = await openEnterprise(as);
+  await button(page, '在建项目').click();
+  await button(page, '云栖湖').click();
+  await button(page, '一期').click();
+  await checkAccess(page);
+  await button(page, '内控信息 一标段').click();
+  await expect(heading(page, '内控节点列表')).toBeVisible();
+  await expect(named(page, /^修改完成时间/).first()).toBeVisible();
+  await back(page);
+  await button(page, '楼栋信息 一标段').click();
+  await button(page, '1号楼').click();
+  await expect(page.getByText('桩基开工一级节点')).toBeVisible();
+  await checkAccess(page);
+  await button(page, '查看节点信息').click();
+  await expect(page.getByRole('status').getByText('120')).toBeVisible();
+  await checkAccess(page);
+
+  const roof = named(page, /^主体封顶/);
+  await roof.scrollIntoViewIfNeeded();
+  await roof.click();
+  await button(page, '现场图片').click();
+  await page.getByRole('textbox', { name: '描述信息' }).fill('屋面已浇筑');
+  await addPhoto(page, [90, 90, 140]);
+  await press(page, '完成');
+  await expect(page.getByText('屋面已浇筑')).toBeVisible();
+  await expect(button(page, '现场图片')).toBeHidden();
+  await press(page, '任务完成');
+  await confirm(page);
+  await expect(heading(page, '楼栋节点列表')).toBeVisible();
+  // Its card stays, and says how it went.
+  await expect(roof.getByText(/^(按时|逾期)完成$/)).toBeVisible();
+  await expect(button(page, '任务完成 主体封顶')).toBeHidden();
+});
+
+test('buildings are found by what they are, also among five thousand', async ({ as, server }) => {
+  const page = await openEnterprise(as);
+  const buildings = Array.from({ length: 5000 }, (_, id) => ({ id, name: `${id}号楼` }));
+  const stages = [{ name: '一期', segments: [{ name: '一标段', buildings }] }];
+  await button(page, '楼栋检索').click();
+  await checkAccess(page);
+  await named(page, /^业态/).click();
+  await pick(page, '住宅');
+  await confirm(page);
+  await expect(button(page, '删除 住宅')).toBeVisible();
+  await server.fail('/rostavin-statistics/statistics/building/tree', {
+    status: 200,
+    body: [{ projectName: '大盘', stages }],
+  });
+  await named(page, /^楼栋/).click();
+  for (const name of ['大盘', '一期', '一标段']) await button(page, name).click();
+  await pick(page, '3号楼');
+  const rows = page.getByRole('checkbox');
+  expect(await rows.count()).toBeLessThan(60);
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 1_000_000);
+  await expect(page.getByRole('checkbox', { name: '4999号楼' })).toBeVisible();
+  expect(await rows.count()).toBeLessThan(60);
+  await press(page, '确定');
+  await button(page, '删除 大盘_3号楼').click();
+  await press(page, '确定');
+  await expect(page.getByText('当前节点:').first()).toBeVisible();
+  await checkAccess(page);
+  await back(page);
+  await page.getByRole('textbox', { name: '地上层 起始楼层' }).fill('99');
+  await press(page, '确定');
+  await expect(page.getByText('很抱歉，没有找到相关的内容')).toBeVisible();
+});
+
+test('the figures of departments and teams are those of the nodes behind them', async ({ as, server }) => {
+  test.slow();
+  const page = await openEnterprise(as);
+  await tab(page, '内控计划').click();
+  const today = new Date();
+  const day = (date: Date) =>
+    [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
+  const period = `startTime=${day(new Date(today.getFullYear(), today.getMonth(), 1))}&endTime=${day(
+    new Date(today.getFullYear(), today.getMonth(), today.getDate() + 1),
+  )}`;
+  const nodes = async (filter: string) =>
+    (await ask<{ content: InternalNode[] }>(server, `/plan/statistic/planTasks/taskNodeInfo?size=999&${filter}`))
+      .content;
+
+  const department = named(page, /^工程管理部 完成率/);
+  await department.click();
+  await checkAccess(page);
+  const shown = async (label: string) => Number((await page.getByText(label).last().innerText()).replace(/\D/g, ''));
+  const counted = await nodes(`responsibleDepts=501&${period}`);
+  await expect(page.getByText('计划节点数').locator('..').getByText(String(counted.length))).toBeVisible();
+  expect(await shown('按时完成数')).toBe(counted.filter(({ state }) => state === 'FINISHED').length);
+
+  // The answer for the first project comes after that for the second one.
+  await server.delay('/plan/statistic/planTasks/deptStatistics', 2500);
+  await button(page, '项目').click();
+  await pick(page, '云栖湖');
+  await confirm(page);
+  await button(page, '项目').click();
+  await pick(page, '云栖湖', '澄江府');
+  await confirm(page);
+  await expect(page.getByText('暂无数据')).toBeVisible();
+  await page.waitForTimeout(2500);
+  await expect(page.getByText('暂无数据')).toBeVisible();
+
+  await button(page, '项目').click();
+  await pick(page, '澄江府', '云栖湖');
+  await confirm(page);
+  await button(page, '工程管理部').click();
+  await expect(heading(page, '工程管理部')).toBeVisible();
+  const first = (await nodes(`responsibleDepts=501&projectNames=${encodeURIComponent('云栖湖')}&${period}`))[0];
+  await expect(named(page, new RegExp(`^${first?.name}`)).first()).toBeVisible();
+  await back(page);
+
+  await tab(page, '项目团队完成率').click();
+  await named(page, /^云栖湖/).click();
+  await named(page, /^工程经理 完成率/).click();
+  await expect(
+    page
+      .getByText('计划节点数')
+      .last()
+      .locator('..')
+      .getByText(String((await nodes(`roleId=72&projectIds=2301&${period}`)).length)),
+  ).toBeVisible();
+  await back(page);
+
+  await tab(page, '管理报表').click();
+  await expect(page.getByText('请先设置过滤条件再查看管理报表')).toBeVisible();
+  await button(page, '部门').click();
+  await pick(page, '营销部');
+  await confirm(page);
+  await expect(named(page, /^(开盘准备|预售许可证|样板房开放)/).first()).toBeVisible();
+});
+
+test('the week of a stage: a department reports once, a photo is replaced, a garage is filled in', async ({
+  as,
+  server,
+}) => {
+  test.slow();
+  const page = await openEnterprise(as);
+  await button(page, '运营分析').click();
+  await expect(page.getByText('请先选择分期')).toBeVisible();
+  await checkAccess(page);
+  const chooseStage = async () => {
+    await button(page, '分期').last().click();
+    await pick(page, '一期');
+  };
+  await chooseStage();
+  for (const title of ['内控计划进展情况', '工程施工进展情况', '职能部门成果完成情况']) {
+    await expect(heading(page, title)).toBeVisible();
+  }
+  await button(page, '填报 工程管理部').click();
+  await expect(page.getByText('部门：工程管理部')).toBeVisible();
+  await checkAccess(page);
+  await page.getByRole('textbox', { name: '本周完成内容' }).fill('   ');
+  await press(page, '填报');
+  await expect(page.getByText('填报内容不能为空').first()).toBeVisible();
+  await page.getByRole('textbox', { name: '本周完成内容' }).fill('完成三层验收');
+  await server.loseReply('/rostavin-statistics/weekly/report/project/2301/responsible/depts/501');
+  await press(page, '填报');
+  await expect(button(page, '填报 工程管理部')).toBeHidden();
+  await button(page, '工程管理部').click();
+  await expect(page.getByText('完成三层验收')).toBeVisible();
+
+  await tab(page, '车库').click();
+  await chooseStage();
+  await expect(page.getByText('顶板施工')).toBeVisible();
+  await press(page, '填报');
+  await checkAccess(page);
+  await page.getByRole('textbox', { name: '请输入施工状态' }).first().fill('顶板完成');
+  await button(page, '删除 B区').click();
+  await press(page, '保存');
+  await expect(page.getByText('顶板完成')).toBeVisible();
+  await expect(page.getByText('底板防水')).toBeHidden();
+
+  await tab(page, '运营统计').click();
+  await chooseStage();
+  const [item] = await ask<{ projectState: string; completedRatio: number }[]>(
+    server,
+    `/rostavin-statistics/statistics/project/2301/operation?startTime=${new Date().getFullYear()}-01-01&endTime=${new Date().getFullYear() + 1}-01-01`,
+  );
+  await expect(page.getByText(`${item?.completedRatio}%`)).toBeVisible();
+  await named(page, new RegExp(`^${item?.projectState}`)).click();
+  await expect(page.getByText('1号楼')).toBeVisible();
+  await checkAccess(page);
+});
+
+test('design and news stand in tabs of their own, each figure by itself', async ({ as, server }) => {
+  const page = await openEnterprise(as);
+  await server.fail('/pellov-business/contractPlanning/statistics/cost');
+  await tab(page, '设计看板').click();
+  await expect(page.getByText('128.50')).toBeVisible();
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await button(page, '加载失败')
+    .or(page.getByRole('button', { name: '加载失败' }))
+    .first()
+    .click();
+  await expect(page.getByText('12.50')).toBeVisible();
+  await button(page, '云栖湖').click();
+  await expect(page.getByText('一期设计计划')).toBeVisible();
+  await tab(page, '设计单位').click();
+  await expect(page.getByText('乙设计院')).toBeVisible();
+
+  await tab(page, '资讯').click();
+  const warnings = named(page, /【设备离线预警信息】因"停电"，1号塔吊、2号升降机暂时离线/);
+  await warnings.click();
+  await expect(page.getByText('离线原因：').first()).toBeVisible();
+});
+
+test('who only looks on is offered nothing to do', async ({ as }) => {
+  const page = await openEnterprise(as, 'heqiang');
+  await named(page, /^内控节点/).click();
+  await expect(page.getByText('暂无数据')).toBeVisible();
+  await back(page);
+  await named(page, /^楼栋节点/).click();
+  await expect(named(page, /^主体封顶|^十层结构完成/).first()).toBeVisible();
+  await expect(named(page, /^任务完成/)).toBeHidden();
+});
+
+test('a message about a plan leads from a project to what waits in it, with all that can be done', async ({ as }) => {
+  const page = await as('zhoumin', '云栖湖一期');
+  await button(page, '消息').click();
+  await named(page, '样板间验收已逾期').first().click();
+  await expect(heading(page, '待办内控节点')).toBeVisible();
+  await expect(named(page, /^任务完成/).first()).toBeVisible();
+  await page.goBack();
+  await named(page, '1号楼主体封顶已到期').first().click();
+  await expect(heading(page, '待办楼栋节点')).toBeVisible();
+  await expect(named(page, /^任务完成/).first()).toBeVisible();
+});

@@ -1,0 +1,21 @@
+import { person, phone } from '../person';
+
+/** Somebody of the enterprise shows how far a node is, and looks at the design and the news of all projects. */
+export const dashboards = async () => {
+  await person.logIn('zhoumin', '云栖湖一期');
+  await person.press('组织');
+  await person.tap('示例地产');
+  await person.press(/^内控节点/);
+  await person.sees('待办内控节点');
+  await person.press(/^现场照片/);
+  // The camera closes after the only photo, so that the last press sends it.
+  await person.takePhoto();
+  expect(phone.sent.at(-1)).toMatch(/^picture /);
+  await person.sees('待办内控节点');
+  await person.goBack();
+  await person.tap('设计看板');
+  await person.reads('128.50');
+  await person.tap('资讯');
+  await person.offers(/1号塔吊、2号升降机/);
+  await person.logOut();
+};
