@@ -8,14 +8,17 @@ import { interruptedForm } from './paths/interruptedForm';
 import { lostPhoto } from './paths/lostPhoto';
 import { markups } from './paths/markups';
 import { measurement } from './paths/measurement';
+import { meeting } from './paths/meeting';
 import { modelPackages } from './paths/modelPackages';
 import { models } from './paths/models';
 import { newHome } from './paths/newHome';
 import { notification } from './paths/notification';
 import { offlineBill } from './paths/offlineBill';
+import { offlineDay } from './paths/offlineDay';
 import { offlineVisit } from './paths/offlineVisit';
 import { patrol } from './paths/patrol';
 import { quality } from './paths/quality';
+import { siteRecords } from './paths/siteRecords';
 import { statistics } from './paths/statistics';
 import { webModule } from './paths/webModule';
 import { person, seen } from './person';
@@ -26,12 +29,15 @@ const paths = {
   handbook,
   markups,
   measurement,
+  meeting,
   models,
   modelPackages,
   patrol,
   quality,
   statistics,
+  siteRecords,
   offlineBill,
+  offlineDay,
   offlineVisit,
   interruptedForm,
   lostPhoto,

@@ -16,10 +16,12 @@ export function BleStatusButton() {
   const tint = useBarTint();
   useEffect(() => {
     let shown = true;
+    let before = Boolean(BleInstance.current);
     BleInstance.isPeripheralConnected().then((connected) => shown && setConnected(connected));
     const stop = on('BleStateChange', (connected) => {
       setConnected(connected);
-      if (connected) Toast.info(t('已经连接'), 1.5);
+      if (connected !== before) Toast.info(connected ? t('已经连接') : t('断开连接'), 1.5);
+      before = connected;
     });
     return () => {
       shown = false;
