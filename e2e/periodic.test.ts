@@ -193,3 +193,22 @@ test('a quarterly inspection has no categories, and nobody examines what it has 
   await expect(card(examiner, '1号楼4层电梯井口防护缺失')).toContainText('已关闭');
   await expect(steps(examiner, '1号楼4层电梯井口防护缺失')).toHaveCount(0);
 });
+
+test('a web module begins a problem, and hears of it once it is recorded', async ({ as }) => {
+  const page = await as('zhanggong');
+  await button(page, '桥接演示').click();
+  const module = page.locator('iframe').last().contentFrame();
+  await expect(module.getByRole('status')).toHaveText(/^已连接客户端/);
+  await module.getByLabel('方法').fill('createSeasonProblem');
+  const config = { traceId: 6051, description: '来自模块的问题', files: [{ objectId: 'ob-1', name: '现场.png' }] };
+  await module.getByLabel('参数').fill(JSON.stringify({ config }));
+  await module.getByRole('button', { name: '调用' }).click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('来自模块的问题');
+  await expect(button(page, '查看照片')).toBeVisible();
+  await row(page, '责任单位类型').click();
+  await page.getByRole('radio', { name: '项目公司' }).click();
+  await row(page, '检查项').click();
+  await button(page, '图纸会审').click();
+  await submit(page);
+  await expect(module.getByRole('list', { name: '结果' }).getByRole('listitem').first()).toContainText('"id"');
+});

@@ -25,7 +25,7 @@ const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
 const checkList = ([name, value]: [string, unknown]): void => {
-  if (lists.has(name) && value !== null && !Array.isArray(value)) throw new Refusal(t('参数错误'));
+  if (lists.has(name) && (value ?? null) !== null && !Array.isArray(value)) throw new Refusal(t('参数错误'));
 };
 
 /** Lists of pages have gaps. Among numbers null stays, since readings are known by their places. */

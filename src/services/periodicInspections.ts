@@ -1,7 +1,9 @@
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
 import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
+import { RequestError } from './request';
 
 /** States of a problem; the server alone moves it from one to the next. */
 export const SEASON_INSPECTION_QUESTION_TYPE_RECTION = 'UNRECTIFIED';
@@ -136,8 +138,12 @@ export const getSeasonInspectionQuestionList = (
     questionCategories: some(questionCategories) ?? 'all',
   });
 
-export const getSeasonInspectionQuestionDetail = ({ questionId, ...place }: OfQuestion, isMonth?: boolean) =>
-  read<SeasonInspectionQuestion>(`${questions(place, isMonth)}/${questionId}`);
+export const getSeasonInspectionQuestionDetail = async ({ questionId, ...place }: OfQuestion, isMonth?: boolean) => {
+  const question = await read<SeasonInspectionQuestion | null>(`${questions(place, isMonth)}/${questionId}`);
+  if (question) return question;
+  const message = t('单据不存在或已被删除！');
+  throw new RequestError(message, { body: JSON.stringify({ message }) });
+};
 
 export const createSeasonQuestion = (
   { props, ...place }: OfTrace & { props: object },

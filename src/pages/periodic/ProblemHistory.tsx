@@ -19,7 +19,8 @@ export const roleOf = ({ billType }: Pick<QuestionProcedure, 'billType'>): strin
 
 const verdicts = ['Confirm', 'Recheck', 'Examine'];
 
-const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
+/** A deadline has no time of day. */
+export const dayOf = (time?: number) => formatDate(time, 'yyyy-MM-dd');
 
 /** What was found, and until when it has to be right. */
 export const Finding = ({ problem }: { problem: SeasonInspectionQuestion }) => (

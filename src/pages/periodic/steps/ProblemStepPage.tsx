@@ -5,18 +5,18 @@ import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/rec
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { Toast } from '#/widgets/Toast';
 import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from '../kinds';
-import { Finding, Procedures, roleOf } from '../ProblemHistory';
+import { dayOf, Finding, Procedures, roleOf } from '../ProblemHistory';
 import { dueStep, type ProblemView, type StepParams, stateOf } from '../problemSteps';
 import { stepForms } from './stepForms';
 
 /** What was found, how it was mended, and what was last said about it. */
 const headOf = (problem: SeasonInspectionQuestion): HeadEntry[] => {
-  const { description: text, files, videos, leafQuestionType, rectificationDate: deadline } = problem;
+  const { description: text, files, videos, leafQuestionType, rectificationDate } = problem;
   const { questionProcedures: procedures = [] } = problem;
   const mended = procedures.findLast(({ billType }) => billType === 'Rectification');
   const answers = new Set([mended, procedures.at(-1)]);
   return [
-    { text, files, videos, place: leafQuestionType?.name, deadline },
+    { text, files, videos, place: leafQuestionType?.name, deadline: dayOf(rectificationDate) },
     ...[...answers].flatMap((answer) =>
       answer
         ? {
