@@ -74,6 +74,13 @@ test('charts follow two days in any order, stand alone, and are saved as picture
   ).toBeVisible();
   await expect(chart(page, '问题趋势')).toContainText(`${month.join('-')}-01 至 ${month.join('-')}`);
 
+  // A firm whose numbers don't come is not named above those of all firms.
+  await server.fail('/quality/2001/stats/flawStatusDistribution');
+  const firm = chart(page, '问题状态分布').getByRole('combobox', { name: '责任单位' });
+  await firm.selectOption('建工一公司');
+  await expect(notice(page, '获取问题状态分布图失败')).toBeVisible();
+  await expect(firm).toHaveValue('0');
+
   await chart(page, '问题状态分布').getByRole('button', { name: '全屏' }).click();
   await expect(charts(page).getByRole('heading')).toHaveText(['问题状态分布']);
   await charts(page).getByRole('button', { name: '关闭', exact: true }).click();

@@ -1,6 +1,6 @@
 import type { BoardCharts, BoardCounts } from '#/pages/statistics/board/boardData';
-import { drawIn, shared } from '../charts/echarts';
-import { saying } from '../charts/saying';
+import { drawIn } from '../charts/echarts';
+import { colour, saying, shared } from '../charts/look';
 
 const names: { [Group in keyof BoardCounts]: Record<string, string> } = {
   statisticsFiles: { model: '模型', drawing: '图纸' },
@@ -11,9 +11,9 @@ const names: { [Group in keyof BoardCounts]: Record<string, string> } = {
 
 /** Shares of the questions that a specialty has in each state. */
 const states: Record<string, { name: string; color: string }> = {
-  WAIT_RESOLVE: { name: '待解决', color: '#C8341F' },
-  RESOLVED: { name: '已解决', color: '#2F7BF5' },
-  PASSED: { name: '已通过', color: '#157A3D' },
+  WAIT_RESOLVE: { name: '待解决', color: colour.red },
+  RESOLVED: { name: '已解决', color: colour.blue },
+  PASSED: { name: '已通过', color: colour.green },
 };
 
 const make = <Name extends keyof HTMLElementTagNameMap>(name: Name, text = '') =>
@@ -59,7 +59,7 @@ function showBars(title: string, note: string, rows: string[], series: Series[],
     grid: { top: series.length > 1 ? 32 : 8, right: 84, bottom: 8, left: 12 },
     xAxis: { type: 'value', axisLabel: { formatter: `{value}${unit}` } },
     yAxis: { type: 'category', inverse: true, data: rows, axisLabel: { width: 104, overflow: 'truncate' } },
-    series: series.map((one) => ({ type: 'bar', stack: 'all', barMaxWidth: 18, color: '#2F7BF5', ...one })),
+    series: series.map((one) => ({ type: 'bar', stack: 'all', barMaxWidth: 18, color: colour.blue, ...one })),
   });
 }
 
@@ -97,7 +97,7 @@ function setStatisticsData({ chart1Data, chart2Data, chart3Data, chart4Data }: B
     `共${allData.total}个，已关闭${allData.closed}个，${allData.closePercent}%`,
     closed.map(({ name }) => name),
     [
-      { name: '已关闭', color: '#157A3D', data: shares(closed) },
+      { name: '已关闭', color: colour.green, data: shares(closed) },
       { name: '未关闭', color: '#C5CBD6', data: shares(open) },
     ],
     '%',

@@ -1,7 +1,8 @@
 import type { ChartEntry, StatisticsChartRecord } from '#/pages/statistics/charts/chartTypes';
 import { tell } from '../client';
-import { drawIn, shared } from './echarts';
+import { drawIn } from './echarts';
 import type { Kind, Link } from './kinds';
+import { shared } from './look';
 import { pictureOf } from './picture';
 
 export interface Firm {

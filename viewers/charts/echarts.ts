@@ -11,8 +11,3 @@ export function drawIn(element: HTMLElement): ECharts {
   new ResizeObserver(() => element.clientWidth && chart.resize()).observe(element);
   return chart;
 }
-
-export const shared = {
-  animationDuration: 300,
-  textStyle: { fontFamily: 'system-ui, "PingFang SC", "Noto Sans SC", sans-serif' },
-};

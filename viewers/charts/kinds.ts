@@ -1,6 +1,5 @@
-import { stateTag } from '#/core/tokens';
 import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
-import { saying } from './saying';
+import { colour, saying } from './look';
 
 /** A number that leads to the bills that it counts. */
 export interface Link {
@@ -10,7 +9,7 @@ export interface Link {
   data: string;
 }
 
-interface Kind {
+export interface Kind {
   title: string;
   /** The user can narrow it down to one firm. */
   ofOneFirm?: boolean;
@@ -22,16 +21,14 @@ interface Kind {
   nameOf?: (entry: ChartEntry) => string;
 }
 
-const blue = '#2F7BF5';
-const red = stateTag.act.text;
 const colours: Record<string, string> = {
-  待整改: red,
-  待复查: '#E08600',
-  已关闭: stateTag.done.text,
-  已验收: blue,
-  一般: blue,
-  较大: '#E08600',
-  重大: red,
+  待整改: colour.red,
+  待复查: colour.amber,
+  已关闭: colour.green,
+  已验收: colour.blue,
+  一般: colour.blue,
+  较大: colour.amber,
+  重大: colour.red,
 };
 
 const own = ({ name, count }: ChartEntry): Link[] => [{ text: name, count, data: name }];
@@ -52,7 +49,7 @@ const line = (entries: ChartEntry[]) => ({
       name: '问题',
       data: entries.map(({ name, count }) => ({ name, value: count })),
       symbolSize: 8,
-      color: blue,
+      color: colour.blue,
       areaStyle: { opacity: 0.12 },
     },
   ],
@@ -104,7 +101,7 @@ const kinds: Record<string, Kind> = {
     ofOneFirm: true,
     draw: (entries) =>
       bars(entries, axisOfCounts, [
-        { name: '隐患', color: blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+        { name: '隐患', color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
       ]),
     linksOf: own,
   },
@@ -112,8 +109,12 @@ const kinds: Record<string, Kind> = {
     title: '责任单位分布',
     draw: (entries) =>
       bars(entries, axisOfCounts, [
-        { name: '待整改', color: red, data: entries.map(({ name, unrectified }) => ({ name, value: unrectified })) },
-        { name: '全部', color: blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+        {
+          name: '待整改',
+          color: colour.red,
+          data: entries.map(({ name, unrectified }) => ({ name, value: unrectified })),
+        },
+        { name: '全部', color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
       ]),
     nameOf: named,
     linksOf: ({ count, unrectified = 0 }) => [
@@ -127,17 +128,15 @@ const kinds: Record<string, Kind> = {
       bars(entries, { type: 'value', max: 100, axisLabel: { formatter: '{value}%' } }, [
         {
           name: '按时整改完成率',
-          color: blue,
+          color: colour.blue,
           label: { show: true, position: 'right', formatter: '{c}%' },
           data: entries.map((entry) => ({ name: entry.name, value: perHundred(entry) })),
         },
       ]),
-    nameOf: (entry) => `${entry.name} ${perHundred(entry)}%`,
+    nameOf: (entry) => `${entry.name} ${entry.count ? `${perHundred(entry)}%` : '—'}`,
     linksOf: ({ name, count }) => [{ text: '全部', count, data: name }],
   },
 };
 
 export const kindOf = (chartType: string): Kind | undefined =>
   Object.entries(kinds).find(([end]) => chartType.endsWith(end))?.[1];
-
-export type { Kind };

@@ -12,9 +12,9 @@ interface Props {
   label: string;
   /** Runs once the page has loaded. */
   start: string;
-  /** The calls that have told the page what it shows, each under the name of what it is about. */
+  /** What the page has to be told: a call for each thing that it shows. */
   calls: Record<string, string>;
-  /** What the page asks for, by its names; a text that it answers is a call to the page. */
+  /** What the page asks for, by its names; a text in answer is a call to the page. */
   answers?: Record<string, (data: never) => unknown>;
   /** In place of a notice with which the page could not be left. */
   onError?: () => void;
@@ -53,9 +53,9 @@ export function PageOfCharts({ source, label, start, calls, answers = {}, onErro
           told.current = {};
           setLoads((count) => count + 1);
         }}
-        onMessage={({ data, origin }) => {
+        onMessage={async ({ data, origin }) => {
           const message = origin === originOf(source.uri) ? readPageMessage(data) : undefined;
-          const call = message && answers[message.action]?.(message.data as never);
+          const call = message && (await answers[message.action]?.(message.data as never));
           if (typeof call === 'string') page.current?.run(call);
         }}
         onError={(reason) => {

@@ -28,12 +28,14 @@ export function useCharts(type: StatisticsType, navigation: Navigator) {
     if (!record) console.log('图表类型错误', chartType);
     return record;
   };
-  const filterByCompany = ({ chartType, constructionCompanyId }: Chosen) => {
+  const filterByCompany = async ({ chartType, constructionCompanyId }: Chosen) => {
     const record = find(chartType);
     if (!record) return;
     const { startDate, endDate, inspectionType } = record;
     const range = [day(startDate), day(endDate), inspectionType] as const;
-    void dispatch(loadSingleStatisticsData(type, ...range, chartType, constructionCompanyId));
+    const isLoaded = await dispatch(loadSingleStatisticsData(type, ...range, chartType, constructionCompanyId));
+    // The page names the firm already whose numbers have not come.
+    return isLoaded ? undefined : callOf('setStatisticsData', JSON.stringify(record));
   };
   const jumpToList = ({ chartType, constructionCompanyId, data }: Chosen & { data: string }) => {
     const record = find(chartType);

@@ -42,7 +42,7 @@ export default function ProjectImageProgressPage({ navigation, route }: Props) {
             onPress={() =>
               storage.pushNext(navigation, 'ProjectImageProgressReportPage', {
                 item: { selectedIndex },
-                title: `${name}${t('进度填报')}`,
+                title: t('{{name}}进度填报', { name }),
               })
             }
           >
