@@ -20,7 +20,8 @@ const importsOf = (file: string): string[] => {
 const isForbidden = (from: string, to: string): boolean => {
   const [layer = '', feature] = from.split('/');
   const [usedLayer = '', usedFeature] = to.split('/');
-  if (usedLayer === '..') return false;
+  // What a device cannot do is said in the user's language, too.
+  if (usedLayer === '..' || to === 'core/i18n') return false;
   // Tables of every request, for those who look one up by its name: a page that used them would load them all.
   if (layer === 'pages' && ['services/API', 'services/SERVICE'].includes(to)) return true;
   if (layer !== usedLayer) return layers.indexOf(usedLayer) > layers.indexOf(layer);
