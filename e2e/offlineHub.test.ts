@@ -32,7 +32,7 @@ const cacheRecords = async (page: Page, name: string, range?: string) => {
   await press(page, '缓存');
   await expect(button(page, `已缓存${name}`)).toBeVisible();
   await button(page, `已缓存${name}`).click();
-  await expect(page.getByText('缓存时间:')).toBeVisible(patience);
+  await expect(page.getByText(/^缓存时间[:：]/)).toBeVisible(patience);
   await checkAccess(page);
   await goBack(page);
   await goBack(page);
@@ -93,7 +93,8 @@ test('a day of rectifying without a network: bills are taken along, answered onc
   await openHub(page);
   await row(page, '离线进程跟踪').click();
   await tab(page, '已成功').click();
-  await expect(page.getByText('已修补露筋')).toBeVisible(patience);
+  // The list of what waits lies behind it.
+  await expect(page.getByText('已修补露筋').last()).toBeVisible(patience);
   await checkAccess(page);
   const ask = await server.as('zhanggong');
   const detail = await ask('/quality/2001/qualityInventory/20001/detail');

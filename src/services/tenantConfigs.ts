@@ -16,7 +16,6 @@ export interface ConfigReply<T> {
 }
 
 const read = async <T>(ask: () => Promise<JsonReply<api.ConfigRecord> | undefined>): Promise<ConfigReply<T>> => {
-  if (!OfflineStateUtil.isOnLine()) return { failed: true };
   try {
     const reply = await ask();
     if (!reply) return { failed: true };

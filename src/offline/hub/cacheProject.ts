@@ -3,7 +3,9 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { getMeasurementItem, getMeasurementItems } from '#/services/measurement';
 import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
+import { isRefused } from '../bills/downloadBills';
 import { keepFloorMappings, packageQueue, storeLatestFiles } from '../models';
 import { TaskItemStates } from '../tasks';
 import { loadBasicDataQuene } from '../tasks/lists/basicData';
@@ -17,9 +19,16 @@ const markerKey = (projectId: Id) => `${projectId}___key_cacheBasicData`;
 export const isProjectCached = (projectId: Id = storage.loadProject()): boolean =>
   storage.getItem(markerKey(projectId)) === '1';
 
-const stores = [
-  { name: '模型', baseUrl: docTypeToBaseUrl(DOCTYPE_MODEL) },
-  { name: '图纸', baseUrl: docTypeToBaseUrl(DOCTYPE_DRAWING) },
+/** By these readings are judged; asking for them keeps them. */
+const keepStandards = async (): Promise<void> => {
+  const works = (await getMeasurementItems())?.data ?? [];
+  for (const { id } of works.flatMap(({ items = [] }) => items)) await getMeasurementItem(id);
+};
+
+const steps: { name: string; run: (projectId: Id) => Promise<void>; isWanted?: (browsing: Browsing) => boolean }[] = [
+  { name: '模型', run: (projectId) => storeLatestFiles(projectId, docTypeToBaseUrl(DOCTYPE_MODEL)) },
+  { name: '图纸', run: (projectId) => storeLatestFiles(projectId, docTypeToBaseUrl(DOCTYPE_DRAWING)) },
+  { name: '实测标准', run: keepStandards, isWanted: ({ measurement }) => measurement },
 ];
 
 /**
@@ -33,12 +42,14 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   const missing = queue.taskItems
     .filter(({ taskItemState }) => !isEqual(taskItemState, finished))
     .map(({ taskName }) => taskName);
-  for (const { name, baseUrl } of storage.isEnterprisePortal() ? [] : stores) {
+  for (const { name, run, isWanted } of storage.isEnterprisePortal() ? [] : steps) {
+    if (isWanted && !isWanted(browsing)) continue;
     try {
-      await storeLatestFiles(projectId, baseUrl);
+      await run(projectId);
     } catch (error) {
-      logError('files of the latest version', error);
-      missing.push(t(name));
+      logError('data for work without a network', error);
+      // What is none of the user's business he will not miss.
+      if (!isRefused(error)) missing.push(t(name));
     }
   }
   // A bill on an element finds its floor by them; without them its user chooses it.

@@ -43,9 +43,13 @@ function JobCard({ job }: { job: BillJob }) {
       <View style={styles.top}>
         <View style={styles.texts}>
           {!!timeText && <AppText style={styles.title}>{timeText}</AppText>}
-          <AppText style={styles.note}>{`${t('缓存时间:')}${downloadTime}`}</AppText>
+          <AppText style={styles.note}>
+            {timeText
+              ? t('缓存时间:{{time}}', { time: downloadTime })
+              : t('缓存时间：{{time}}', { time: downloadTime })}
+          </AppText>
         </View>
-        <AppText style={styles.title}>{`${total}${t('条')}`}</AppText>
+        <AppText style={styles.title}>{t('{{count}}条', { count: total })}</AppText>
       </View>
       <Chips title={t('单据类型')} texts={typeText?.map((text) => t(text))} />
       <Chips title={t('单据状态')} texts={qcState?.map((state) => t(stateWord(state)))} />

@@ -13,11 +13,10 @@ export interface DataTask extends TaskItem {
   body?: unknown;
 }
 
-/** Forms ask for these of each record of a list: the levels of a building, the standard of what is measured, and so on. */
-const followUps: { of: string; paths: (record: { id: Id; items?: { id: Id }[] }) => string[] }[] = [
+/** Forms ask for these of each record of a list: the levels of a building, the procedures of a type. */
+const followUps: { of: string; paths: (record: { id: Id }) => string[] }[] = [
   { of: '/buildings', paths: ({ id }) => ['units', 'floors', 'rooms'].map((level) => `/${id}/${level}`) },
   { of: '/inspection/types', paths: ({ id }) => [`/${id}/procedures`] },
-  { of: '/measurementDict/items', paths: ({ items = [] }) => items.map(({ id }) => `/${id}`) },
 ];
 
 const followingOf = (url: string, list: unknown): string[] => {

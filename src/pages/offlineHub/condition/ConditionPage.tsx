@@ -146,10 +146,7 @@ function ConditionPage({ kind, navigation, route }: Props & { kind: KindSettings
         {kind.sources &&
           choices('单据来源', kind.sources, sources, (value) => change({ sources: toggleSource(sources, value) }))}
         {!kind.hasTime && (
-          <AppText style={styles.last}>
-            {t('上次缓存时间：')}
-            {last?.downloadTime}
-          </AppText>
+          <AppText style={styles.last}>{t('上次缓存时间：{{time}}', { time: last?.downloadTime ?? '' })}</AppText>
         )}
       </ScrollView>
       <FootBar actions={[{ text: t('缓存'), tone: 'main', onPress: () => void start() }]} />
