@@ -16,7 +16,7 @@ const shareDocument = (script: string, account: string): string => `<!doctype ht
 <html><head><meta charset="utf-8">
 <meta name="viewport" content="width=device-width,initial-scale=1,maximum-scale=1,user-scalable=no"></head>
 <body><form><div id="bdshare" class="bdshare_t bds_tools get-codes-bdshare">
-<span class="bds_more">更多 </span>${buttons}<label>分享 </label></div></form>
+<span class="bds_more">${t('更多')} </span>${buttons}<label>${t('分享')} </label></div></form>
 <script id="bdshare_js" data="type=tools&amp;uid=${encodeURIComponent(account)}"></script>
 <script id="bdshell_js"></script>
 <script>document.getElementById('bdshell_js').src =

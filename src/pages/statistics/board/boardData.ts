@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import {
   type BimStatisticsFilter,
@@ -55,7 +56,7 @@ export const bySpecialty = (groups: QuestionGroup[]) =>
   groups.map(({ name = '', count, ratio }) => ({
     axis: count,
     type: name,
-    label1: `${count}个  ${perHundred(ratio)}%`,
+    label1: t('{{count}}个  {{ratio}}%', { count, ratio: perHundred(ratio) }),
   }));
 
 export const byFinishState = (groups: QuestionGroup[], ratios: FinishRatio[]) =>
