@@ -104,6 +104,9 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   await press(page, '发起审批');
   await page.getByRole('radio').first().click();
   await expect(heading(page, '发起任务')).toBeVisible();
+  await page.getByRole('link', { name: /施工日志$/ }).click();
+  await expect(page.getByText('存在问题 :').nth(1)).toBeVisible();
+  await button(page, '返回').click();
   await press(page, '发送');
   await expect(page.getByText('审批中').last()).toBeVisible();
   await expect(button(page, '+ 情况记录')).toBeHidden();

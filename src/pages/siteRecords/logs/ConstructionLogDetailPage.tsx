@@ -102,7 +102,7 @@ const degrees = (value?: string) => value && t('{{value}} 摄氏度', { value })
 
 interface Props {
   navigation: Navigator;
-  route: { key: string; params: { id: Id; title?: string; readOnly?: boolean } };
+  route: { key: string; name: string; params: { id: Id; title?: string; readOnly?: boolean } };
 }
 
 /** One day on site: its weather, what was noted, and what it came to. */
@@ -141,7 +141,12 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
       taskParams: {
         moduleCode: 'Tellan_Construction_Log_For_Mobile',
         item,
-        formInfo: { name: title, linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${item.id}` },
+        formInfo: {
+          name: title,
+          linkUrl: `/?moduleCode=Tellan_Construction_Log_Detail&id=${item.id}`,
+          // Opens it before there is a task.
+          extData: JSON.stringify({ mobile: { type: route.name, id: item.id, title, readOnly: true } }),
+        },
         callback: changed,
       },
     });
