@@ -88,10 +88,13 @@ test('a day of rectifying without a network: bills are taken along, answered onc
   await goHome(page);
 
   const commit = '/quality/:projectId/qualityRectification/commit';
-  await server.loseReply(commit);
+  await server.fail(commit, { status: 400, body: { message: '标段已停用' } });
   await returnToNetwork(page);
   await openHub(page);
   await row(page, '离线进程跟踪').click();
+  await tab(page, '已失败').click();
+  await expect(page.getByText('标段已停用').last()).toBeVisible(patience);
+  await press(page, '全部重试');
   await tab(page, '已成功').click();
   // The list of what waits lies behind it.
   await expect(page.getByText('已修补露筋').last()).toBeVisible(patience);

@@ -1,10 +1,13 @@
-import { Image, StyleSheet, View } from 'react-native';
+import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatUnixtimestamp } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, size, space, stateTag } from '#/core/tokens';
-import { type FormTask, TaskItemStates, TaskManager } from '#/offline/tasks';
+import { reopenForm } from '#/offline/forms';
+import { sendForms } from '#/offline/modeSwitch/sendForms';
+import { type FormTask, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/tasks';
+import { FootBar } from '#/pages/common/records';
 import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
@@ -16,13 +19,15 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
 
-const { isEqual, synchronized, syncFailed } = TaskItemStates;
+const { isEqual, formPending, synchronized, syncFailed } = TaskItemStates;
 
 interface LogTab extends StateTab {
   shows: (form: FormTask) => boolean;
   word: string;
   tint: string;
   empty: string;
+  /** Sends all that the tab shows. */
+  send?: { text: string; state: TaskItemState };
 }
 
 const isDone = ({ taskItemState }: FormTask) => isEqual(taskItemState, synchronized);
@@ -36,6 +41,7 @@ const makeTabs = (): LogTab[] => [
     word: t('待同步'),
     tint: stateTag.waiting.text,
     empty: t('暂无待处理任务'),
+    send: { text: t('全部同步'), state: formPending },
   },
   {
     title: t('已成功'),
@@ -52,13 +58,21 @@ const makeTabs = (): LogTab[] => [
     word: t('同步失败'),
     tint: stateTag.act.text,
     empty: t('暂无已失败任务'),
+    send: { text: t('全部重试'), state: syncFailed },
   },
 ];
 
 function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
-  const { title, taskName, content, mtime, errorMsg } = form;
+  const { title, taskName, content, mtime, errorMsg, page } = form;
+  // What the server has refused is corrected where it was written.
+  const canReopen = hasFailed(form) && !!page;
   return (
-    <View style={styles.row}>
+    <Pressable
+      role={canReopen ? 'button' : undefined}
+      disabled={!canReopen}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      onPress={() => reopenForm(form)}
+    >
       <Image source={loadIcon('icon_setting_offline_list')} style={styles.icon} />
       <View style={styles.texts}>
         <AppText style={styles.title}>{title || taskName}</AppText>
@@ -71,7 +85,7 @@ function LogRow({ form, tab }: { form: FormTask; tab: LogTab }) {
         {!!errorMsg && <AppText style={[styles.note, { color: color.errorText }]}>{errorMsg}</AppText>}
       </View>
       <AppText style={[styles.state, { color: tab.tint }]}>{tab.word}</AppText>
-    </View>
+    </Pressable>
   );
 }
 
@@ -87,13 +101,20 @@ function LogList({ tab, active }: { tab: LogTab; active: boolean }) {
     reloadOn: ['TaskQueueUpdate_formDataTask'],
     active,
   });
+  const { send } = tab;
+  const sendAll = () => {
+    if (send) sendForms(send.state).catch((error) => logError('forms of the log', error));
+  };
   return (
-    <RecordList
-      list={list}
-      renderRow={({ item }) => <LogRow form={item} tab={tab} />}
-      empty={<NoDataView type={NoDataView.TYPE_NO_DATA_ASYNC_ALL} text={tab.empty} />}
-      contentStyle={inColumn.reading}
-    />
+    <View style={styles.page}>
+      <RecordList
+        list={list}
+        renderRow={({ item }) => <LogRow form={item} tab={tab} />}
+        empty={<NoDataView type={NoDataView.TYPE_NO_DATA_ASYNC_ALL} text={tab.empty} />}
+        contentStyle={inColumn.reading}
+      />
+      <FootBar actions={send && list.records.length ? [{ text: send.text, tone: 'main', onPress: sendAll }] : []} />
+    </View>
   );
 }
 
@@ -136,6 +157,8 @@ export function OfflineAsyncPage({ navigation }: { navigation: Navigator }) {
 }
 
 const styles = StyleSheet.create({
+  page: { flex: 1 },
+  pressed: { opacity: 0.5 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
