@@ -119,6 +119,14 @@ test('whom to call is found by what has happened', async ({ as }) => {
   await expect(page.getByRole('link')).toHaveCount(2);
   await page.getByRole('tab', { name: '防汛' }).click();
   await expect(page.getByText('暂无数据')).toBeVisible();
+  await button(page, '返回').click();
+
+  // The enterprise has people of its own.
+  await button(page, '组织').click();
+  await page.getByRole('dialog').getByText('示例建设集团').click();
+  await expect(heading(page, '进入项目')).toBeVisible();
+  await button(page, '应急通讯').last().click();
+  await expect(page.getByRole('link', { name: '010-11112222' })).toBeVisible();
 });
 
 test('temperatures are taken of workers whom the register knows, and visitors enter at the gate', async ({ as }) => {
