@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, heading, press, row } from './billSteps';
-import { checkAccess, expect, test } from './fixtures';
+import { checkAccess, expect, logIn, test } from './fixtures';
 
 const openPlan = async (page: Page, way = '总计划') => {
   await button(page, '进度管理').click();
@@ -138,4 +138,36 @@ test('tenants who have kept the older page of a node start it on a day', async (
   await press(page, '确定');
   await expect(page.getByText('实际开始时间:', { exact: true })).toBeVisible();
   await expect(button(page, '确认开始')).toBeHidden();
+});
+
+test('what somebody wants to see dealt with is answered by whoever is responsible', async ({ ownPage, server }) => {
+  test.slow();
+  const open = async (account: string) => {
+    const page = await ownPage();
+    await page.goto(server.webUrl);
+    await logIn(page, account);
+    await page.getByRole('button', { name: '滨江花园一期' }).click();
+    await openPlan(page);
+    return page;
+  };
+  const manager = await open('zhanggong');
+  await button(manager, '督办 三层砌体').click();
+  await press(manager, '提交');
+  await expect(manager.getByText('现场照片、现场情况描述、责任人,字段必须填写')).toBeVisible();
+  await addPhoto(manager, [90, 140, 90]);
+  await manager.getByRole('textbox', { name: '现场情况描述' }).fill('砌体进度滞后');
+  await row(manager, '整改责任人').click();
+  await manager.getByPlaceholder('请输入用户名称或者手机号码').fill('李工');
+  await manager.getByRole('radio', { name: '李工' }).click();
+  await press(manager, '提交');
+  await expect(heading(manager, '督办检查')).toBeHidden();
+
+  const page = await open('ligong');
+  await page.getByRole('tab', { name: '督办' }).click();
+  await button(page, '回复 三层砌体').click();
+  await expect(page.getByText('砌体进度滞后').last()).toBeVisible();
+  await addPhoto(page, [90, 140, 90]);
+  await page.getByRole('textbox', { name: '进度整改措施描述' }).fill('已增加两个班组');
+  await press(page, '提交');
+  await expect(button(page, '回复 三层砌体')).toBeHidden();
 });

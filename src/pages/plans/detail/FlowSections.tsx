@@ -57,7 +57,7 @@ export function FlowSections({ node, history }: Props) {
       <View key={title}>
         <InfoHeading text={t(title)} />
         {draw(last, () =>
-          openAll(`${t(title)}${t('详情')}`, t(title), {
+          openAll(t('{{title}}详情', { title: t(title) }), t(title), {
             items: traces,
             renderItem: (trace: PlanNodeTrace) => draw(trace),
           }),

@@ -26,7 +26,8 @@ interface Block {
 }
 
 const approving = '审批中';
-const inApproval = (title: string, isWaiting: boolean) => `${t(title)}${isWaiting ? t('(审核中)') : ''}`;
+const inApproval = (title: string, isWaiting: boolean) =>
+  isWaiting ? t('{{title}}(审核中)', { title: t(title) }) : t(title);
 
 function blockOf(
   trace: PlanNodeTrace,
@@ -66,7 +67,8 @@ function blockOf(
       files: node.attachments?.length ? node.attachments : files,
     };
   }
-  return { title: t(`${operateType.slice(0, 2)}预警审批`), rows: [['审批意见:', remark]] };
+  const title = operateType.startsWith('中期') ? t('中期预警审批') : t('到期预警审批');
+  return { title, rows: [['审批意见:', remark]] };
 }
 
 /** What somebody wants to see dealt with, and the answer. */

@@ -106,7 +106,7 @@ const inGroups = (groups: ActionGroup[]): ActionGroup[] =>
 
 const warningGroups = (node: PlanNode): ActionGroup[] => [
   {
-    title: `${verdictKind(node)}预警反馈审批`,
+    title: verdictKind(node) === '到期' ? '到期预警反馈审批' : '中期预警反馈审批',
     actions: either(!!verdictKind(node), ...verdicts).map((make) => make(node)),
   },
   { title: '中期预警反馈', actions: either(isShowInterimButton(node), ...answers).map((make) => make(node)) },

@@ -80,7 +80,7 @@ export default function GraphicProgressStageSummary2View(props: MenuDataProps) {
   const fill = (segmentId: Id, name: string) =>
     storage.pushNext(navigation, 'GraphicProgressStagePage', {
       item: { segmentId },
-      title: `${name}${t('进度填报')}`,
+      title: t('{{name}}进度填报', { name }),
     });
   return (
     <RecordList

@@ -51,7 +51,7 @@ export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
   const fill = ({ id, name }: Segment) =>
     storage.pushNext(props.navigation, 'GraphicProgressReportPage', {
       item: { segmentId: id, inspectionTypeId, inspectionTypeName },
-      title: `${name}${t('进度填报')}`,
+      title: t('{{name}}进度填报', { name }),
     });
   return (
     <RecordList
