@@ -10,6 +10,10 @@ export interface FirmRole {
   phone: string;
   title: string;
   active: boolean;
+  loginName?: string;
+  /** His post in the project, and for how many days he has it; −1 is until its end. */
+  roleId?: number;
+  authPeriod?: number | string;
 }
 
 /** A firm that takes part in a project. */
@@ -34,6 +38,8 @@ export interface Partner {
   tenantId: string;
   name: string;
   categoryName: string;
+  code?: string;
+  [detail: string]: unknown;
 }
 
 type Seed = [id: number, deptId: number, partnerId: number, unit: string];
@@ -64,7 +70,22 @@ export const partners = (): Partner[] => [
   { id: 904, tenantId: '101', name: '幕墙专业公司', categoryName: '专项单位' },
   { id: 905, tenantId: '104', name: '建工二公司', categoryName: '施工单位' },
   { id: 910, tenantId: '102', name: '新城建设', categoryName: '建设单位' },
-  { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位' },
+  { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位', code: 'NBDW' },
+  {
+    id: 921,
+    tenantId: '103',
+    name: '云杉建工',
+    categoryName: '施工单位',
+    code: 'YSJG',
+    grade: '一级',
+    orgCode: '91330100MA27',
+    regCapital: 500,
+    scope: '房屋建筑工程',
+    contactor: '沈建',
+    phone: '13800000921',
+    address: '云杉路1号',
+  },
+  { id: 922, tenantId: '103', name: '云杉监理', categoryName: '监理单位', code: 'YSJL' },
   { id: 930, tenantId: '104', name: '示例地产', categoryName: '建设单位' },
 ];
 
@@ -87,7 +108,16 @@ export function firms(startedAt: number): Firm[] {
         coperationRoles: everybody
           .filter((one) => one.tenantId === tenantId)
           .filter((one) => one.deptId === deptId || alsoWork[deptId]?.includes(one.userId))
-          .map(({ userId, name, phone, title }) => ({ id: userId, userId, name, phone, title, active: true })),
+          .map(({ userId, name, phone, title, loginName }) => ({
+            id: userId,
+            userId,
+            name,
+            phone,
+            title,
+            loginName,
+            authPeriod: -1,
+            active: true,
+          })),
       }),
     );
   });

@@ -23,6 +23,9 @@ const departments: Omit<Organisation, 'extData'>[] = [
   { id: '502', parentId: '12', tenantId: '104', type: 'DEPARTMENT', name: '营销部' },
 ];
 
+/** What the tree says of a project beside its name. */
+export const placeOfProject = JSON.stringify({ BusinessCategoryCode: 'Project' });
+
 /** The tenants' trees, roots first: the enterprise, its departments, its projects. */
 export const organisations = (startedAt: number): Organisation[] => [
   ...tenants.map(
@@ -46,7 +49,7 @@ export const organisations = (startedAt: number): Organisation[] => [
         tenantId,
         type: 'PROJECT',
         name,
-        extData: JSON.stringify({ BusinessCategoryCode: 'Project' }),
+        extData: placeOfProject,
       }),
     ),
 ];

@@ -6,6 +6,8 @@ export interface Person {
   userId: number;
   tenantId: string;
   name: string;
+  /** Without an account of his own he cannot log in. */
+  loginName?: string;
   phone: string;
   title: string;
   /** The department, or the firm's own organisation, that the person belongs to. */
@@ -43,6 +45,7 @@ export const people = (): Person[] =>
       name,
       title,
       deptId,
+      loginName: account?.username,
       phone: account?.phone ?? phoneOf(userId),
       qrnAccountId: account?.id ?? String(9000 + userId),
     };

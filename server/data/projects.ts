@@ -1,3 +1,5 @@
+import { tenantOf } from './tenants';
+
 const day = 86_400_000;
 
 export interface Project {
@@ -19,6 +21,9 @@ export interface Project {
   plannedStart: number;
   plannedEnd: number;
   actualStart: number;
+  /** The organisation that it belongs to. */
+  parentDeptId: string;
+  deptName: string;
   attachmentInfo?: { objectId: string; url?: string };
   /** Nobody works in it yet or any more; only the dashboards of the enterprise show it. */
   isClosed?: boolean;
@@ -37,6 +42,7 @@ const seeds: Seed[] = [
   ['2303', '104', 'P3', '澄江府一期', '澄江府', '住宅'],
   ['2304', '104', 'P4', '松涛里一期', '松涛里', '住宅'],
 ];
+const typeCodes: Record<string, string> = { 住宅: 'ZZ', 学校: 'XX', 医院: 'YY' };
 const closed = ['2302', '2303', '2304'];
 
 export const projects = (startedAt: number): Project[] =>
@@ -46,7 +52,7 @@ export const projects = (startedAt: number): Project[] =>
     code,
     name,
     projectName,
-    projectTypeCode: type,
+    projectTypeCode: typeCodes[type] ?? '',
     projectTypeName: type,
     regionCode: '310000',
     regionName: '上海',
@@ -60,5 +66,7 @@ export const projects = (startedAt: number): Project[] =>
     plannedStart: startedAt - 180 * day,
     plannedEnd: startedAt + 400 * day,
     actualStart: startedAt - 175 * day,
+    parentDeptId: tenantOf(tenantId).rootOrgId,
+    deptName: tenantOf(tenantId).name,
     isClosed: closed.includes(id),
   }));

@@ -36,7 +36,9 @@ export const tenants: Tenant[] = [
     rootOrgId: '20',
     rootOrgType: 'COMPANY',
     newHome: false,
-    mobileSettings: { commonConfig: { vistrel, theme: { enable: true, theme: 'darkBlue' } } },
+    mobileSettings: {
+      commonConfig: { vistrel, theme: { enable: true, theme: 'darkBlue' }, projectModule: { enable: true } },
+    },
   },
   {
     id: '104',

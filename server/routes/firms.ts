@@ -1,6 +1,7 @@
 import type { Context } from '../context';
 import { type Firm, type FirmRole, firms, type Partner, partners } from '../data/firms';
 import { people } from '../data/people';
+import { addPerson } from '../newPeople';
 import { find, need, removeAll, save, toPage } from '../records';
 import { Refusal } from '../refusal';
 import { del, get, post, put } from '../router';
@@ -18,8 +19,16 @@ const ofTypes = (list: Firm[], types: string) =>
 
 const worksFor = (userId: string) => (one: Firm) => one.coperationRoles.some((role) => String(role.userId) === userId);
 
+/** Departments of the builder's own are told apart by this code, whatever part they take. */
+const withCode = (context: Context, one: Firm) => ({
+  ...one,
+  coperationCode:
+    one.coperationAuthEnum === 'NBDW' ? 'NBDW' : (find(context.state.of(partners), one.coperationId)?.code ?? ''),
+  coperationRoles: one.coperationRoles.map((role) => ({ ...role, coperationCorpId: one.id })),
+});
+
 function listOfFirms(context: Context) {
-  const found = ofTypes(ofProject(context), context.query('coperationTypes'));
+  const found = ofTypes(ofProject(context), context.query('coperationTypes')).map((one) => withCode(context, one));
   if (context.query('withMember') === 'true') return found;
   return found.map(({ coperationRoles: _members, ...rest }) => rest);
 }
@@ -50,6 +59,9 @@ function writeFirm(context: Context) {
   const id = Number(context.param('firmId')) || context.newId();
   const known = find(ofProject(context), id);
   if (context.param('firmId') && !known) throw new Refusal(404, '协作单位不存在或已删除');
+  if (!known && ofProject(context).some((one) => one.coperationId === partner.id)) {
+    throw new Refusal(400, '该单位已在项目中');
+  }
   return save(context.state.of(firms), {
     id,
     projectId: context.param('projectId'),
@@ -68,15 +80,23 @@ function removeFirms(context: Context) {
 
 function writeRole(context: Context) {
   context.mustManage();
-  const { coperationRoles } = firm(context);
+  const { coperationRoles, deptId } = firm(context);
   const form = context.body<Partial<FirmRole>>();
   const roleId = context.param('roleId');
   if (roleId) return save(coperationRoles, { ...need(coperationRoles, roleId), ...form, id: Number(roleId) });
 
-  const person = context.state.of(people).find((one) => String(one.userId) === String(form.userId));
-  if (!person) throw new Refusal(400, '缺少必填字段：userId');
+  const { tenantId } = context.member;
+  const known = context.state
+    .of(people)
+    .find(
+      (one) =>
+        one.tenantId === tenantId &&
+        (form.userId ? String(one.userId) === String(form.userId) : one.loginName === form.loginName),
+    );
+  if (known && coperationRoles.some((one) => one.userId === known.userId)) throw new Refusal(400, '该人员已是成员');
+  const person = known ?? addPerson(context, form, deptId);
   const { userId, name, phone, title } = person;
-  return save(coperationRoles, { userId, name, phone, title, active: true, ...form, id: context.newId() });
+  return save(coperationRoles, { userId, name, phone, title, active: true, ...form, id: userId });
 }
 
 function removeRoles(context: Context) {

@@ -1,9 +1,9 @@
 import type { Context } from '../context';
-import { accounts } from '../data/accounts';
 import { firms } from '../data/firms';
 import { type Organisation, organisations } from '../data/organisations';
 import { type Person, people } from '../data/people';
 import { tenantOf } from '../data/tenants';
+import { addPerson } from '../newPeople';
 import { Refusal } from '../refusal';
 import { get, post } from '../router';
 
@@ -76,25 +76,11 @@ function members(context: Context) {
     }));
 }
 
-function addMember(context: Context) {
+const addMember = (context: Context) => {
   context.mustManage();
-  const form = context.body<Pick<Person, 'name' | 'phone'> & { title?: string }>('name', 'phone');
-  const list = context.state.of(people);
-  if (list.some((one) => one.phone === form.phone && one.tenantId === context.member.tenantId)) {
-    throw new Refusal(400, '该手机号已是成员');
-  }
-  const userId = context.newId();
-  list.push({
-    userId,
-    tenantId: context.member.tenantId,
-    name: form.name,
-    phone: form.phone,
-    title: form.title ?? '',
-    deptId: Number(context.param('deptId')),
-    qrnAccountId: String(userId),
-  });
-  return { id: userId };
-}
+  const { userId, ...person } = addPerson(context, context.body('name', 'phone'), Number(context.param('deptId')));
+  return { id: userId, ...person };
+};
 
 const person = (context: Context, userId: string): Person => {
   const found = context.state
@@ -117,12 +103,13 @@ function isExternal(context: Context) {
   return ofTenant(context).some((one) => one.id === String(deptId) && one.external === true);
 }
 
-function byLoginName(context: Context) {
-  const account = context.state.of(accounts).find((one) => one.username === context.query('loginName'));
-  if (!account) throw new Refusal(404, '未找到该用户');
-  const { id, username, name, phone } = account;
-  return { id, loginName: username, name, phone, active: true };
-}
+/** The accounts of the tenant's people that begin so. */
+const byLoginName = (context: Context) =>
+  context.state
+    .of(people)
+    .filter((one) => one.tenantId === context.member.tenantId)
+    .filter(({ loginName }) => loginName?.startsWith(context.query('loginName')))
+    .map(({ qrnAccountId: id, loginName, name, phone }) => ({ id, loginName, name, phone, active: true }));
 
 const roles = [
   { id: 1, name: '项目经理', type: 'project' },

@@ -1,9 +1,13 @@
 import type { Context } from '../context';
 import { stages } from '../data/dashboards/stages';
+import { dictionaries } from '../data/dictionaries';
+import type { DictionaryEntry } from '../data/features';
+import { organisations, placeOfProject } from '../data/organisations';
 import { type Project, projects } from '../data/projects';
 import { fileAddress } from '../files';
-import { toPage } from '../records';
-import { get, post } from '../router';
+import { need, removeAll, save, toPage } from '../records';
+import { Refusal } from '../refusal';
+import { del, get, post, put } from '../router';
 
 const withPicture = (context: Context, project: Project) => {
   const objectId = project.attachmentInfo?.objectId;
@@ -37,6 +41,51 @@ const simple = (context: Context) => {
     : [];
 };
 
+const nameOf = (list: DictionaryEntry[] = [], code = '') => list.find((one) => one.code === code)?.name ?? '';
+
+/** The organisation tree has a place for each project. */
+function write(context: Context, known: Partial<Project>, id: string) {
+  context.mustManage();
+  const { tenantId } = context.member;
+  const form = context.body<Project>('code', 'name', 'projectName', 'projectTypeCode', 'regionCode', 'parentDeptId');
+  const all = context.state.of(projects);
+  if (all.some((one) => one.tenantId === tenantId && one.name === form.name && one.id !== id)) {
+    throw new Refusal(400, '分期名称已存在');
+  }
+  const tree = context.state.of(organisations);
+  const parent = need(tree, form.parentDeptId);
+  const dictionary = context.state.of(dictionaries);
+  save(tree, { id, parentId: parent.id, tenantId, type: 'PROJECT', name: form.name, extData: placeOfProject });
+  return save(all, {
+    ...known,
+    ...form,
+    id,
+    tenantId,
+    deptName: parent.name,
+    projectTypeName: nameOf(dictionary.ProjectTypeDict, form.projectTypeCode),
+    regionName: nameOf(dictionary.ProjectRegionDict, form.regionCode),
+    projectStatusName: nameOf(dictionary.ProjectStateDict, form.projectStatusCode),
+  });
+}
+
+const add = (context: Context) => write(context, { createTime: Date.now() }, String(context.newId()));
+
+const change = (context: Context) => {
+  const id = context.param('projectId');
+  return write(context, context.project(id), id);
+};
+
+function remove(context: Context) {
+  context.mustManage();
+  const { id } = context.project(context.param('projectId'));
+  for (const list of [context.state.of(projects), context.state.of(organisations)]) removeAll<{ id: string }>(list, id);
+}
+
+function removePicture(context: Context) {
+  context.mustManage();
+  context.project(context.param('projectId')).attachmentInfo = undefined;
+}
+
 function setPicture(context: Context) {
   context.mustManage();
   const { objectId } = context.body<{ objectId: string }>('objectId');
@@ -47,5 +96,9 @@ export const routes = [
   get('/pmbasic/projects/available', available),
   get('/pmbasic/projects/simple', simple),
   get('/pmbasic/projects/:projectId', project),
+  post('/pmbasic/projects', add),
+  put('/pmbasic/projects/:projectId', change),
+  del('/pmbasic/projects/:projectId', remove),
   post('/pmbasic/projects/:projectId/effectPicture', setPicture),
+  del('/pmbasic/projects/:projectId/effectPicture', removePicture),
 ];

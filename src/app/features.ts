@@ -29,6 +29,7 @@ import { patrol } from '#/pages/patrol';
 import { periodic } from '#/pages/periodic';
 import { plans } from '#/pages/plans';
 import { progress } from '#/pages/progress';
+import { projectSetup } from '#/pages/projectSetup';
 import { projects } from '#/pages/projects';
 import { quality } from '#/pages/quality';
 import { safety } from '#/pages/safety';
@@ -72,6 +73,7 @@ export const features: FeatureRegistry[] = [
   periodic,
   plans,
   progress,
+  projectSetup,
   projects,
   quality,
   safety,

@@ -7,6 +7,9 @@ import { mediaAddress } from './mediaAddress';
 
 export type { MarkPlace, Size } from './internal/markPlace';
 
+/** In pixels of the picture. */
+export type Part = Size & { x: number; y: number };
+
 const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
 const change = async (path: string, ...actions: Action[]) =>
@@ -45,3 +48,12 @@ export const compressImage = (path: string): Promise<string> =>
 
 /** A small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
+
+/** The wanted part of a picture that the user has chosen, as a file of its own. */
+export const cutOut = async (
+  { path }: { path?: string; url: string },
+  { x, y, width, height }: Part,
+): Promise<string> => {
+  if (!path) throw new Error('A picture without a path cannot be cut.');
+  return pathOf((await change(path, { crop: { originX: x, originY: y, width, height } })).uri);
+};

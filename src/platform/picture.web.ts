@@ -5,6 +5,9 @@ import { readBlob } from './internal/privateFiles';
 
 export type { MarkPlace, Size } from './internal/markPlace';
 
+/** In pixels of the picture. */
+export type Part = Size & { x: number; y: number };
+
 /** Photos carry their turn in their data; it is applied here. */
 const open = async (path: string) => createImageBitmap(await readBlob(path), { imageOrientation: 'from-image' });
 
@@ -46,3 +49,15 @@ export const compressImage = (path: string): Promise<string> =>
 
 /** A small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
+
+/** The wanted part of a picture that the user has chosen, as a file of its own. */
+export const cutOut = async (
+  { url }: { path?: string; url: string },
+  { x, y, width, height }: Part,
+): Promise<string> => {
+  const blob = await (await fetch(url)).blob();
+  const picture = await createImageBitmap(blob, { imageOrientation: 'from-image' });
+  const { canvas, pen } = makeCanvas(width, height);
+  pen.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height);
+  return storeCanvas(canvas, 'jpg');
+};

@@ -1,7 +1,7 @@
-import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
+import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineStateUtil } from '#/services/network';
 import { getAuthTargetRights } from '#/services/organisation';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
@@ -64,11 +64,12 @@ export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] |
 
 export const hasProjectsBrowseAllRight = (): boolean => isHasBrowseAll(storage.projectAuthority);
 
-export const hasProjectsDeleteAllRight = (): boolean =>
-  EditionConfig.hasProjectModule() && isHasDeleteAll(storage.projectAuthority);
+/** Tenants may have projects set up on their phones, where the edition leaves that off. */
+const hasProjectModule = (): boolean => !!TenantCustomConfig.commonCustomConfig().projectModule.enable;
+
+export const hasProjectsDeleteAllRight = (): boolean => hasProjectModule() && isHasDeleteAll(storage.projectAuthority);
 
 export const hasProjectsModifyAllRight = (): boolean =>
-  EditionConfig.hasProjectModule() && OfflineStateUtil.isOnLine() && isHasModifyAll(storage.projectAuthority);
+  hasProjectModule() && OfflineStateUtil.isOnLine() && isHasModifyAll(storage.projectAuthority);
 
-export const hasPartnerModifyAllRight = (): boolean =>
-  EditionConfig.hasProjectModule() && isHasModifyAll(storage.partnerRights);
+export const hasPartnerModifyAllRight = (): boolean => hasProjectModule() && isHasModifyAll(storage.partnerRights);

@@ -39,6 +39,7 @@ import * as people from './people';
 import * as periodicInspections from './periodicInspections';
 import * as plans from './plans';
 import * as progress from './progress';
+import * as projectSetup from './projectSetup';
 import * as request from './request';
 import * as responseCache from './responseCache';
 import * as rest from './rest';
@@ -54,6 +55,7 @@ import * as weeklyReports from './weeklyReports';
 /** The functions that always call the server, by name. Of two equal names the later one counts. */
 export const API = {
   ...projects,
+  ...projectSetup,
   ...bimStatistics,
   ...buildings,
   ...organisation,

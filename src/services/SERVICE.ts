@@ -33,6 +33,7 @@ import * as periodicInspections from './periodicInspections';
 import * as plans from './plans';
 import * as previewAddresses from './previewAddresses';
 import * as progress from './progress';
+import * as projectSetup from './projectSetup';
 import * as projects from './projects';
 import * as push from './push';
 import * as quality from './quality';
@@ -58,6 +59,7 @@ export const SERVICE = {
   ...AppConstants,
   ...account,
   ...projects,
+  ...projectSetup,
   ...bimStatistics,
   ...buildings,
   ...people,

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
-import type { EffectPicture, Floor, Page, ProjectDetails, UnitType } from './api/projects';
+import type { EffectPicture, Floor, Page, ProjectDetails } from './api/projects';
 import * as api from './api/projects';
 import { OfflineStateUtil } from './network';
 import type { JsonReply } from './request';
@@ -39,7 +39,7 @@ export const getSupporters = async (projectId: Id, unitTypes: readonly string[] 
 /** What a project can be: its region, type and stage. */
 export const getProjectRegionItems = () => dictQueryFlatJson('ProjectRegionDict');
 export const getProjectTypeItems = () => dictQueryFlatJson('ProjectTypeDict');
-export const getProjectStateItems = () => dictQueryFlatJson('ProjectStatusDict');
+export const getProjectStateItems = () => dictQueryFlatJson('ProjectStateDict');
 
 export interface ProjectChoices {
   regionItems?: DictEntry[];
@@ -100,15 +100,6 @@ export const uploadProjectsPeffectPicture = async (
   await api.uploadProjectsPeffectPicture(projectId, picture, tenantId);
   return picture;
 };
-
-const corpBody = (coperationAuthEnum: UnitType, partnerId: Id) => JSON.stringify({ coperationAuthEnum, partnerId });
-
-/** Makes a partner one of the companies of a project. */
-export const createCoperationCorps = (projectId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
-  api.createCoperationCorps(projectId, corpBody(unitType, partnerId), tenantId);
-
-export const updateCoperationCorps = (projectId: Id, corpId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
-  api.updateCoperationCorps(projectId, corpId, corpBody(unitType, partnerId), tenantId);
 
 const choices = (...names: [string, string]) => [
   { code: '111', name: names[0] },

@@ -1,9 +1,10 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, font, radius } from '#/core/tokens';
+import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons';
 import { ProjectTaskBadge } from './ProjectTaskBadge';
@@ -12,11 +13,13 @@ interface Props {
   project: Project;
   tenantId: Id;
   onPress: () => void;
+  /** Leads to all that belongs to the project, for those who may change it. */
+  onEdit?: () => void;
 }
 
-export function ProjectRow({ project, tenantId, onPress }: Props) {
+export function ProjectRow({ project, tenantId, onPress, onEdit }: Props) {
   const isCurrent = storage.isCurrentProject(project.id);
-  return (
+  const card = (
     <Pressable
       role="button"
       aria-current={isCurrent}
@@ -37,6 +40,7 @@ export function ProjectRow({ project, tenantId, onPress }: Props) {
       <AppText numberOfLines={2} style={[styles.name, isCurrent && styles.bold]}>
         {project.name}
       </AppText>
+      {onEdit && <View style={styles.room} />}
       {isCurrent && (
         <Image
           source={loadIcon('icon_choose_list_selected')}
@@ -46,6 +50,15 @@ export function ProjectRow({ project, tenantId, onPress }: Props) {
         />
       )}
     </Pressable>
+  );
+  if (!onEdit) return card;
+  return (
+    <View style={styles.row}>
+      {card}
+      <Pressable role="button" aria-label={`${t('编辑')} ${project.name}`} style={styles.edit} onPress={onEdit}>
+        <Image source={loadIcon('icon_inspection_form_edit')} style={styles.pencil} tintColor={AppTheme.primaryColor} />
+      </Pressable>
+    </View>
   );
 }
 
@@ -70,5 +83,17 @@ const styles = StyleSheet.create({
   icon: { width: 24, height: 24 },
   name: { flex: 1, fontSize: font.title },
   bold: { fontWeight: 'bold' },
+  row: { flex: 1 },
+  room: { width: size.target },
+  edit: {
+    position: 'absolute',
+    top: 6,
+    right: 12,
+    bottom: 6,
+    width: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pencil: { width: 20, height: 20 },
   tick: { position: 'absolute', right: 8, bottom: 8, width: 18, height: 14 },
 });

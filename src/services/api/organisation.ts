@@ -129,7 +129,7 @@ export const queryRoleList = (tenantId: Id = '0', type = 'project') =>
   get<Role[]>(`/admin/roles/list?${query({ type })}`, tenantId);
 
 export const queryUserByLoginName = (loginName: string, tenantId: Id = '0') =>
-  get<Member>(`/admin/users/loginName?${query({ loginName, active: true })}`, tenantId);
+  get<Member[]>(`/admin/users/loginName?${query({ loginName, active: true })}`, tenantId);
 
 export const queryUserDepts = (userId: Id, external: boolean | null = false, tenantId: Id = '0') =>
   get<Organisation[]>(

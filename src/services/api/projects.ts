@@ -49,6 +49,16 @@ export interface ProjectDetails extends Project {
   actualDuration?: number;
   actualStart?: number;
   actualEnd?: number;
+  planningPermitAcquiredTime?: number;
+  constructionPermitAcquiredTime?: number;
+  joinTime?: number;
+  responder?: string;
+  projectStatusCode?: string;
+  projectStatusName?: string;
+  projectName?: string;
+  /** The organisation that it belongs to. */
+  parentDeptId?: Id;
+  deptName?: string;
   segments?: StageSegment[];
 }
 
@@ -59,11 +69,6 @@ export interface CoperationRole {
   userName?: string;
   title?: string;
   phone?: string;
-}
-
-export interface Partner {
-  id: Id;
-  name: string;
 }
 
 export interface Supporter {
@@ -101,12 +106,6 @@ const roles = (projectId: Id, corpId: Id) => `${inProject(projectId)}/coperation
 const get = <T>(path: string, tenantId?: Id, options: RequestOptions = {}) =>
   requestJSON<T>(path, { method: 'GET', ...forTenant(tenantId), ...options });
 
-const write = <T>(method: 'POST' | 'PUT', path: string, body: string, tenantId?: Id) =>
-  requestJSON<T>(path, { method, body, ...forTenant(tenantId) });
-
-const remove = (path: string, ids: Record<string, Id | Id[]>, tenantId?: Id) =>
-  requestJSON<unknown>(`${path}?${query(ids)}`, { method: 'DELETE', ...forTenant(tenantId) });
-
 /** The projects that the user may enter, newest first. */
 export const getProjectsAvailable = (page = 0, size = 16, keyword?: string, tenantId: Id = '0') =>
   get<Page<Project>>(
@@ -134,7 +133,11 @@ export const getFloorsByBuilding = (projectId: Id, buildingId: Id) =>
   get<Floor[]>(floors(projectId, buildingId), undefined, cached);
 
 export const uploadProjectsPeffectPicture = (projectId: Id, picture: EffectPicture, tenantId?: Id) =>
-  write<unknown>('POST', `${inProject(projectId)}/effectPicture`, JSON.stringify(picture), tenantId);
+  requestJSON<unknown>(`${inProject(projectId)}/effectPicture`, {
+    method: 'POST',
+    body: JSON.stringify(picture),
+    ...forTenant(tenantId),
+  });
 
 export const getProjectSupporters = (projectId: Id, unitTypes = 'JSDW,SJDW,JLDW,SGDW') =>
   get<Supporter[]>(`${inProject(projectId)}/supporters?${query({ deptTypeEnums: unitTypes.split(',') })}`, undefined, {
@@ -166,50 +169,5 @@ export const getMyCorperation = ({ projectId, userId }: { projectId: Id; userId:
     })}`,
   );
 
-export const createCoperationCorps = (projectId: Id, body: string, tenantId: Id = '0') =>
-  write<CooperationCorp>('POST', `${inProject(projectId)}/coperationCorps`, body, tenantId);
-
-export const updateCoperationCorps = (projectId: Id, corpId: Id, body: string, tenantId: Id = '0') =>
-  write<CooperationCorp>('PUT', `${inProject(projectId)}/coperationCorps/${corpId}`, body, tenantId);
-
-export const deleteCoperationCorps = (projectId: Id, ids: Id[], tenantId: Id = '0') =>
-  remove(`${inProject(projectId)}/coperationCorps`, { ids }, tenantId);
-
 export const getPersonList = (projectId: Id, corpId: Id) =>
   get<CoperationRole[]>(`${roles(projectId, corpId)}?active=true`, undefined, cached);
-
-export const createCoperationRole = (projectId: Id, corpId: Id, body: string, tenantId?: Id) =>
-  write<CoperationRole>('POST', roles(projectId, corpId), body, tenantId);
-
-export const updateCoperationRole = (projectId: Id, corpId: Id, roleId: Id, body: string, tenantId?: Id) =>
-  write<CoperationRole>('PUT', `${roles(projectId, corpId)}/${roleId}`, body, tenantId);
-
-export const deleteCoperationRole = (projectId: Id, corpId: Id, coperationRoleIds: Id[], tenantId?: Id) =>
-  remove(roles(projectId, corpId), { coperationRoleIds }, tenantId);
-
-export const getPartners = (tenantId: Id = '0') =>
-  get<Page<Partner>>(`/pmbasic/partners?${query({ page: 0, size: 10000 })}`, tenantId);
-
-export const getPartner = (partnerId: Id, tenantId: Id = '0') =>
-  get<Partner>(`/pmbasic/partners/${partnerId}`, tenantId);
-
-export const createPartner = (body: string, tenantId: Id = '0') =>
-  write<Partner>('POST', '/pmbasic/partners', body, tenantId);
-
-export const deleteBuild = (tenantId: Id, projectId: Id, buildingId: Id) =>
-  remove(`${inProject(projectId)}/buildings`, { ids: buildingId }, tenantId);
-
-export const createFloor = (projectId: Id, body: string, tenantId: Id, buildingId: Id) =>
-  write<Floor>('POST', floors(projectId, buildingId), body, tenantId);
-
-export const updateFloor = (projectId: Id, body: string, tenantId: Id, buildingId: Id, floorId: Id) =>
-  write<Floor>('PUT', `${floors(projectId, buildingId)}/${floorId}`, body, tenantId);
-
-export const deleteFloors = (tenantId: Id, projectId: Id, buildingId: Id, ids: Id[]) =>
-  remove(floors(projectId, buildingId), { ids }, tenantId);
-
-export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: string) =>
-  write<Floor[]>('POST', `${floors(projectId, buildingId)}/batch`, body, tenantId);
-
-export const batchSaveFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: string) =>
-  write<Floor[]>('POST', `${floors(projectId, buildingId)}/batchSave`, body, tenantId);

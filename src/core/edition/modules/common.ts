@@ -68,6 +68,7 @@ export const commonConfigData = (cfg: EditionMembers) => ({
   theme: cfg.themeConfig(),
   armRuleConfig: cfg.armRuleConfig(),
   logo: { enabled: false, description: '公司LOGO', name: 'icon_main_top_bg_pmqo.png' },
+  projectModule: { enable: cfg.hasProjectModule(), description: '项目的新建与维护' },
   v1Config: { description: 'v1版本配置', ...cfg.v1Config() },
   visionConfig: cfg.visionConfig(),
   cameraConfig: cfg.cameraConfig(),

@@ -4,6 +4,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { space } from '#/core/tokens';
+import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
 import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
 import { DetailFrame, InfoRows, RecordCard } from '#/pages/common/records';
 import { emit } from '#/platform/events';
@@ -16,7 +17,7 @@ import {
 } from '#/services/antiEpidemic';
 import type { UploadSourceFile } from '#/services/uploads';
 import { Toast } from '#/widgets/Toast';
-import { choiceLine, fixedLine, photos } from '../base/fields';
+import { fixedLine, photos } from '../base/fields';
 import { days, inTimes, ownDays, since } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';

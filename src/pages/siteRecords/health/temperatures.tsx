@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
+import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
 import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
 import type { Field } from '#/pages/common/forms/engine';
 import { textLine } from '#/pages/common/forms/plainFields';
@@ -19,7 +20,6 @@ import {
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
-import { choiceLine } from '../base/fields';
 import { all, days, oneDay, oneOf, since, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';

@@ -1,11 +1,12 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
 import type { Field } from '#/pages/common/forms/engine';
 import { emit } from '#/platform/events';
 import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/antiEpidemic';
 import { Toast } from '#/widgets/Toast';
-import { choiceLine, fixedLine } from '../base/fields';
+import { fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { isComplete, type SupplyRow, SupplyRows } from './SupplyRows';
 

@@ -1,0 +1,50 @@
+import { t } from '#/core/i18n';
+import type { Field } from '../engine';
+import { ChoiceRow } from './ChoiceRow';
+
+export interface Coded {
+  code?: string;
+  name?: string;
+}
+
+interface ChoiceOptions<Item> {
+  title: string;
+  load: () => Promise<readonly Item[]>;
+  /** Under which names the record has the code and the name. */
+  names: readonly [code: string, name: string];
+  value?: Item;
+  placeholder?: string;
+  /** What is said where nothing is chosen; else the field may stay empty. */
+  missing?: string;
+}
+
+/** An entry of a dictionary. */
+export function choiceLine<Item extends Coded>({
+  title,
+  load,
+  names,
+  value,
+  missing,
+  ...row
+}: ChoiceOptions<Item>): Field {
+  const [code, name] = names;
+  return {
+    dataKey: code,
+    value,
+    render: (field, change) => (
+      <ChoiceRow
+        title={title}
+        load={load}
+        value={field.value as Item | undefined}
+        keyOf={(item) => item.code}
+        sheetTitle={t('请选择')}
+        showStar={!!missing}
+        showRequired={!!missing}
+        {...row}
+        selectCallback={(item) => change(item, true)}
+      />
+    ),
+    convert: (item) => ({ [code]: (item as Item).code, [name]: (item as Item).name }),
+    valid: (converted) => (converted?.[code] ? undefined : missing),
+  };
+}

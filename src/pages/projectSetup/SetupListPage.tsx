@@ -1,0 +1,91 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { Navigator } from '#/core/session';
+import { color, inColumn, space } from '#/core/tokens';
+import { AboveBar, CreateBar } from '#/pages/common/records';
+import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
+import { ActionButton } from '#/widgets/Buttons';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { NoDataView } from '#/widgets/NoDataView';
+import { Page } from '#/widgets/Page';
+import { SearchField } from '#/widgets/search/SearchField';
+
+interface Props<T> {
+  navigation: Navigator;
+  title: string;
+  right?: ReactNode;
+  load: () => Promise<readonly T[]>;
+  renderRow: (record: T) => ReactNode;
+  /** Puts the rows under titles. */
+  titleOf?: (record: T) => string;
+  /** Finds rows by what is typed, at once: the whole list is here. */
+  search?: { placeholder: string; find: (records: readonly T[], text: string) => readonly T[] };
+  onCreate?: () => void;
+  /** What an empty list says, and how its first record is offered. */
+  empty?: string;
+  create?: string;
+}
+
+/** Finds those of whom one of the texts holds what was typed. */
+export const byWords =
+  <T,>(wordsOf: (record: T) => readonly (string | undefined)[]) =>
+  (records: readonly T[], text: string): T[] =>
+    records.filter((record) => wordsOf(record).some((word) => word?.includes(text)));
+
+/** All of one kind that a project has, and the way to one more. */
+export function SetupListPage<T>({
+  navigation,
+  title,
+  right,
+  load,
+  search,
+  onCreate,
+  empty,
+  create,
+  ...rows
+}: Props<T>) {
+  const [text, setText] = useState('');
+  const list = useRecords<T, null>({
+    load,
+    query: null,
+    reloadOn: [PROJECT_SETUP_CHANGED],
+  });
+  const wanted = text.trim();
+  const found = wanted && search ? search.find(list.records, wanted) : list.records;
+  const nothing = wanted ? (
+    <NoDataView text={t('未搜索到相关结果')} />
+  ) : (
+    empty && (
+      <View style={styles.empty}>
+        <NoDataView text={empty} style={styles.picture} />
+        {create && onCreate && <ActionButton text={create} isDisabled={() => false} onPress={onCreate} />}
+      </View>
+    )
+  );
+  return (
+    <Page navigation={navigation} title={title} right={right}>
+      <AboveBar bar={onCreate && <CreateBar onPress={onCreate} />}>
+        {search && (
+          <View style={styles.search}>
+            <SearchField value={text} placeholder={search.placeholder} onChangeText={setText} />
+          </View>
+        )}
+        <RecordList
+          list={{ ...list, records: found }}
+          titleOf={wanted ? undefined : rows.titleOf}
+          renderRow={({ item }) => rows.renderRow(item)}
+          empty={nothing || undefined}
+          contentStyle={inColumn.form}
+        />
+      </AboveBar>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { ...inColumn.form, padding: space.target, backgroundColor: color.white },
+  empty: { ...inColumn.form, flex: 1, padding: space.row },
+  picture: { flex: 0, paddingVertical: 40 },
+});

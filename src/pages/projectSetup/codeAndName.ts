@@ -1,0 +1,17 @@
+import { t } from '#/core/i18n';
+import type { Field } from '#/pages/common/forms/engine';
+import { needed, textLine } from '#/pages/common/forms/plainFields';
+
+export const missing = () => t('请编辑必填项字段，再保存');
+
+type Keys = 'code' | 'name' | 'simpleName';
+type Texts = Partial<Record<Keys, string>>;
+
+/** The texts by which people find a part of the project; none may be missing. */
+export const codeAndName = (titles: Texts, record: Texts, maxLength: Partial<Record<Keys, number>> = {}): Field[] =>
+  (Object.keys(titles) as Keys[]).map((key) =>
+    needed(
+      textLine(key, { title: titles[key] ?? '', value: record[key], required: true, maxLength: maxLength[key] }),
+      missing(),
+    ),
+  );

@@ -1,0 +1,44 @@
+import { useEffect } from 'react';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { loadPartnerAuthority } from '#/rights/projectAuthority';
+import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
+import { EntryRow } from '../EntryRow';
+import type { SetupParams } from '../params';
+import { SetupListPage } from '../SetupListPage';
+import { groupOf, iconOf, inGroups, isInternal, partOf } from './kinds';
+
+/** The firms of a project: departments of the builder's own, and partners. */
+export default function CoperationCorpListPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: SetupParams };
+}) {
+  const { projectId, tenantId } = route.params;
+  const own = { projectId, tenantId };
+  // The next page asks whether the user may add partners.
+  useEffect(() => void loadPartnerAuthority(tenantId), [tenantId]);
+  const renderRow = (firm: ProjectFirm) => (
+    <EntryRow
+      icon={iconOf(firm)}
+      title={firm.coperationName}
+      note={partOf(firm)}
+      onPress={
+        isInternal(firm) ? undefined : () => storage.pushNext(navigation, 'CorpDetailPage', { ...own, corpItem: firm })
+      }
+    />
+  );
+  return (
+    <SetupListPage
+      navigation={navigation}
+      title={t('协作单位')}
+      load={async () => inGroups(await getProjectFirms(projectId, tenantId))}
+      titleOf={groupOf}
+      renderRow={renderRow}
+      empty={t('暂无外部协作单位')}
+      onCreate={() => storage.pushNext(navigation, 'PartnerListPage', own)}
+    />
+  );
+}

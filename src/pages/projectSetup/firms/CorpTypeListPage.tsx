@@ -1,0 +1,61 @@
+import { useRef } from 'react';
+import { ScrollView, StyleSheet } from 'react-native';
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { inColumn } from '#/core/tokens';
+import { OpenChoices } from '#/pages/common/forms/choices/OpenChoiceRow';
+import { perform } from '#/pages/common/records';
+import { createCoperationCorps, type Partner, type ProjectFirm, updateCoperationCorps } from '#/services/projectSetup';
+import type { UnitType } from '#/services/projects';
+import { Page } from '#/widgets/Page';
+import { EntryRow } from '../EntryRow';
+import type { SetupParams } from '../params';
+import { CORPS_TYPE_ENUM } from './kinds';
+
+interface Props {
+  navigation: Navigator;
+  /** `corpItem` is there already, and takes another part. */
+  route: { key: string; params: SetupParams & { partner: Partner; corpItem?: ProjectFirm } };
+}
+
+/** Which part a firm takes in the project; choosing it is all there is to do. */
+export default function CorpTypeListPage({ navigation, route }: Props) {
+  const { projectId, tenantId, partner, corpItem } = route.params;
+  const isBusy = useRef(false);
+
+  const change = (part: UnitType) =>
+    corpItem
+      ? perform(() => updateCoperationCorps(projectId, corpItem.id, part, partner.id, tenantId), {
+          busy: t('...'),
+          failed: t('修改协作单位信息失败'),
+        })
+      : perform(() => createCoperationCorps(projectId, part, partner.id, tenantId), {
+          busy: t('...'),
+          done: t('添加成功'),
+          failed: t('创建协作单位失败'),
+        });
+  const choose = async (part: UnitType) => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    const isDone = await change(part);
+    isBusy.current = false;
+    if (!isDone) return;
+    if (corpItem) storage.goBack(navigation, route.key);
+    else storage.pop(navigation, 'CoperationCorpListPage');
+  };
+  return (
+    <Page navigation={navigation} title={t('指定单位角色')}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <EntryRow title={partner.name} note={`${t('编码：')}${partner.code ?? ''}`} />
+        <OpenChoices
+          title={t('单位类型')}
+          dataList={CORPS_TYPE_ENUM.map((one) => ({ ...one, name: t(one.name) }))}
+          isChosen={(one) => one.coperationAuthEnum === corpItem?.coperationAuthEnum}
+          onPress={(one) => void choose(one.coperationAuthEnum)}
+        />
+      </ScrollView>
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({ content: inColumn.form });

@@ -1,0 +1,38 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { hasPartnerModifyAllRight } from '#/rights/projectAuthority';
+import { getPartners, type Partner } from '#/services/projectSetup';
+import { EntryRow } from '../EntryRow';
+import type { SetupParams } from '../params';
+import { byWords, SetupListPage } from '../SetupListPage';
+
+const find = byWords(({ name, code }: Partner) => [name, code]);
+
+/** The partners of the tenant, of whom one joins the project. */
+export default function PartnerListPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: SetupParams };
+}) {
+  const { projectId, tenantId } = route.params;
+  const own = { projectId, tenantId };
+  const mayAdd = hasPartnerModifyAllRight();
+  return (
+    <SetupListPage
+      navigation={navigation}
+      title={t('选择合作单位')}
+      load={() => getPartners(tenantId)}
+      search={{ placeholder: t('请输入单位名称/编码'), find }}
+      renderRow={(partner) => (
+        <EntryRow
+          title={partner.name}
+          note={`${t('编码：')}${partner.code ?? ''}`}
+          onPress={mayAdd ? () => storage.pushNext(navigation, 'CorpTypeListPage', { ...own, partner }) : undefined}
+        />
+      )}
+      onCreate={mayAdd ? () => storage.pushNext(navigation, 'PartnerCreatePage', own) : undefined}
+    />
+  );
+}

@@ -1,0 +1,28 @@
+import { t } from '#/core/i18n';
+import type { ProjectFirm } from '#/services/projectSetup';
+import type { UnitType } from '#/services/projects';
+
+/** The parts that a partner can take in a project. */
+export const CORPS_TYPE_ENUM: readonly { coperationAuthEnum: UnitType; name: string }[] = [
+  { coperationAuthEnum: 'JLDW', name: '监理单位' },
+  { coperationAuthEnum: 'SGDW', name: '施工单位' },
+  { coperationAuthEnum: 'SJDW', name: '设计单位' },
+];
+
+/** A part that no partner can take has no name here. */
+export const partOf = ({ coperationAuthEnum }: ProjectFirm): string => {
+  const { name } = CORPS_TYPE_ENUM.find((one) => one.coperationAuthEnum === coperationAuthEnum) ?? {};
+  return name ? t(name) : '';
+};
+
+export const iconOf = ({ coperationAuthEnum }: ProjectFirm) => `icon5_org_${coperationAuthEnum}`;
+
+export const isInternal = ({ coperationCode }: ProjectFirm) => coperationCode === 'NBDW';
+
+/** The builder's own departments first, each kind under its title. */
+export const inGroups = (firms: readonly ProjectFirm[]): ProjectFirm[] => [
+  ...firms.filter(isInternal),
+  ...firms.filter((firm) => !isInternal(firm)),
+];
+
+export const groupOf = (firm: ProjectFirm): string => (isInternal(firm) ? t('内部单位') : t('外部单位'));

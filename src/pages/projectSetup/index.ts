@@ -1,0 +1,36 @@
+import { type FeatureRegistry, lazyPage } from '#/core/registry';
+
+/** Setting up a project: its own data, its firms and their people, its buildings with floors, its sections. */
+export const projectSetup: FeatureRegistry = {
+  pages: {
+    ProjectCenterPage: lazyPage(() => import('./project/ProjectCenterPage')),
+    ProjectDetailPage: lazyPage(() => import('./project/ProjectDetailPage')),
+    ProjectEditPage: lazyPage(() => import('./project/ProjectEditPage')),
+    ProjectImagePage: lazyPage(() => import('./picture/ProjectImagePage')),
+    ClipImagePage: lazyPage(() => import('./picture/ClipImagePage')),
+    CoperationCorpListPage: lazyPage(() => import('./firms/CoperationCorpListPage')),
+    PartnerListPage: lazyPage(() => import('./firms/PartnerListPage')),
+    CorpTypeListPage: lazyPage(() => import('./firms/CorpTypeListPage')),
+    PartnerCreatePage: lazyPage(() => import('./firms/PartnerCreatePage')),
+    CorpDetailPage: lazyPage(() => import('./firms/CorpDetailPage')),
+    MemberCorpListPage: lazyPage(() => import('./members/MemberCorpListPage')),
+    MemberListPage: lazyPage(() => import('./members/MemberListPage')),
+    MemberDetailPage: lazyPage(() => import('./members/MemberDetailPage')),
+    MemberAddPage: lazyPage(() => import('./members/MemberAddPage')),
+    MemberSearchPage: lazyPage(() => import('./members/MemberSearchPage')),
+    MemberRoleListPage: lazyPage(() => import('./members/MemberRoleListPage')),
+    MemberUserAddPage: lazyPage(() => import('./members/MemberUserAddPage')),
+    BuildListPage: lazyPage(() => import('./buildings/BuildListPage')),
+    BuildCreatePage: lazyPage(() => import('./buildings/BuildCreatePage')),
+    BuildCreateFinishPage: lazyPage(() => import('./buildings/BuildCreateFinishPage')),
+    BuildDetailPage: lazyPage(() => import('./buildings/BuildDetailPage')),
+    FloorNumPage: lazyPage(() => import('./buildings/FloorNumPage')),
+    FloorInfoPage: lazyPage(() => import('./buildings/FloorInfoPage')),
+    FloorListPage: lazyPage(() => import('./buildings/FloorListPage')),
+    SegmentListPage: lazyPage(() => import('./segments/SegmentListPage')),
+    SegmentCreatePage: lazyPage(() => import('./segments/SegmentCreatePage')),
+    ChooseBuildPage: lazyPage(() => import('./segments/ChooseBuildPage')),
+  },
+  views: {},
+  reducers: {},
+};

@@ -1,0 +1,56 @@
+import { t } from '#/core/i18n';
+import { type Navigator, storage } from '#/core/session';
+import { getProjectFirms, type ProjectFirm, type ProjectMember } from '#/services/projectSetup';
+import { EntryRow } from '../EntryRow';
+import { groupOf, iconOf, inGroups } from '../firms/kinds';
+import type { SetupParams } from '../params';
+import { SetupListPage } from '../SetupListPage';
+import { findMembers, MemberRowView } from './MemberRowView';
+
+type Entry = ProjectFirm | ProjectMember;
+
+const isFirm = (entry: Entry): entry is ProjectFirm => 'coperationName' in entry;
+
+/** Whoever looks for somebody need not know his firm. */
+const findAnywhere = (entries: readonly Entry[], text: string) =>
+  findMembers(
+    entries.filter(isFirm).flatMap(({ coperationRoles = [] }) => coperationRoles),
+    text,
+  );
+
+/** The firms of a project with the number of their people. */
+export default function MemberCorpListPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { params: SetupParams };
+}) {
+  const { projectId, tenantId } = route.params;
+  const own = { projectId, tenantId };
+  return (
+    <SetupListPage<Entry>
+      navigation={navigation}
+      title={t('项目成员')}
+      load={async () => inGroups(await getProjectFirms(projectId, tenantId, true))}
+      titleOf={(entry) => (isFirm(entry) ? groupOf(entry) : '')}
+      search={{ placeholder: t('账号/手机/人员名称'), find: findAnywhere }}
+      empty={t('暂无外部协作单位')}
+      renderRow={(entry) =>
+        isFirm(entry) ? (
+          <EntryRow
+            icon={iconOf(entry)}
+            title={entry.coperationName}
+            note={t('已有成员{{count}}人', { count: entry.coperationRoles?.length ?? 0 })}
+            onPress={() => storage.pushNext(navigation, 'MemberListPage', { ...own, selectedCorp: entry })}
+          />
+        ) : (
+          <MemberRowView
+            member={entry}
+            onPress={(member) => storage.pushNext(navigation, 'MemberDetailPage', { ...own, member })}
+          />
+        )
+      }
+    />
+  );
+}

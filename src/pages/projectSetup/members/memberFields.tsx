@@ -1,0 +1,90 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { type MaybeNavigator, storage } from '#/core/session';
+import type { Field } from '#/pages/common/forms/engine';
+import { needed, switchLine, textLine } from '#/pages/common/forms/plainFields';
+import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
+import type { Member, Role } from '#/services/organisation';
+import type { ProjectMember } from '#/services/projectSetup';
+
+const checkPhone = (text: string) => (/^1[3-9]\d{9}$/.test(text) ? undefined : t('请填写正确格式的手机号'));
+
+type Line = [dataKey: string, title: string, missing: string, value?: string];
+
+const line = ([dataKey, title, missing, value]: Line): Field => {
+  const check = dataKey === 'phone' ? checkPhone : undefined;
+  const look = check ? ({ keyboardType: 'phone-pad' } as const) : { asTyped: dataKey === 'loginName' };
+  return needed(textLine(dataKey, { title: t(title), value, required: true, check, ...look }), t(missing));
+};
+
+export const accountLine = () => line(['loginName', '账号', '请填写账号']);
+export const phoneLine = (value?: string) => line(['phone', '手机', '请填写手机号', value]);
+export const nameLine = (value?: string) => line(['name', '姓名', '请填写姓名', value]);
+
+const row = (title: string, content = '') => (
+  <DetailLinkRow title={title} content={content} hideArrow bottomSeparator="indent" />
+);
+
+/** Somebody of the tenant, found by his account. */
+export const knownAccount = (navigation: MaybeNavigator, own: { projectId: Id; tenantId: Id }): Field => ({
+  dataKey: 'loginName',
+  render: (field, change) => {
+    const { loginName, phone, name } = (field.value ?? {}) as Partial<Member>;
+    const onChoose = (account: Member) => change(account, true);
+    return (
+      <>
+        <DetailLinkRow
+          title={t('账号')}
+          content={loginName}
+          placeholder={t('必填项')}
+          showStar
+          bottomSeparator="indent"
+          onPress={() => storage.pushNext(navigation, 'MemberSearchPage', { ...own, onChoose })}
+        />
+        {!!loginName && row(t('手机'), phone)}
+        {!!loginName && row(t('姓名'), name)}
+      </>
+    );
+  },
+  convert: (account) => {
+    const { loginName, phone, name } = account as Member;
+    return { loginName, phone, name };
+  },
+  valid: (converted) => (converted?.loginName ? undefined : t('请选择账号')),
+});
+
+/** What somebody is in the project, for how long, and whether he may work there now. */
+export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, member?: ProjectMember): Field[] => [
+  {
+    dataKey: 'roleId',
+    value: member?.roleId ? { id: member.roleId, name: member.title } : undefined,
+    render: (field, change) => {
+      const selectedRole = field.value as Role | undefined;
+      const onChoose = (role: Role) => change(role, true);
+      return (
+        <DetailLinkRow
+          title={t('岗位名称')}
+          content={selectedRole?.name}
+          placeholder={t('必填项')}
+          showStar
+          bottomSeparator="indent"
+          onPress={() => storage.pushNext(navigation, 'MemberRoleListPage', { tenantId, selectedRole, onChoose })}
+        />
+      );
+    },
+    convert: (role) => ({ roleId: (role as Role).id, title: (role as Role).name }),
+    valid: (converted) => (converted?.roleId ? undefined : t('请选择岗位名称')),
+  },
+  {
+    ...textLine('authPeriod', {
+      title: t('授权期限（天）'),
+      value: Number(member?.authPeriod ?? -1) < 0 ? '' : String(member?.authPeriod),
+      placeholder: t('至项目结束'),
+      keyboardType: 'number-pad',
+    }),
+    convert: (text) => ({ authPeriod: String(text).trim() || -1 }),
+    valid: (converted) =>
+      /^(-1|[1-9]\d*)$/.test(String(converted?.authPeriod ?? -1)) ? undefined : t('请填写整数天数'),
+  },
+  switchLine('active', { title: t('启用'), value: member?.active !== false }),
+];

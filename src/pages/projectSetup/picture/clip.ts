@@ -1,0 +1,31 @@
+import type { Part, Size } from '#/platform/picture';
+
+/** What of a picture lies under the frame: the point in its middle, and how much it is enlarged. */
+export interface Clip {
+  x: number;
+  y: number;
+  /** At 1 the picture is as small as it can be without leaving a gap. */
+  zoom: number;
+}
+
+const MOST = 5;
+
+const within = (value: number, least: number, most: number) => Math.max(least, Math.min(value, most));
+
+/** How many points of the window one pixel of the picture takes. */
+export const scaleOf = (picture: Size, frame: Size, { zoom }: Clip): number =>
+  zoom * Math.max(frame.width / picture.width, frame.height / picture.height);
+
+/** The frame never shows more than there is. */
+export const inside = (picture: Size, frame: Size, clip: Clip): Clip => {
+  const zoom = within(clip.zoom, 1, MOST);
+  const scale = scaleOf(picture, frame, { ...clip, zoom });
+  const [x, y] = [frame.width / scale / 2, frame.height / scale / 2];
+  return { zoom, x: within(clip.x, x, picture.width - x), y: within(clip.y, y, picture.height - y) };
+};
+
+export const partOf = (picture: Size, frame: Size, clip: Clip): Part => {
+  const scale = scaleOf(picture, frame, clip);
+  const [width, height] = [frame.width / scale, frame.height / scale];
+  return { x: clip.x - width / 2, y: clip.y - height / 2, width, height };
+};

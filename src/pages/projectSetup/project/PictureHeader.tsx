@@ -1,0 +1,51 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { color, font, size, space } from '#/core/tokens';
+import { NetImageView } from '#/pages/common/media/NetImageView';
+import type { ProjectForm } from '#/services/projects';
+import { AppText } from '#/widgets/AppText';
+import { loadIcon } from '#/widgets/icons';
+
+interface Props {
+  project: ProjectForm;
+  note?: string;
+  onPress: () => void;
+}
+
+/** The picture that stands for a project, with its name. */
+export const PictureHeader = ({ project: { name = '', objectId }, note, onPress }: Props) => (
+  <Pressable role="button" style={({ pressed }) => [styles.head, pressed && styles.pressed]} onPress={onPress}>
+    {objectId ? (
+      <NetImageView file={{ objectId }} resizeMode="cover" imageStyle={styles.picture} />
+    ) : (
+      <View style={[styles.picture, styles.none]}>
+        <Image source={loadIcon('icon_choose_project_item')} style={styles.icon} />
+      </View>
+    )}
+    <View style={styles.texts}>
+      <AppText style={styles.name}>{name}</AppText>
+      {!!note && <AppText style={styles.note}>{note}</AppText>}
+    </View>
+    <Image source={loadIcon('icon_arrow_right_gray')} style={styles.arrow} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.card,
+    marginBottom: 10,
+    paddingHorizontal: space.row,
+    paddingVertical: space.card,
+    backgroundColor: color.row,
+    outlineOffset: -2,
+  },
+  pressed: { backgroundColor: color.line },
+  picture: { width: 112, height: 63, borderRadius: 4 },
+  none: { alignItems: 'center', justifyContent: 'center', backgroundColor: color.page },
+  icon: { width: size.icon, height: size.icon },
+  texts: { flex: 1, gap: 4 },
+  name: { color: color.text, fontSize: font.title, fontWeight: 'bold' },
+  note: { color: color.textSecond, fontSize: font.body },
+  arrow: { width: 16, height: 16 },
+});

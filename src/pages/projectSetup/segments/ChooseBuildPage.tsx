@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { t } from '#/core/i18n';
+import { type Id, sameId } from '#/core/ids';
+import { type Navigator, storage } from '#/core/session';
+import { inColumn } from '#/core/tokens';
+import { AboveBar, FootBar } from '#/pages/common/records';
+import { getBuildingList, getSegmentList, type SetupBuilding } from '#/services/projectSetup';
+import { RecordList } from '#/widgets/lists/RecordList';
+import { useRecords } from '#/widgets/lists/useRecords';
+import { Page } from '#/widgets/Page';
+import { EntryRow } from '../EntryRow';
+import type { SetupParams } from '../params';
+
+type Place = Pick<SetupBuilding, 'id' | 'name'>;
+
+interface Params extends SetupParams {
+  /** The section that gets the buildings; a new one has no id yet. */
+  segmentId?: Id;
+  selectBuildings: readonly Place[];
+  onChoose?: (places: Place[]) => void;
+}
+
+/** The buildings that belong to no other section, any number of which one can have. */
+export default function ChooseBuildPage({
+  navigation,
+  route,
+}: {
+  navigation: Navigator;
+  route: { key: string; params: Params };
+}) {
+  const { projectId, tenantId, segmentId, selectBuildings, onChoose } = route.params;
+  const [chosen, setChosen] = useState<readonly Place[]>(selectBuildings);
+  const load = async () => {
+    const [all, segments] = await Promise.all([
+      getBuildingList(tenantId, projectId),
+      getSegmentList(tenantId, projectId),
+    ]);
+    const taken = segments.filter(({ id }) => !sameId(id, segmentId)).flatMap(({ buildings = [] }) => buildings);
+    return all.filter(({ id }) => !taken.some((one) => sameId(one.id, id)));
+  };
+  const list = useRecords<Place, null>({ load, query: null });
+  const isChosen = ({ id }: Place) => chosen.some((one) => sameId(one.id, id));
+  const toggle = (place: Place) =>
+    setChosen(isChosen(place) ? chosen.filter(({ id }) => !sameId(id, place.id)) : [...chosen, place]);
+  const done = () => {
+    onChoose?.([...chosen]);
+    storage.goBack(navigation, route.key);
+  };
+  return (
+    <Page navigation={navigation} title={t('选择楼栋')}>
+      <AboveBar
+        bar={
+          <FootBar
+            note={t('已选{{count}}项', { count: chosen.length })}
+            actions={[{ text: t('确定'), tone: 'main', onPress: done }]}
+          />
+        }
+      >
+        <RecordList
+          list={list}
+          contentStyle={inColumn.form}
+          renderRow={({ item }) => <EntryRow title={item.name} checked={isChosen(item)} onPress={() => toggle(item)} />}
+        />
+      </AboveBar>
+    </Page>
+  );
+}
