@@ -103,7 +103,7 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './images/app_icon_foreground.png', backgroundColor: '#1f7ff8' },
     // Backups would carry the login to another device.
     allowBackup: false,
-    // Meetings choose between earpiece and loudspeaker.
+    // Meetings play and record at the same time.
     permissions: ['android.permission.MODIFY_AUDIO_SETTINGS'],
     // The packages ask for more than the client uses.
     blockedPermissions: [

@@ -6,7 +6,7 @@ import { Unavailable } from './unavailable';
 
 type BleManager = typeof import('react-native-ble-manager').default;
 
-export { type BluetoothDevice, type DataPoint, fullUiid, type Scan } from './internal/bluetooth';
+export type { BluetoothDevice, DataPoint, Scan } from './internal/bluetooth';
 
 /** The client looks for devices itself; browsers show a list of their own. */
 export const showsOwnList = false;

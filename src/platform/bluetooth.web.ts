@@ -3,7 +3,7 @@ import { type BluetoothDevice, type DataPoint, fullUiid, type Scan } from './int
 import { type WebCharacteristic, type WebDevice, webBluetooth } from './internal/webBluetooth';
 import { Unavailable } from './unavailable';
 
-export { type BluetoothDevice, type DataPoint, fullUiid, type Scan } from './internal/bluetooth';
+export type { BluetoothDevice, DataPoint, Scan } from './internal/bluetooth';
 
 /** Pages may not look around: the browser asks the user for one device. */
 export const showsOwnList = true;

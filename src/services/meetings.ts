@@ -80,6 +80,8 @@ const getPass = async (roomId: string): Promise<Pass> => {
 
 export interface Admission extends Pass {
   members: MeetingMember[];
+  /** By these, clients in different networks find each other. */
+  iceServers?: { urls: string; username?: string; credential?: string }[];
   /** What was said in the room before is not for the newcomer. */
   lastSignal?: number;
 }
@@ -88,14 +90,14 @@ export interface Admission extends Pass {
 export const enterMeeting = async (roomId: string): Promise<Admission> => {
   const pass = await getPass(roomId);
   if (!pass.token || !pass.appKey) throw new MeetingRefusal(t('获取token失败'));
-  const reply = await send<Reply<{ canJoinMeeting?: boolean; members?: MeetingMember[]; lastSignal?: number }>>(
+  const reply = await send<Reply<Partial<Admission> & { canJoinMeeting?: boolean }>>(
     'POST',
     `${root}/${roomId}/join?roomId=${roomId}`,
     {},
   );
-  const { canJoinMeeting, members = [], lastSignal } = parseData(reply);
+  const { canJoinMeeting, members = [], lastSignal, iceServers } = parseData(reply);
   if (!canJoinMeeting) throw new MeetingRefusal(t('当前会议无法加入'));
-  return { ...pass, members, lastSignal };
+  return { ...pass, members, lastSignal, iceServers };
 };
 
 export const getMembers = async (roomId: string): Promise<MeetingMember[]> =>

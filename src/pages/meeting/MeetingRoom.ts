@@ -22,6 +22,7 @@ interface RoomOptions {
   me: string;
   /** The last signal of those that were there before the user came. */
   after: number;
+  iceServers?: RTCIceServer[];
   /** What the others hear and see of the user. */
   media: MediaStream;
   onChange: (participants: Participant[]) => void;
@@ -140,8 +141,8 @@ export class MeetingRoom {
   private meet(session: string, memberId: string, again?: () => Promise<void>): Peer {
     // Who comes again has lost his former visit, though nobody may have noticed yet.
     for (const known of [...this.peers.values()]) if (known.memberId === memberId) this.drop(known.session);
-    const { media } = this.options;
-    const connection = createConnection({});
+    const { media, iceServers } = this.options;
+    const connection = createConnection({ iceServers });
     const peer: Peer = { session, memberId, connection, isCameraOn: false };
     this.peers.set(session, peer);
     for (const track of media.getTracks()) connection.addTrack(track, media);

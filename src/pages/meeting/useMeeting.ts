@@ -65,6 +65,7 @@ export function useMeeting(options: Options) {
         roomId,
         me: String(storage.loadTenant()),
         after: admission.lastSignal ?? 0,
+        iceServers: admission.iceServers,
         media: own,
         onKicked: () => latest.current.onKicked(),
         onChange: (others) => {
