@@ -1,5 +1,6 @@
 import type { Bill } from '../bills/record';
 import { accounts } from './accounts';
+import { moduleNews, type News } from './moduleNews';
 import { projects } from './projects';
 import { qualityBills } from './qualityBills';
 
@@ -23,14 +24,8 @@ export interface Message {
   link: string;
 }
 
-interface Notice extends Partial<Pick<Message, 'targetType' | 'targetId'>> {
-  kind: string;
-  text: string;
-  link?: object;
-}
-
 /** What a bill, an address, and a module outside the project's own have to say; the last one is only text. */
-const notices = ({ id, inspectionType, description }: Bill): Notice[] => [
+const notices = ({ id, inspectionType, description }: Bill): News[] => [
   {
     kind: '质量检查',
     text: `${description}，请尽快整改`,
@@ -52,13 +47,13 @@ const notices = ({ id, inspectionType, description }: Bill): Notice[] => [
 ];
 
 /** What waits on the level of the enterprise. */
-const planNotices: Notice[] = [
+const planNotices: News[] = [
   { kind: '内控节点', text: '样板间验收已逾期，请尽快完成', targetType: 'planTasks' },
   { kind: '楼栋节点', text: '1号楼主体封顶已到期', targetType: 'buildingPlan' },
 ];
 
 /** More than a page for everybody, newest first; two are unread. */
-const noticesPerMember = 13;
+const atLeast = 13;
 
 export function messages(startedAt: number): Message[] {
   const bills = qualityBills(startedAt);
@@ -67,9 +62,13 @@ export function messages(startedAt: number): Message[] {
     const deptId = projects(startedAt).find((one) => one.tenantId === tenantId)?.id ?? '';
     const bill = bills.find((one) => one.projectId === deptId);
     if (!bill) throw new Error(`Project ${deptId} has no bill to tell of.`);
-    const kinds = [...(tenantId === '104' ? planNotices : []), ...notices(bill)];
-    return Array.from({ length: noticesPerMember }, (_, index): Message => {
-      const { kind, text, link = {}, ...target } = kinds[index % kinds.length] as Notice;
+    const kinds = [
+      ...(tenantId === '104' ? planNotices : []),
+      ...notices(bill),
+      ...(deptId === '2001' ? moduleNews : []),
+    ];
+    return Array.from({ length: Math.max(atLeast, kinds.length) }, (_, index): Message => {
+      const { kind, text, link = {}, ...target } = kinds[index % kinds.length] as News;
       return {
         id: 500 + place * 100 + index,
         receiverId,

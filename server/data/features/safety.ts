@@ -1,5 +1,5 @@
 import { hazardTypes } from '../hazards';
-import type { Feature } from '.';
+import type { Feature, Rights } from '.';
 
 const code = 'Tellan_Integration_Safety_Manage_For_Mobile';
 
@@ -7,6 +7,18 @@ const onBoth = (held: string[]) => ({ Safety_Check: held, Safety_Practice: held 
 const reviews = { Safety_Review: ['ModifySelf'] };
 /** Whoever may rectify may also correct a bill that nobody has worked on. */
 const edits = { Safety_Rectification: ['ModifyGrant'] };
+
+const rights: Rights = {
+  manager: {
+    ...onBoth(['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteAll', 'DeleteSelf']),
+    ...edits,
+    ...reviews,
+  },
+  inspector: { ...onBoth(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...edits, ...reviews },
+  // Whoever finds a danger on a patrol raises the bill himself.
+  responsible: { ...onBoth(['BrowseAll']), Safety_Check: ['BrowseAll', 'ModifySelf'], ...edits },
+  reviewer: { ...onBoth(['BrowseAll']), ...reviews },
+};
 
 export const feature: Feature = {
   modules: [
@@ -42,18 +54,7 @@ export const feature: Feature = {
     ],
     ['1302', '120', 'hazard', '危险源清单', 'HazardListPage', { icon: 'icon_main_hazard', moduleCode: code }],
   ],
-  rights: {
-    [code]: {
-      manager: {
-        ...onBoth(['BrowseAll', 'ModifyAll', 'ModifySelf', 'DeleteAll', 'DeleteSelf']),
-        ...edits,
-        ...reviews,
-      },
-      inspector: { ...onBoth(['BrowseAll', 'ModifySelf', 'DeleteSelf']), ...edits, ...reviews },
-      // Whoever finds a danger on a patrol raises the bill himself.
-      responsible: { ...onBoth(['BrowseAll']), Safety_Check: ['BrowseAll', 'ModifySelf'], ...edits },
-      reviewer: { ...onBoth(['BrowseAll']), ...reviews },
-    },
-  },
+  // Lists of to-dos ask for the checks alone.
+  rights: { [code]: rights, Tellan_Safety_Check_For_Mobile: rights },
   dictionaries: { SafetyLurkingPerilTypeDict: hazardTypes },
 };
