@@ -56,6 +56,8 @@ todoSlots.localFixPointTasks = async (projectId, state) => {
   const { FixPointOfflineStore } = await import('#/offline/fixedPoints');
   return (await (await FixPointOfflineStore.open(projectId)).queryList({ state })).content;
 };
+todoSlots.keepFixPointTasks = async () =>
+  (await import('#/pages/fixedPoints/FixPointService')).FixPointService.initOfflineData();
 pushSlots.native = push;
 formKey.current = () => storage.makeProjectLevelKey('interruptedForm');
 bridgeSlots.openLeftDrawer = async () => (await import('#/pages/drawers/parts')).ProjectLeftDrawer.open();

@@ -11,18 +11,11 @@ import type { QueryValues } from '#/services/query';
 import { requireData } from '#/services/request';
 import * as rest from '#/services/restPlaceholders';
 import { toastServerMessage } from '#/services/tellFailure';
+import { noNetwork } from '#/services/transport/silence';
 import { Toast } from '#/widgets/Toast';
 import { tellSubmitted } from '../bills/tellSubmitted';
 import { byTime, fromFixPoints, fromPlanNodes, fromSafety, fromStatistics, fromTasks, type ToDoItem } from './items';
-import {
-  fixPointToDos,
-  loadTasks,
-  localFixPointToDos,
-  planToDos,
-  safetyToDos,
-  statisticToDos,
-  taskToDos,
-} from './sources';
+import { fixPointToDos, loadTasks, localFixPointToDos, planToDos, safetyToDos, statisticToDos } from './sources';
 
 export {
   TO_DO_TYPE_FIX,
@@ -42,7 +35,8 @@ export const MY_TO_DO_LIST_MAIN = 'MY_TO_DO_LIST_MAIN';
 export const PAGE_TYPE_TODO = 'PAGE_TYPE_TODO';
 export const PAGE_TYPE_STANDARD_TODO = 'PAGE_TYPE_STANDARD_TODO';
 
-type OnItems = (items: ToDoItem[]) => void;
+/** Whoever gets nothing also hears whether it could not be loaded. */
+type OnItems = (items: ToDoItem[], failure?: unknown) => void;
 /** Without a count nobody knows how many there are. */
 type OnCount = (count?: number) => void;
 
@@ -90,15 +84,18 @@ const deliver = async (
   callback: OnItems,
 ): Promise<void> => {
   let items: ToDoItem[] = [];
-  const failures: unknown[] = [];
+  let failure: unknown;
+  const missing: unknown[] = [];
   try {
-    items = byTime(await load((error) => failures.push(error)));
+    items = byTime(await load((error) => missing.push(error)));
   } catch (error) {
-    failures.push(error);
+    failure = error;
   }
   Toast.hide();
-  if (failures.length) toastServerMessage(failures[0], t('加载失败'));
-  callback(items);
+  const [reason = failure] = missing;
+  if (reason) toastServerMessage(reason, t('加载失败'));
+  // While a source is silent, an empty list would say that nothing waits.
+  callback(items, items.length ? undefined : reason);
 };
 
 /** The inspections and rounds that wait for the user, the earliest first; without a network those on the device. */
@@ -122,8 +119,8 @@ export const getToDoListNum = (projectId: Id, callback: OnCount): Promise<void> 
 
 /** The tasks that wait for the user's approval, the most urgent first. */
 export const getStandardToDoList = async ({ projectId }: { projectId: Id }, callback: OnItems): Promise<void> => {
-  if (await hasNetwork()) await deliver(async () => fromTasks(await taskToDos(projectId)), callback);
-  else callback([]);
+  if (await hasNetwork()) await deliver(async () => fromTasks(await loadTasks(projectId)), callback);
+  else callback([], noNetwork());
 };
 
 export const getStandardToDoListNum = (projectId: Id, callback: OnCount): Promise<void> =>

@@ -5,6 +5,8 @@ import type { FixPointTask } from '#/services/fixedPoints';
 interface TodoSlots {
   /** The rounds that lie on the device, by their state. */
   localFixPointTasks(projectId: Id, state: string): Promise<FixPointTask[]>;
+  /** Brings open rounds onto the device, for when there is no network. */
+  keepFixPointTasks(): Promise<void>;
   /** How many finished tasks the project has on the device while it works offline. */
   countOfflineTasks(): Promise<number>;
 }

@@ -33,19 +33,15 @@ export const fixPointToDos = async (projectId: Id): Promise<FixPointTask[]> =>
 export const localFixPointToDos = (projectId: Id): Promise<FixPointTask[]> =>
   openRounds(async (state) => todoSlots.localFixPointTasks?.(projectId, state));
 
-/** These lists are shown empty when they cannot be loaded. */
-const orNothing = async <T>(load: () => Promise<T[] | undefined>): Promise<T[]> => {
-  try {
-    return (await load()) ?? [];
-  } catch (error) {
-    logError('to-do list', error);
-    return [];
-  }
-};
-
 export const loadTasks = async (projectId: Id): Promise<ApprovalTask[]> =>
   (await api.getTaskApprovalList({ projectId, page: 0, size })).content;
 
-export const taskToDos = (projectId: Id): Promise<ApprovalTask[]> => orNothing(() => loadTasks(projectId));
-
-export const planToDos = (projectId: Id): Promise<PlanNode[]> => orNothing(() => api.getProjectNodeList({ projectId }));
+/** Shown as none when they cannot be loaded. */
+export const planToDos = async (projectId: Id): Promise<PlanNode[]> => {
+  try {
+    return (await api.getProjectNodeList({ projectId })) ?? [];
+  } catch (error) {
+    logError('late nodes', error);
+    return [];
+  }
+};

@@ -9,6 +9,7 @@ import * as api from '#/services/todo';
 import { Toast } from '#/widgets/Toast';
 import {
   deleteData,
+  getStandardToDoList,
   getStandardToDoListNum,
   getToDoList,
   getToDoListNum,
@@ -51,6 +52,8 @@ afterEach(() => {
 });
 
 const list = () => new Promise<ToDoItem[]>((done) => void getToDoList({ projectId: '2001' }, done));
+const failureOf = (ask: typeof getToDoList) =>
+  new Promise<unknown>((done) => void ask({ projectId: '2001' }, (_items, failure) => done(failure)));
 const count = (ask: typeof getToDoListNum) => new Promise<number | undefined>((done) => void ask('2001', done));
 const ids = async () => (await list()).map(({ id }) => id);
 
@@ -79,8 +82,10 @@ test('a list that cannot be loaded says why, and nobody is told that nothing wai
   safety.mockRejectedValue(new Error('503'));
   jest.spyOn(api, 'getStatisticToDoList').mockRejectedValue(new Error('503'));
   jest.spyOn(fixedPoints, 'getFixPointInspectionList').mockRejectedValue(new Error('503'));
-  expect(await ids()).toEqual([]);
-  expect(tell).toHaveBeenCalled();
+  jest.spyOn(api, 'getTaskApprovalList').mockRejectedValue(new Error('503'));
+  expect(await failureOf(getToDoList)).toEqual(new Error('503'));
+  expect(await failureOf(getStandardToDoList)).toEqual(new Error('503'));
+  expect(tell).toHaveBeenCalledTimes(2);
   expect(await count(getToDoListNum)).toBeUndefined();
 });
 
