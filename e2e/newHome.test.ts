@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { press } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
+import { openSettings, patience } from './offlineSteps';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
@@ -106,6 +107,22 @@ test('favourites stand with the apps of their project, and are gone for the next
   await enter(page, 'wangwu');
   await tab(page, '工作台').click();
   await expect(heading(page, '集团管理')).toBeVisible();
+});
+
+test('a project of the newer home also works without a network', async ({ page }) => {
+  await enter(page);
+  await tab(page, '工作台').click();
+  await button(page, '新城建设').click();
+  await tab(page, '项目应用').click();
+  await button(page, '湖畔学校').click();
+  await openSettings(page);
+  await expect(button(page, '全部更新').first()).toBeVisible(patience);
+  await press(page, '切换到离线模式');
+  await press(page, '直接切换');
+  await tab(page, '工作台').click(patience);
+  await expect(page.getByText(/^离线模式，/)).toBeVisible();
+  await expect(button(page, '质量检查')).toBeVisible();
+  await expect(button(page, '文档中心')).toBeHidden();
 });
 
 test('a tree of 5,000 organisations is there at once and is searched while one types', async ({ page, server }) => {

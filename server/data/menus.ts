@@ -138,6 +138,7 @@ export const newHomeMenu = [
   { id: '242', parentId: '240', name: '现场管理', type: 'SectionGroupItemsView', orderNum: 2 },
   {
     id: '243',
+    code: 'quality.offline',
     icon: 'icon_sets_quality',
     parentId: '242',
     name: '质量检查',
@@ -153,6 +154,15 @@ export const newHomeMenu = [
     type: 'DocProjectMainPage',
     moduleCode: documents,
     orderNum: 2,
+  },
+  {
+    id: '245',
+    icon: 'icon_main_offline',
+    parentId: '242',
+    name: '离线设置',
+    type: 'OffineDataManagerPage',
+    ignoreAuth: true,
+    orderNum: 3,
   },
   { id: '250', parentId: '230', name: '企业应用', config: { portalType: 'ENTERPRISE' }, orderNum: 3 },
   { id: '251', parentId: '250', name: '集团管理', type: 'SectionGroupItemsView', orderNum: 1 },

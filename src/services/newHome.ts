@@ -1,5 +1,8 @@
 import type { Id } from '#/core/ids';
+import { logError } from '#/core/log';
 import type { MenuItem, ModuleRecord } from '#/core/records';
+import { storage } from '#/core/session';
+import { getItem, setItem } from '#/platform/keyValue';
 import { getBasisModules } from './appModules';
 import { read } from './ask';
 import { byCode } from './tenant/rights';
@@ -13,18 +16,43 @@ export interface EnterpriseProfile {
 
 export const getEnterpriseProfile = () => read<EnterpriseProfile>('/pmbasic/enterprise/enterpriseProfile');
 
-/** The device keeps these replies, so that the home also opens without a network. */
-const kept = { online: false };
-
-/** The menu of the newer home: one for all levels of the tenant. */
-export const getHomeMenu = () =>
-  read<MenuItem[]>('/app/portals/menus/byPortalType', { portalType: 'ALL', portalPlatform: 'MOBILEV2' }, kept);
-
-/** Codes of the modules that the user holds in a project, or without one on the level of the enterprise. */
+/**
+ * Codes of the modules that the user holds in a project, or without one on the level of the enterprise. The device keeps
+ * the reply, so that it also answers without a network.
+ */
 export const getHeldModules = async (projectId?: Id): Promise<string[]> => {
   const where = projectId ? { deptId: projectId, platForm: 'MOBILE' } : {};
-  return (await read<{ moduleCodes?: string[] }>('/uaa/auths/availableModules', where, kept)).moduleCodes ?? [];
+  const { moduleCodes = [] } = await read<{ moduleCodes?: string[] }>('/uaa/auths/availableModules', where, {
+    online: false,
+  });
+  return moduleCodes;
 };
 
-export const getModulesByCode = async (codes: string[]): Promise<Record<string, ModuleRecord>> =>
-  byCode(codes.length ? await getBasisModules(codes) : []);
+/** What the newer home consists of: one menu for all levels of the tenant, and the modules behind it. */
+export interface HomeMenu {
+  menu: MenuItem[];
+  /** By code; those held on the level of the enterprise say so. */
+  modules: Record<string, ModuleRecord>;
+}
+
+const fetchHomeMenu = async (): Promise<HomeMenu> => {
+  const where = { portalType: 'ALL', portalPlatform: 'MOBILEV2' };
+  const menu = await read<MenuItem[]>('/app/portals/menus/byPortalType', where, { forceFetch: true });
+  const codes = menu.flatMap(({ moduleCode }) => moduleCode || []);
+  const [held, modules] = await Promise.all([getHeldModules(), codes.length ? getBasisModules(codes) : []]);
+  return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
+};
+
+/** As the device has kept it, in whatever project the user stands; a change on the server shows at the next start. */
+export const loadHomeMenu = async (): Promise<HomeMenu> => {
+  const key = `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
+  const renew = async () => {
+    const fresh = await fetchHomeMenu();
+    await setItem(key, JSON.stringify(fresh));
+    return fresh;
+  };
+  const kept = await getItem(key);
+  if (!kept) return renew();
+  renew().catch((error: unknown) => logError('menu of the newer home', error));
+  return JSON.parse(kept);
+};

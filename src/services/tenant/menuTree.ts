@@ -30,11 +30,6 @@ export const isOfflineMenuItem = (code = ''): boolean => {
   return mark !== null && Number(mark[1] || 0) <= storage.offlineVersion;
 };
 
-const isUsable = (item: MenuItem, isHeld: boolean): boolean => {
-  if (!isHeld) return Boolean(item.ignoreAuth && item.isModule);
-  return isValidMenuItem(item.code) && (!requestSlots.isOfflineModal() || isOfflineMenuItem(item.code));
-};
-
 /** A folder is shown while one of its entries is; an entry without a list of children never is. */
 const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean => {
   if (!item || item.showType === HIDDEN) return false;
@@ -52,6 +47,16 @@ const resolveShowType = (menus: MenuMap, item: MenuItem | undefined): boolean =>
 const phonePages = ['OffineDataManagerPage', 'OfflineFormDataTaskPage'];
 
 const isForPhones = ({ type = '' }: MenuItem): boolean => isWebClient() && phonePages.includes(type);
+
+/** Whether this client has what the entry opens; of modules, in the project's offline mode also the data. */
+export const fitsClient = (item: MenuItem): boolean => {
+  const { code, moduleCode } = item;
+  if (isForPhones(item)) return false;
+  return !moduleCode || (isValidMenuItem(code) && (!requestSlots.isOfflineModal() || isOfflineMenuItem(code)));
+};
+
+const isUsable = (item: MenuItem, isHeld: boolean): boolean =>
+  isHeld ? fitsClient(item) : Boolean(item.ignoreAuth && item.isModule);
 
 const onlineOnlyName = ({ code, extData, name }: MenuItem): string | undefined =>
   ONLINE_ONLY_MENU_NAMES[code ?? ''] ?? (extData?.onlineOnly === false ? undefined : name || 'online');

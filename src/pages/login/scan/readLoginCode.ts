@@ -23,7 +23,7 @@ export const readLoginCode = (text: string, now = Date.now()): LoginCode => {
     !taskId && t('任务信息为空'),
     !roomId && t('会议信息为空'),
   ].filter(Boolean);
-  if (problems.length) throw new Error(`${t('无效二维码, ')}${problems.join()}`);
+  if (problems.length) throw new Error(t('无效二维码, {{problems}}', { problems: problems.join() }));
   const meeting = { timestamp, tenantId, projectId, creatorId, taskId, roomId, params };
   return { token, tenantId, projectId, meeting } as LoginCode;
 };

@@ -4,7 +4,7 @@ import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { useOrganisations } from '#/pages/common/organisations';
 import { LocalDataCache } from '#/services/localDataCache';
-import { getHeldModules, getHomeMenu, getModulesByCode } from '#/services/newHome';
+import { loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
@@ -50,10 +50,8 @@ export const useHomeData = (): HomeData => {
 };
 
 const loadMenus = async (): Promise<Menus> => {
-  const menuTree = buildMenuTree(await getHomeMenu());
-  const [held, modules] = await Promise.all([getHeldModules(), getModulesByCode(menuTree.menuModuleCodes)]);
-  const marked = Object.values(modules).map((one) => [one.code, { ...one, isEnterprise: held.includes(one.code) }]);
-  const availableModules: Menus['availableModules'] = Object.fromEntries(marked);
+  const { menu, modules: availableModules } = await loadHomeMenu();
+  const menuTree = buildMenuTree(menu);
   return { menuTree, availableModules, portalData: portalsOf(menuTree, availableModules) };
 };
 

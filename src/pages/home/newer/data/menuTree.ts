@@ -1,12 +1,12 @@
 import type { Id } from '#/core/ids';
 import type { MenuItem, ModuleRecord } from '#/core/records';
 import { type MenuGroup, type MenuGroups, sortMenu } from '#/pages/common/menu';
+import { fitsClient } from '#/services/tenant/menuTree';
 
 /** The tenant's menu: all entries by their ids, each with the ids of those below it in their order. */
 export interface MenuTree {
   availableMenus: Record<string, MenuItem>;
   rootMenus: Id[];
-  menuModuleCodes: string[];
 }
 
 /** An entry whose parent is missing stands nowhere; the others stay. */
@@ -17,7 +17,7 @@ export const buildMenuTree = (list: readonly MenuItem[]): MenuTree => {
   for (const { id, parentId } of [...items].sort((one, other) => (one.orderNum ?? 0) - (other.orderNum ?? 0))) {
     (parentId ? availableMenus[parentId]?.children : rootMenus)?.push(id);
   }
-  return { availableMenus, rootMenus, menuModuleCodes: items.flatMap(({ moduleCode }) => moduleCode || []) };
+  return { availableMenus, rootMenus };
 };
 
 const entriesOf = ({ availableMenus }: MenuTree, ids: readonly Id[] = []): MenuItem[] =>
@@ -59,7 +59,8 @@ export const menuFor = (menu: MenuTree, heldModules: readonly string[]): Record<
   const held = new Set(heldModules);
   const shown = new Set<string>();
   for (const entry of Object.values(menu.availableMenus)) {
-    if (!entry.visible || !(entry.ignoreAuth || held.has(entry.moduleCode ?? ''))) continue;
+    const mayOpen = entry.ignoreAuth || held.has(entry.moduleCode ?? '');
+    if (!entry.visible || !mayOpen || !fitsClient(entry)) continue;
     let item: MenuItem | undefined = entry;
     while (item && !shown.has(String(item.id))) {
       shown.add(String(item.id));

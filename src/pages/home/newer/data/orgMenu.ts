@@ -1,6 +1,7 @@
 import type { Id } from '#/core/ids';
+import type { ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
-import { getHeldModules, getModulesByCode } from '#/services/newHome';
+import { getHeldModules } from '#/services/newHome';
 import type { ChosenOrg } from './HomeData';
 import { type MenuTree, menuFor } from './menuTree';
 
@@ -11,12 +12,16 @@ const presentSession = () => `${storage.getUserId()} ${storage.loadLastTenant()}
 let loads = 0;
 
 /** Loads the apps of an organisation into the session, where all pages look for them. Answers the number of the load. */
-export const loadOrgMenu = async (menu: MenuTree, organisation: ChosenOrg): Promise<number> => {
+export const loadOrgMenu = async (
+  menu: MenuTree,
+  known: Record<string, ModuleRecord>,
+  organisation: ChosenOrg,
+): Promise<number> => {
   const session = presentSession();
   const held = await getHeldModules(organisation.type === storage.project ? organisation.id : undefined);
   const menus = menuFor(menu, held);
-  const codes = new Set(Object.values(menus).flatMap(({ moduleCode }) => moduleCode || []));
-  const modules = await getModulesByCode([...codes]);
+  const codes = new Set(Object.values(menus).map(({ moduleCode }) => moduleCode));
+  const modules = Object.fromEntries(Object.entries(known).filter(([code]) => codes.has(code)));
   if (session === presentSession()) {
     storage.setActionRightsAll(rightsKey(organisation), {
       availableMenus: [menus],

@@ -44,6 +44,8 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
   init(): void {
     if (storage.isEnterprisePortal()) openStores();
     else super.init();
+    // Also for the day on which the project works offline: the device then answers by what was asked for here.
+    AuthorityUtil.loadAuthorities(this.loadProjectId(), () => undefined);
   }
 
   refreshPortal = (): void => {
@@ -64,10 +66,10 @@ class WorksMainPage extends ProjectMainPageV5<WorksProps> {
 
 /** What the user can open in the organisation in which he stands. */
 export function WorksScreen({ navigation, menuId }: TabProps) {
-  const { menuTree, portalData, apps } = useHomeData();
+  const { menuTree, availableModules = {}, portalData, apps } = useHomeData();
   const { orgData } = apps;
   const { record: loads = 0, ...load } = useRecord({
-    load: async () => (menuTree && orgData ? loadOrgMenu(menuTree, orgData) : undefined),
+    load: async () => (menuTree && orgData ? loadOrgMenu(menuTree, availableModules, orgData) : undefined),
     query: orgData,
     marker: menuTree,
     active: Boolean(orgData),
