@@ -11,7 +11,7 @@ export const progress = async () => {
   await person.press(/^进度状态/);
   await person.choose('进行中');
   await person.press(/^检查项/);
-  await person.choose('主体');
+  await person.press('主体');
   await person.press(/^楼栋楼层/);
   await person.press('22层');
   await person.press('提交');
