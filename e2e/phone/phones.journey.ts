@@ -17,6 +17,7 @@ import { offlineBill } from './paths/offlineBill';
 import { offlineDay } from './paths/offlineDay';
 import { offlineVisit } from './paths/offlineVisit';
 import { patrol } from './paths/patrol';
+import { progress } from './paths/progress';
 import { quality } from './paths/quality';
 import { siteRecords } from './paths/siteRecords';
 import { statistics } from './paths/statistics';
@@ -33,6 +34,7 @@ const paths = {
   models,
   modelPackages,
   patrol,
+  progress,
   quality,
   statistics,
   siteRecords,
