@@ -11,6 +11,7 @@ import {
   type FormNavigation,
   type FormSettings,
   leaveQuestions,
+  type OtherWays,
   useForm,
   useKeptForm,
   useLeaveQuestion,
@@ -44,6 +45,8 @@ export interface RecordFormOptions {
   /** What is asked before a changed form is left. */
   question?: keyof typeof leaveQuestions;
   refuse?: FormSettings['refuse'];
+  /** What else there is when the user is about to leave. */
+  ways?: (form: Form) => OtherWays;
 }
 
 /** Pages on which an interrupted form has been offered. */
@@ -68,7 +71,7 @@ const bringBack = (form: Form, { reopened, keptForm }: RecordFormParams): void =
 export function useRecordForm({ navigation, page, params = {}, makeFields, send, ...options }: RecordFormOptions) {
   // The next record of a round begins on the same page.
   const { reopened, ...opened } = params.isRecover ? params : { ...params, reopened: undefined };
-  const { question = 'creating', refuse, about } = options;
+  const { question = 'creating', refuse, about, ways } = options;
   const form = useForm(makeFields, {
     refuse,
     doSubmit: async ({ values }) => {
@@ -100,7 +103,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
     },
   });
   useState(() => bringBack(form, { ...opened, reopened }));
-  useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question]);
+  useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
   useEffect(() => {
     if (params.isRecover || asked.has(navigation)) return;
     asked.add(navigation);

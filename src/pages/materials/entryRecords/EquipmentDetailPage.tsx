@@ -2,7 +2,7 @@ import { useEffect, useReducer, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { FormFields, FormScrollView, type Values } from '#/pages/common/forms/engine';
+import { type Form, FormFields, FormScrollView, type Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import {
@@ -43,25 +43,50 @@ const store = async (id: Id | undefined, body: string, isSubmitted: boolean, sub
   return requireData(await (isSubmitted ? equipmentCreateSubmit : equipmentCreateSave)(projectId, body, submitKey));
 };
 
+/** The step that lies before one; a section that was opened from the whole record leads back to it. */
+const stepBefore = (step: Step, isSection: boolean): Step | undefined => {
+  if (step === 'confirm') return undefined;
+  return isSection ? 'confirm' : steps[steps.indexOf(step) - 1];
+};
+
+const stepOf = (form: Form): Step => form.loadData().values.editType as Step;
+
 function RecordForm({ navigation, route, record }: Props & { record: EntryRecord }) {
   const submits = useRef(false);
-  // A section that was opened from the whole record leads back to it.
   const [isSection, setIsSection] = useState(false);
+  const go = (form: Form, next: Step | undefined) => {
+    form.setValue('editType', next);
+    if (next === 'confirm') setIsSection(false);
+  };
+  const send = (form: Form, isSubmitted: boolean) => {
+    submits.current = isSubmitted;
+    void form.submit();
+  };
   const { form, isReady } = useRecordForm({
     navigation,
     page: route,
     params: route.params,
     question: 'unsaved',
+    ways: (left) => {
+      const step = stepOf(left);
+      const before = stepBefore(step, isSection);
+      const maySave = step === 'confirm' && predicates.isEquipmentModify();
+      return { back: before && (() => go(left, before)), save: maySave ? () => send(left, false) : undefined };
+    },
     makeFields: () => makeFields(record),
     send: async ({ editType: _step, ...values }, { submitKey, setValue }) => {
       const isSubmitted = submits.current;
       Toast.loading(t('加载中...'), 0);
       const files = await sendFiles(values.files as MediaFile[]);
       const body = toBody({ ...record, ...values, files });
-      const { id } = await store(values.id as Id, body, isSubmitted, submitKey);
+      const { id, code } = await store(values.id as Id, body, isSubmitted, submitKey);
       Toast.success(isSubmitted ? t('提交成功') : t('保存成功'), 1);
       recordsChanged();
-      return isSubmitted || (() => setValue('id', id));
+      if (isSubmitted) return true;
+      return () => {
+        setValue('id', id ?? values.id);
+        setValue('code', code ?? values.code);
+      };
     },
   });
   const [, redraw] = useReducer((count: number) => count + 1, 0);
@@ -69,19 +94,11 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
   if (!isReady) return <LoadingView />;
 
   const { values } = form.loadData();
-  const step = values.editType as Step;
-  const go = (next: Step | undefined) => {
-    form.setValue('editType', next);
-    if (next === 'confirm') setIsSection(false);
-  };
-  const next = () => go(isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
+  const step = stepOf(form);
+  const next = () => go(form, isSection ? 'confirm' : steps[steps.indexOf(step) + 1]);
   const skip = () => {
     for (const key of Object.keys(otherLines)) form.setValue(key, '');
     next();
-  };
-  const send = (isSubmitted: boolean) => () => {
-    submits.current = isSubmitted;
-    void form.submit();
   };
   const close = () => {
     form.leave();
@@ -89,10 +106,10 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
   };
   const actionsOf = (held: Values): RecordAction[] => {
     if (step !== 'confirm') {
-      const before = isSection ? 'confirm' : steps[steps.indexOf(step) - 1];
+      const before = stepBefore(step, isSection);
       const mayGoOn = step !== 'base' || isComplete(held);
       return [
-        ...(before ? [{ text: t('上一步'), onPress: () => go(before) }] : []),
+        ...(before ? [{ text: t('上一步'), onPress: () => go(form, before) }] : []),
         ...(step === 'other' && !isSection ? [{ text: t('跳过'), onPress: skip }] : []),
         {
           text: isSection ? t('确定') : t('下一步'),
@@ -104,13 +121,15 @@ function RecordForm({ navigation, route, record }: Props & { record: EntryRecord
     const { id } = held as { id?: Id };
     return [
       ...(id && predicates.isEquipmentDelete() ? [removal(() => void removeRecord(id, close))] : []),
-      ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: send(false) }] : []),
-      ...(predicates.isEquipmentCreate() ? [{ text: t('提交'), tone: 'main', onPress: send(true) } as const] : []),
+      ...(predicates.isEquipmentModify() ? [{ text: t('保存'), onPress: () => send(form, false) }] : []),
+      ...(predicates.isEquipmentCreate()
+        ? [{ text: t('提交'), tone: 'main', onPress: () => send(form, true) } as const]
+        : []),
     ];
   };
   const edit = (section: Step) => {
     setIsSection(true);
-    go(section);
+    go(form, section);
   };
   return (
     <>

@@ -86,18 +86,22 @@ const lines = (titles: Record<string, string>, record: EntryRecord): Field[] =>
 
 const STEP = 'editType';
 
+/** Belongs to the record, and to no row of the form. */
+const held = (dataKey: string, value: unknown): Field => ({
+  dataKey,
+  value,
+  render: () => null,
+  convert: (converted) => ({ [dataKey]: converted }),
+});
+
 /** The fields of all steps, of which one is in sight; a kept form comes back at its step. */
 export function makeFields(record: EntryRecord): Field[] {
   const inStep = (step: Step, fields: Field[]): Field[] =>
     fields.map((field) => ({ ...field, checkVisible: (values) => values[STEP] === step }));
   return [
-    {
-      dataKey: STEP,
-      value: record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE,
-      render: () => null,
-      convert: (step) => ({ [STEP]: step }),
-    },
-    { dataKey: 'id', value: record.id, render: () => null, convert: (id) => ({ id }) },
+    held(STEP, record.id ? EQUIPMENT_EDIT_TYPE_CONFIRM : EQUIPMENT_EDIT_TYPE_BASE),
+    held('id', record.id),
+    held('code', record.code),
     ...inStep(EQUIPMENT_EDIT_TYPE_BASE, [
       company(record),
       ...lines(baseLines, record),

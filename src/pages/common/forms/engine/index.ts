@@ -8,4 +8,4 @@ export { FormScrollView } from './FormScrollView';
 export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from './field';
 export { makeForm, useForm } from './useForm';
 export { useKeptForm } from './useKeptForm';
-export { type FormNavigation, leaveQuestions, useLeaveQuestion } from './useLeaveQuestion';
+export { type FormNavigation, leaveQuestions, type OtherWays, useLeaveQuestion } from './useLeaveQuestion';

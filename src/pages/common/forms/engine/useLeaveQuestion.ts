@@ -44,6 +44,14 @@ export const leaveQuestions = {
   leaving: (): LeaveQuestion => ({ ...leaveQuestions.unsaved(), leave: t('退出') }),
 };
 
+/** What else there is than giving up what was changed. */
+export interface OtherWays {
+  /** Goes back to an earlier step of the form in place of leaving the page. */
+  back?: () => void;
+  /** Keeps what was changed, and stays; offered beside giving it up. */
+  save?: () => void;
+}
+
 /** The ways in which the user himself leaves. All others, such as the end of the login, are not held up. */
 const ownWays = ['GO_BACK', 'POP', 'POP_TO', 'POP_TO_TOP'];
 
@@ -52,17 +60,19 @@ export function useLeaveQuestion(
   form: Pick<Form, 'isChanged' | 'isSending' | 'leave'>,
   navigation: FormNavigation,
   question = leaveQuestions.creating,
+  ways: () => OtherWays = () => ({}),
 ): void {
-  const latest = useRef(question);
+  const latest = useRef({ question, ways });
   useEffect(() => {
-    latest.current = question;
+    latest.current = { question, ways };
   });
   useEffect(() => {
     const ask = (go: () => void) => {
       // What is under way cannot be given up, and the page closes by itself when it is through.
       if (form.isSending()) return;
       Keyboard.dismiss();
-      const { title, text, leave, stay = t('再想想') } = latest.current();
+      const { title, text, leave, stay = t('再想想') } = latest.current.question();
+      const { save } = latest.current.ways();
       const { style_cancel, style_delete } = ActionModal.buttonStyles();
       const giveUp = () => {
         form.leave();
@@ -71,6 +81,7 @@ export function useLeaveQuestion(
       ActionModal.alert(title, text, [
         { text: stay, style: [style_cancel, { color: color.textSecond }] },
         { text: leave, style: style_delete, onPress: giveUp },
+        ...(save ? [{ text: t('保存'), onPress: save }] : []),
       ]);
     };
     openForms.add(form);
@@ -78,14 +89,19 @@ export function useLeaveQuestion(
       () => openForms.delete(form),
       navigation.addListener('beforeRemove', (event) => {
         const { action } = event.data;
-        if (!ownWays.includes(action.type) || !form.isChanged()) return;
+        if (!ownWays.includes(action.type)) return;
+        const { back } = latest.current.ways();
+        if (!back && !form.isChanged()) return;
         event.preventDefault();
-        ask(() => navigation.dispatch(action));
+        if (back) back();
+        else ask(() => navigation.dispatch(action));
       }),
       // The keys of phones and browsers come here first.
       onBack(() => {
-        if (!navigation.isFocused() || !form.isChanged()) return false;
-        ask(() => navigation.goBack());
+        const { back } = latest.current.ways();
+        if (!navigation.isFocused() || (!back && !form.isChanged())) return false;
+        if (back) back();
+        else ask(() => navigation.goBack());
         return true;
       }),
     ];
