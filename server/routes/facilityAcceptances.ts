@@ -21,10 +21,11 @@ const me = (context: Context) => Number(context.member.id);
 const hasConfirmed = ({ ownerConfirmInfos }: FacilityAcceptance, userId: number) =>
   ownerConfirmInfos.some(({ creatorId }) => creatorId === userId);
 
-/** Whoever still has to confirm sees himself as the owner, everybody else the first one. */
+/** Whoever still has to confirm sees himself as the owner, everybody else the first of those. */
 const ownerFor = (one: FacilityAcceptance, userId: number) => {
   const owners = one.ownerUserIds.map(Number);
-  return owners.includes(userId) && !hasConfirmed(one, userId) ? userId : owners[0];
+  const waiting = owners.filter((id) => !hasConfirmed(one, id));
+  return waiting.includes(userId) ? userId : (waiting[0] ?? owners[0]);
 };
 
 /** Whose step a record waits for. */

@@ -16,6 +16,7 @@ export interface FacilityInfo {
   supervisorUserId?: Id;
   supervisorUserName?: string;
   ownerUserId?: Id;
+  ownerUserIds?: Id[];
   ownerUserName?: string;
   ownerUserNames?: string[];
   /** Whoever sends the sample. */

@@ -5,6 +5,7 @@ import { type FacilityInfo, getFacilityDetail } from '#/services/materials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { facilityActions } from './actions';
 import { FacilityHistoryView } from './FacilityHistoryView';
+import { deliveryOf } from './nextStep';
 import { FACILITIES_CHANGED, stateOf } from './states';
 
 interface Props {
@@ -20,7 +21,7 @@ export default function FacilityDetailPage({ navigation, route }: Props) {
     query: null,
     reloadOn: [FACILITIES_CHANGED],
   });
-  const info = record && { ...record.acceptanceInfo, sendUserId: record.supervisorConfirmInfo?.sendUserId };
+  const info = record && deliveryOf(record);
   const state = stateOf((info ?? listed).qcState);
   const close = () => storage.goBack(navigation, route.key);
   return (

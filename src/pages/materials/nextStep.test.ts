@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
-import { nextStep } from './nextStep';
+import { deliveryOf, nextStep } from './nextStep';
 
 const people = { supervisorUserId: 51, ownerUserId: 31, sendUserId: 52, creatorId: 41 };
 
@@ -29,4 +29,21 @@ test.each([
     expect(offered(true, true)).toEqual(userId === who ? { text, page, params } : undefined);
     expect(offered(who === 41, who !== 41)).toBeUndefined();
   }
+});
+
+test.each([
+  ['nobody has confirmed yet', [], [31]],
+  ['the first has', [31], [32]],
+  ['both have', [31, 32], []],
+])('of two owners each confirms a delivery once: %s', (_case, authors, waiting) => {
+  jest.spyOn(predicates, 'isEquipmentModify').mockReturnValue(true);
+  const record = {
+    acceptanceInfo: { id: 1, qcState: 'unconfirm', ownerUserId: 31, ownerUserIds: [31, 32] },
+    ownerConfirmInfos: authors.map((creatorId) => ({ creatorId })),
+  };
+  const offered = [31, 32, 51].filter((userId) => {
+    jest.spyOn(storage, 'loadTenant').mockReturnValue(String(userId));
+    return nextStep(deliveryOf(record));
+  });
+  expect(offered).toEqual(waiting);
 });

@@ -1,6 +1,7 @@
+import type { Id } from '#/core/ids';
 import { isMe } from '#/rights/persons';
 import { predicates } from '#/rights/predicates';
-import type { FacilityInfo } from '#/services/materials';
+import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 
 /** Who judges a delivery on its page. */
 export const ACCEPTANCE_TYPES_JLDW = 'JLDW';
@@ -36,11 +37,32 @@ const steps: Record<string, Step> = {
   unExitConfirm: { text: '材设退场', page: 'FacilityExitConfirmPage', who: 'creatorId' },
 };
 
+/** A delivery of which the whole record is known, and with it who has confirmed it already. */
+interface Delivery extends FacilityInfo {
+  confirmedBy?: readonly (Id | undefined)[];
+}
+
+export const deliveryOf = (record: FacilityAcceptance): Delivery => {
+  const { acceptanceInfo, supervisorConfirmInfo, ownerConfirmInfo, ownerConfirmInfos } = record;
+  const confirmed = ownerConfirmInfos ?? (ownerConfirmInfo ? [ownerConfirmInfo] : []);
+  return {
+    ...acceptanceInfo,
+    sendUserId: supervisorConfirmInfo?.sendUserId,
+    confirmedBy: confirmed.map(({ creatorId }) => creatorId),
+  };
+};
+
+/** Each owner confirms once, also those whom the record does not name first. */
+const isOwnersTurn = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery): boolean => {
+  if (!confirmedBy.length) return isMe(ownerUserId);
+  return !confirmedBy.some((id) => isMe(id)) && (ownerUserIds?.some((id) => isMe(id)) ?? true);
+};
+
 /** The step that a delivery waits for, if it is the user's. */
-export function nextStep(info: FacilityInfo) {
+export function nextStep(info: Delivery) {
   const { id, qcState = '' } = info;
   const step = steps[qcState];
-  if (!step || !isMe(info[step.who])) return undefined;
+  if (!step || !(step.who === 'ownerUserId' ? isOwnersTurn(info) : isMe(info[step.who]))) return undefined;
   // Whoever has announced a delivery also takes it away again; all others judge it.
   const mayTake = step.who === 'creatorId' ? predicates.isEquipmentCreate() : predicates.isEquipmentModify();
   if (!mayTake) return undefined;

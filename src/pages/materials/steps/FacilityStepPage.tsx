@@ -7,7 +7,7 @@ import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/rec
 import { getFacilityDetail } from '#/services/materials';
 import { Toast } from '#/widgets/Toast';
 import { FacilityHistoryView } from '../FacilityHistoryView';
-import { nextStep } from '../nextStep';
+import { deliveryOf, nextStep } from '../nextStep';
 import { FACILITIES_CHANGED, facilitiesChanged, toQcStateShow } from '../states';
 import { withChecklist } from './checklistFields';
 import { loadColleagues } from './sampleField';
@@ -39,12 +39,10 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
       getFacilityDetail(storage.loadProject(), acceptanceId),
       step.needsColleagues ? loadColleagues() : [],
     ]);
-    const { acceptanceInfo, supervisorConfirmInfo } = record;
-    const sendUserId = supervisorConfirmInfo?.sendUserId;
-    return { ...record, acceptanceInfo: { ...acceptanceInfo, sendUserId }, colleagues };
+    return { ...record, colleagues };
   };
-  const isDue = ({ acceptanceInfo }: Delivery) => {
-    const due = nextStep(acceptanceInfo);
+  const isDue = (record: Delivery) => {
+    const due = nextStep(deliveryOf(record));
     return due?.page === route.name && (due.params.acceptanceType ?? kind) === kind;
   };
   return (
