@@ -1,4 +1,4 @@
-import { formatDate, getDay, type Time } from '#/core/date';
+import { addDay, formatDate, getDay, type Time } from '#/core/date';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { stateTag } from '#/core/tokens';
@@ -79,9 +79,9 @@ export function toFacilityFilter({ days, startDate, endDate, ...chosen }: Filter
   const [count] = (days as number[] | undefined) ?? [];
   return {
     ...chosen,
-    // Today is one of the days, and the server leaves out the last one.
+    // The first and the last day belong to the range, and the server leaves out the day that ends it.
     startDate: plainDay(count ? getDay(1 - count) : (startDate as Time)),
-    endDate: plainDay(count ? getDay(1) : (endDate as Time)),
+    endDate: plainDay(addDay(count ? getDay() : (endDate as Time))),
   };
 }
 
