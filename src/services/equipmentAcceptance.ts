@@ -63,9 +63,9 @@ export const equipmentAcceptanceCompanies = (projectId: Id) =>
 export const searchEquipmentData = (projectId: Id, keywords: string, page: number, size: number) =>
   readOnline<Page<EquipmentAcceptance>>(`${acceptances(projectId)}/fuzzyMatchResults`, { keywords, page, size });
 
-/** Those that are placed on a model. */
+/** Those that are placed on a model, which names them by `facilityId`. */
 export const getQualityFacilityAcceptanceElements = (projectId: Id, modelFileId: Id) =>
-  readOnline<EquipmentAcceptance[]>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
+  readOnline<(EquipmentAcceptance & { facilityId?: Id })[]>(`${acceptances(projectId)}/model/${modelFileId}/elements`);
 
 export const equipmentDetail = (projectId: Id, id: Id) => read<EquipmentAcceptance>(`${acceptances(projectId)}/${id}`);
 

@@ -42,18 +42,28 @@ export function EquipmentRecordTabsView() {
   );
 }
 
-const Search = ({ navigation }: Props) => (
-  <BarItems.RightBarItem
-    imageSource={loadIcon('icon_main_search')}
-    label={t('搜索')}
-    onPress={() => storage.pushNext(navigation, 'EquipmentSearchPage')}
-  />
+const Search = ({ onPress }: { onPress: () => void }) => (
+  <BarItems.RightBarItem imageSource={loadIcon('icon_main_search')} label={t('搜索')} onPress={onPress} />
 );
+
+const searchRecords = (navigation: Navigator) => () => storage.pushNext(navigation, 'EquipmentSearchPage');
+
+const searchModels = (navigation: Navigator) => () =>
+  storage.pushNext(navigation, 'BimSearchPage', {
+    dataType: '模型文件',
+    pageType: 'PAGE_TYPE_EQUIPMENT_MODEL',
+    modelVersionId: storage.getModelLatestVersionId(),
+  });
 
 const create = (navigation: Navigator) => () => storage.pushNext(navigation, 'EquipmentDetailPage');
 
 export const EquipmentRecordListPage = ({ navigation }: Props) => (
-  <Page navigation={navigation} title={t('材设清单')} right={<Search navigation={navigation} />} column="full">
+  <Page
+    navigation={navigation}
+    title={t('材设清单')}
+    right={<Search onPress={searchRecords(navigation)} />}
+    column="full"
+  >
     <AboveBar bar={predicates.isEquipmentCreate() && <CreateBar onPress={create(navigation)} />}>
       <EquipmentRecordTabsView />
     </AboveBar>
@@ -68,6 +78,7 @@ const modelTab = (navigation: Navigator): ModuleTab[] => {
     {
       title: t('模型'),
       icon: 'icon_tab_model',
+      renderRight: () => <Search onPress={searchModels(navigation)} />,
       renderContent: () => (
         <Files
           navigation={navigation}
@@ -88,7 +99,7 @@ export const EquipmentRecordHomePage = ({ navigation }: Props) => (
       {
         title: t('材设清单'),
         icon: 'icon_tab_quality_list',
-        renderRight: () => <Search navigation={navigation} />,
+        renderRight: () => <Search onPress={searchRecords(navigation)} />,
         renderContent: () => <EquipmentRecordTabsView />,
       },
       ...modelTab(navigation),

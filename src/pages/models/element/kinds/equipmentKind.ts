@@ -19,7 +19,9 @@ export const equipmentKind: ElementKind = {
   mayCreate: () => predicates.isEquipmentCreate(),
   loadDots: async ({ fileId }) => {
     const records = requireData(await getQualityFacilityAcceptanceElements(storage.loadProject(), fileId));
-    return records.map((record): Dot => ({ ...record, inspectionId: record.id, qcState: stateOf(record) }));
+    return records.map(
+      (record): Dot => ({ ...record, inspectionId: record.facilityId ?? record.id, qcState: stateOf(record) }),
+    );
   },
   actions: ({ inspectionId }) => [
     {
@@ -29,5 +31,5 @@ export const equipmentKind: ElementKind = {
   ],
   form: 'FacilityApplyPage',
   history: 'EquipmentModelElementHistoryList',
-  refreshEvent: 'equipment_refreshElements',
+  refreshEvent: 'ENTRY_RECORDS_CHANGED',
 };
