@@ -12,7 +12,7 @@ export interface ChecklistItem {
 }
 
 /** The list that a text holds, or nothing where it holds something else. */
-const listIn = <Item>(text: string): Item[] | undefined => {
+export const listIn = <Item>(text: string): Item[] | undefined => {
   try {
     const list: unknown = JSON.parse(text);
     return Array.isArray(list) ? list : undefined;
@@ -28,8 +28,9 @@ export const filesIn = (text?: string): Partial<AttachmentRecord>[] => listIn(te
 /** What was checked on a delivery, and whether it was right; older verdicts only name what was. */
 export function convertAcceptanceContent(asked?: string, verdict?: FacilityVerdict): ChecklistItem[] {
   if (!verdict) return [];
-  const { acceptanceContent } = verdict;
-  const found = listIn<ChecklistItem>(acceptanceContent || '[]');
+  // An empty text says that nothing was right.
+  const { acceptanceContent = '[]' } = verdict;
+  const found = listIn<ChecklistItem>(acceptanceContent);
   if (found) return found;
   const passed = PSK_STD_DATA.splitData(acceptanceContent);
   return PSK_STD_DATA.splitData(asked).map((name, index) => ({

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { FacilityFormField } from '#/core/tenantConfig/facilityForm';
 import type { Field, Values } from '#/pages/common/forms/engine';
-import { gap, needed, textLine } from '#/pages/common/forms/plainFields';
+import { dayLine, gap, needed, textLine } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { RelevantModelRow } from '#/pages/common/forms/rows/linkRows';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -111,6 +111,7 @@ function makeFields(element?: ModelElement): Field[] {
     segment(),
     facility(),
     ...quantity,
+    needed(dayLine('approachDate', { title: t('进场时间'), value: Date.now() }), t('请选择进场时间')),
     ...(applyFiles.enable
       ? [
           photos('files', {
@@ -196,7 +197,8 @@ export default function FacilityApplyPage({ navigation, route }: StepPageProps<{
       const [files, videos] = await Promise.all(
         [values.files, values.videos].map((list) => sendFiles((list ?? []) as MediaFile[])),
       );
-      const body = { notificationUsers: [], ...values, files, videos, approachDate: new Date().toISOString() };
+      const approachDate = new Date(values.approachDate as number).toISOString();
+      const body = { notificationUsers: [], ...values, files, videos, approachDate };
       await commitFacilityAcceptance(storage.loadProject(), body, submitKey);
       Toast.hide();
       const chosen = find('segmentId')?.value as Parameters<typeof storage.setLastSegment>[0];

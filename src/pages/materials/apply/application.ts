@@ -11,10 +11,11 @@ export interface PickedFacility extends FacilityProps {
   extData?: FacilityEntry['extData'];
 }
 
-export const toPicked = ({ props, id, extData }: FacilityEntry, grandParent: string): PickedFacility => ({
-  ...props,
-  id,
-  extData,
+/** Whoever asks for an entry, a web module too, finds its facts beside the id. */
+export const toPicked = (entry: FacilityEntry, grandParent: string): PickedFacility => ({
+  ...entry,
+  ...entry.props,
+  id: entry.id,
   grandParent,
 });
 

@@ -13,7 +13,7 @@ import { sendFiles } from '#/pages/common/media/sendFiles';
 import { TextAction } from '#/pages/common/records/TextAction';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
-import { type ChecklistItem, convertAcceptanceContent } from '../checklist';
+import { type ChecklistItem, listIn } from '../checklist';
 import { photos } from '../fields';
 
 const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
@@ -21,12 +21,12 @@ const openStandards = ({ facilityId, facilityName }: FacilityInfo) => {
   storage.pushNext(null, 'FacilityStandardsPage', { id: facilityId, name: facilityName });
 };
 
-/** Above the list: how much is right so far, and what is asked of the material. */
-const Head = ({ info, passed, all }: { info: FacilityInfo; passed: number; all: number }) => (
+/** Above the points: what is asked of the material, and how much is right so far. */
+const Head = ({ info, title, count }: { info: FacilityInfo; title: string; count?: string }) => (
   <View style={styles.head}>
-    <AppText style={styles.title}>{t('验收内容')}</AppText>
+    <AppText style={styles.title}>{title}</AppText>
     <TextAction text={t('验收要求')} onPress={() => openStandards(info)} />
-    <AppText style={styles.count}>{`${t('通过：')}${passed}/${all}`}</AppText>
+    <AppText style={styles.count}>{count}</AppText>
   </View>
 );
 
@@ -34,10 +34,10 @@ const Head = ({ info, passed, all }: { info: FacilityInfo; passed: number; all: 
 const selection = (info: FacilityInfo, names: readonly string[]): Field => {
   const entries: CheckEntry[] = names.map((name) => ({ id: name, name }));
   return {
+    // Nothing until the user has been there: none of the points was found right only once he says so.
     dataKey: 'acceptanceContent',
-    value: [],
     render: (field, change) => {
-      const ticked = field.value as string[];
+      const ticked = (field.value ?? []) as string[];
       const choose = () => {
         Keyboard.dismiss();
         storage.pushNext(null, 'CheckListPage', {
@@ -45,7 +45,9 @@ const selection = (info: FacilityInfo, names: readonly string[]): Field => {
           search: false,
           selectedList: entries.filter(({ name = '' }) => ticked.includes(name)),
           loadData: () => entries,
-          header: (all: CheckEntry[], now: CheckEntry[]) => <Head info={info} passed={now.length} all={all.length} />,
+          header: (all: CheckEntry[], now: CheckEntry[]) => (
+            <Head info={info} title={t('验收内容')} count={`${t('通过：')}${now.length}/${all.length}`} />
+          ),
           callback: (now: CheckEntry[]) => change(now.map(({ name = '' }) => name)),
         });
       };
@@ -66,17 +68,20 @@ const CHECKED = 'checked:';
 const PHOTOS = 'photos:';
 
 /** One verdict with photos for each point. */
-const withPhotos = (items: readonly ChecklistItem[], isNeeded?: boolean): Field[] =>
-  items.flatMap(({ id, name, checked }) => [
+const withPhotos = (info: FacilityInfo, items: readonly ChecklistItem[], isNeeded?: boolean): Field[] => [
+  { dataKey: '', render: () => <Head info={info} title={isNeeded ? t('验收内容（必填项）') : t('验收内容')} /> },
+  ...items.flatMap(({ id, name, checked }) => [
     switchLine(`${CHECKED}${id}`, { title: name, value: checked }),
-    photos(`${PHOTOS}${id}`, { title: t('合格照片'), missing: isNeeded ? t('请上传验收内容照片') : undefined }),
-  ]);
+    photos(`${PHOTOS}${id}`, { title: t('照片'), missing: isNeeded ? t('请上传验收内容照片') : undefined }),
+  ]),
+];
 
 /** The points that the material's dictionary asks for; the owner begins with what the supervisor has found. */
 const itemsOf = ({ acceptanceInfo, supervisorConfirmInfo }: FacilityAcceptance): ChecklistItem[] => {
-  const names = PSK_STD_DATA.splitData(acceptanceInfo.acceptanceContent);
-  const found = convertAcceptanceContent(acceptanceInfo.acceptanceContent, supervisorConfirmInfo);
-  return found.length ? found : names.map((name) => ({ id: name, name, checked: false }));
+  const found = listIn<ChecklistItem>(supervisorConfirmInfo?.acceptanceContent || '[]');
+  if (found?.length) return found;
+  const names = new Set(PSK_STD_DATA.splitData(acceptanceInfo.acceptanceContent));
+  return [...names].map((name) => ({ id: name, name, checked: false }));
 };
 
 export function checklistFields(record: FacilityAcceptance): Field[] {
@@ -84,7 +89,7 @@ export function checklistFields(record: FacilityAcceptance): Field[] {
   const { acceptanceInfo: info } = record;
   const names = PSK_STD_DATA.splitData(info.acceptanceContent);
   if (!enable || !info.facilityId || !names.length) return [];
-  return hasImage ? withPhotos(itemsOf(record), require) : [selection(info, names)];
+  return hasImage ? withPhotos(info, itemsOf(record), require) : [selection(info, names)];
 }
 
 /** Puts the points with their photos together again, as the record keeps them. */

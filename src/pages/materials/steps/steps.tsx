@@ -1,17 +1,20 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Values } from '#/pages/common/forms/engine';
 import { dayLine, needed, switchLine, textLine } from '#/pages/common/forms/plainFields';
 import { InfoHeading, InfoRows, type StepButton } from '#/pages/common/records';
 import {
   type FacilityAcceptance,
+  type FacilityInfo,
   facilityExitConfirm,
   facilityOwnerConfirm,
   facilityReport,
   facilitySupervisorConfirm,
   facilityTest,
 } from '#/services/materials';
+import { useHeaderAction } from '#/widgets/header/headerAction';
 import { quantityOf, SupervisorVerdict, sampleRows, specificationOf } from '../FacilityHistoryView';
 import { attachments, description, photos, video } from '../fields';
 import { plainDay } from '../states';
@@ -38,13 +41,22 @@ const form = () => TenantCustomConfig.facilityCustomConfig().form;
 
 const drawn = (dataKey: string, render: Field['render']): Field => ({ dataKey, render });
 
+/** A row under the title that the tenant gives its field. */
+const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
+  const { enable, title = '' } = form()[key];
+  return { leftTitle: `${t(title)}：`, content: enable ? content : '' };
+};
+
 const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
   drawn('basics', () => (
     <>
       <InfoHeading text={t('基本信息')} />
       <InfoRows
         rows={[
+          { leftTitle: t('材设名称：'), content: info.facilityName },
           { leftTitle: t('规格型号：'), content: specificationOf(info) },
+          asInForm('contractBrand', info.contractBrand),
+          asInForm('brand', info.brand),
           { leftTitle: t('进场数量：'), content: quantityOf(info) },
           { leftTitle: t('供应商：'), content: info.supplier },
           { leftTitle: t('进场时间：'), content: plainDay(info.approachDate) },
@@ -55,6 +67,24 @@ const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>
       />
     </>
   ));
+
+/** The web module that shows how samples of this material are sealed, for tenants that have one. */
+function SealingGuide({ info }: { info: FacilityInfo }) {
+  const { enable, title } = form().guidelines;
+  const name = t(title || '封样指引');
+  const { facilityId: id, facilityName } = info;
+  useHeaderAction(enable ? name : undefined, () =>
+    storage.pushNext(null, 'ThirdPage', {
+      title: name,
+      moduleCode: 'HOME_SEALED_SAMPLES_TO_GUIDE',
+      params: { item: { value: { id, projectId: storage.loadProject(), facilityName } } },
+    }),
+  );
+  return null;
+}
+
+const guide = ({ acceptanceInfo }: FacilityAcceptance): Field =>
+  drawn('guide', () => <SealingGuide info={acceptanceInfo} />);
 
 /** What was found is final: whoever says it is asked once. */
 const verdicts = (): StepButton[] => {
@@ -96,6 +126,7 @@ const supervisor: FacilityStep = {
   fields: (record) => {
     const { certification, firstBatch, needTest } = form();
     return [
+      guide(record),
       basics(record),
       ...checklistFields(record),
       ...(certification.enable
@@ -121,6 +152,7 @@ const supervisor: FacilityStep = {
 const owner: FacilityStep = {
   title: '验收确认',
   fields: (record) => [
+    guide(record),
     basics(record),
     drawn(
       'supervisor',
