@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import type { RequestOptions } from './request';
 import { clientAndServer } from './testing/localServer';
 
@@ -7,6 +8,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/files') as typeof import('#/platform/files')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
+  ...(require('#/core/log/logFiles') as typeof import('#/core/log/logFiles')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -206,6 +208,16 @@ describe('without network', () => {
     const others: RequestOptions[] = [{ method: 'GET', forceFetch: true }, { method: 'POST' }];
     for (const options of others) await expect(client.requestJSON(path, options)).rejects.toThrow('暂无网络');
   });
+});
+
+test('whom a refused request was about reaches no log', async () => {
+  const number = '000000199001010011';
+  await server.fail('/uaa/user', { status: 400, body: { rejectedValue: number } });
+  const error = await client
+    .requestJSON(`/uaa/user?identification=${number}`, { method: 'GET' })
+    .catch((reason: unknown) => reason);
+  expect(error).toMatchObject({ body: expect.stringContaining(number) });
+  expect(inspect(error, { depth: 9 }) + client.toJson(error)).not.toContain(number);
 });
 
 test('neither password nor token reaches a log', async () => {

@@ -17,6 +17,8 @@ export class RequestError extends Error {
     super(message);
     this.response = response;
     this.body = body;
+    // Addresses and answers name people with their numbers. Whoever logs an error prints what can be listed.
+    for (const name of ['response', 'body']) Object.defineProperty(this, name, { enumerable: false });
   }
 
   /** The server says that the login is missing or has expired. */
