@@ -6,9 +6,7 @@ export const logFolder = `${platformName === 'ios' ? folders.documents : folders
 
 /** An error's message and stack are no ordinary members, so JSON alone would leave them out. */
 const withAllMembers = (_key: string, value: unknown): unknown =>
-  value instanceof Error
-    ? { message: value.message, stack: value.stack, cause: value.cause, ...value }
-    : value;
+  value instanceof Error ? { ...value, message: value.message, stack: value.stack, cause: value.cause } : value;
 
 export const toJson = (value: unknown): string => JSON.stringify(value, withAllMembers);
 
