@@ -1,20 +1,20 @@
 import { useDispatch } from 'react-redux';
-import { toQcStateShow } from '#/core/constants';
+import { TYPE_GRAPHIC_PROGRESS_INSPECTION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { type AppDispatch, updateModuleData } from '#/core/state';
+import type { AppDispatch } from '#/core/state';
 import { type Field, refuseWithDialog } from '#/pages/common/forms/engine';
 import { dayLine, gap } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
-import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
 import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { createGraphicProgress } from '#/services/progress';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Toast } from '#/widgets/Toast';
+import { isFinished } from './floors/groupFloors';
+import { tellProgress } from './tellProgress';
 
-const FINISHED = 'FINISHED';
-const states = () => ['UNSTARTED', 'PROCESSING', FINISHED].map((code) => ({ code, name: toQcStateShow(code) }));
+const states = () => TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code, name }) => ({ code, name: t(name) }));
 
 const needed = { required: true, showStar: true };
 const untilToday = () => ({ configDateScope: { maxDate: new Date() } });
@@ -63,7 +63,9 @@ const fields = (): Field[] => [
   }),
   {
     ...dayLine('finishDate', { title: t('完成时间'), required: true, ...untilToday() }),
-    checkVisible: ({ state }) => Object(state).code === FINISHED || state === FINISHED,
+    checkVisible: isFinished,
+    // The state may have been changed after the day was chosen.
+    convert: (finishDate, earlier) => (isFinished(Object.assign({}, ...earlier)) ? { finishDate } : null),
   },
   viewField('InspectionTypeView', {
     dataKey: 'inspectionTypes',
@@ -90,7 +92,7 @@ export default function GraphicProgressAddView({ navigation, route }: StepPagePr
     refuse: refuseWithDialog,
     send: async (values, { submitKey }) => {
       await createGraphicProgress(storage.loadProject(), values, submitKey);
-      dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+      tellProgress(dispatch);
       Toast.success(t('提交成功'), 1.5);
       return true;
     },

@@ -3,16 +3,16 @@ import { useDispatch, useSelector } from 'react-redux';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { type AppDispatch, type AppState, updateModuleData } from '#/core/state';
+import type { AppDispatch, AppState } from '#/core/state';
 import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
 import { perform } from '#/pages/common/records';
-import { emit } from '#/platform/events';
 import { type FloorProgressRow, fillStageSummary, getStageSummary } from '#/services/progress';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
+import { tellProgress } from '../tellProgress';
 import { FloorColumns } from './FloorColumns';
 import { type Building, groupStageSummaryBySegment } from './groupFloors';
 
@@ -56,11 +56,8 @@ export default function GraphicProgressReportPage({ navigation, route }: Props) 
       done: t('提交成功'),
       failed: t('操作失败！'),
     });
-    if (!isDone) return;
-    emit('MY_TO_DO_LIST');
-    emit('TASK_APPROVAL_LIST_MAIN');
     // This page is among those that load anew.
-    dispatch(updateModuleData(moduleUpdateKey, Date.now()));
+    if (isDone) tellProgress(dispatch);
   };
   const segment = record?.find(({ id }) => sameId(id, item.segmentId));
   return (
