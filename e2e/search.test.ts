@@ -12,10 +12,20 @@ test('one search looks in all features, says which could not be asked, and leads
   await field.press('Enter');
   await expect(page.getByRole('heading', { name: '质检问题' })).toBeVisible();
   await expect(page.getByRole('heading', { name: '安全隐患' })).toBeVisible();
+  for (const name of ['公司巡检', '定点巡视', '停止点见证点']) {
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+  }
   await page.getByRole('button', { name: '重新加载' }).click();
   await expect(page.getByRole('button', { name: '重新加载' })).toBeHidden();
   await page.getByRole('button', { name: '查看更多' }).first().click();
   await expect(page.getByPlaceholder('请输入构件名称/质检项', { exact: true })).toHaveValue('1号楼');
+  await page.goBack();
+
+  await field.fill('基坑');
+  await field.press('Enter');
+  await page.getByRole('button', { name: '查看更多' }).click();
+  await expect(page.getByPlaceholder('定点巡视')).toHaveValue('基坑');
+  await expect(page.getByText('巡视点名称: 基坑东侧').nth(3)).toBeVisible();
   await page.goBack();
 
   await field.fill('没有这样的东西');

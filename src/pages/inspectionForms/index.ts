@@ -1,4 +1,4 @@
-import { type FeatureRegistry, lazyPage } from '#/core/registry';
+import { type FeatureRegistry, lazyPage, lazyParts } from '#/core/registry';
 
 /** Places whose work may only go on once somebody has checked each procedure. */
 export const inspectionForms: FeatureRegistry = {
@@ -11,6 +11,8 @@ export const inspectionForms: FeatureRegistry = {
     InspectionFormRecordHistoryPage: lazyPage(() => import('./history/InspectionFormRecordHistoryPage')),
     InspectionFormUserSelectorPage: lazyPage(() => import('./list/InspectionFormUserSelectorPage')),
   },
-  views: {},
+  views: {
+    InspectionFormListItem: lazyParts(() => import('./list/InspectionFormListItem'))('InspectionFormListItem'),
+  },
   reducers: {},
 };

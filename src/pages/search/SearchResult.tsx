@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
 import { type Navigator, storage } from '#/core/session';
+import { loadModuleRights } from '#/pages/common/menuLists/configuration';
 import { InfoHeading } from '#/pages/common/records';
-import { requireData } from '#/services/request';
 import { StatusActionButton } from '#/widgets/Buttons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -20,15 +21,30 @@ interface Props {
   onEnd: (title: string, count: number) => void;
 }
 
+/** Loads a page of what a feature has found, with the rights that its cards read. */
+export const loadFound = async ({ load, moduleCode }: SearchPart, keywords: string, page: number, size: number) => {
+  const [found] = await Promise.all([
+    load(storage.loadProject(), keywords, page, size),
+    loadModuleRights(moduleCode).catch((error) => logError('rights of what was found', error)),
+  ]);
+  return found;
+};
+
+/** What was found may have changed, or be gone. */
+export const FOUND_CHANGED = ['updateData', 'MY_TO_DO_LIST'];
+
+/** Whoever may not look at a feature's records has nothing to find there. */
+const isForbidden = (error: unknown): boolean => Object(error).response?.status === 403;
+
 /** What one feature has found: the first records as it draws them, and the way to all. */
 export function SearchResult({ part, keywords, navigation, onEnd }: Props) {
-  const { title, load, card, cardProps, more } = part;
+  const { title, card, cardProps, more = 'SearchPartPage' } = part;
   const { record, error, retry } = useRecord({
-    load: async () => requireData(await load(storage.loadProject(), keywords, 0, FIRST)),
+    load: () => loadFound(part, keywords, 0, FIRST),
     query: null,
-    reloadOn: ['updateData'],
+    reloadOn: FOUND_CHANGED,
   });
-  const count = error && !record ? 1 : record?.content.length;
+  const count = error && !record ? Number(!isForbidden(error)) : record?.content.length;
   useEffect(() => {
     if (count !== undefined) onEnd(title, count);
   }, [count, title, onEnd]);
@@ -49,7 +65,7 @@ export function SearchResult({ part, keywords, navigation, onEnd }: Props) {
           noShadow
           text={t('查看更多')}
           style={styles.more}
-          onClick={() => storage.pushNext(navigation, more, { keywords })}
+          onClick={() => storage.pushNext(navigation, more, { keywords, part: title })}
         />
       )}
     </View>

@@ -4,6 +4,7 @@ import { type FeatureRegistry, lazyPage } from '#/core/registry';
 export const search: FeatureRegistry = {
   pages: {
     SearchPage: lazyPage(() => import('./SearchPage')),
+    SearchPartPage: lazyPage(() => import('./SearchPartPage')),
     BimSearchPage: lazyPage(() => import('./BimSearchPage')),
   },
   views: {},

@@ -1,55 +1,156 @@
+import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
+import { deletePatrolInspection } from '#/pages/common/todo';
 import type { Page } from '#/services/api/projects';
+import { getMaximumSegments } from '#/services/buildings';
+import { getConstructionLogList } from '#/services/constructionLogs';
 import { searchEquipmentData } from '#/services/equipmentAcceptance';
+import { getFixPointInspectionPageList } from '#/services/fixedPoints';
+import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectionForms';
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
+import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
-import type { JsonReply } from '#/services/request';
+import { type JsonReply, requireData } from '#/services/request';
 import { safetyRequests } from '#/services/safety';
+import { LONGEST, matching } from './matching';
+
+type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;
 
 /** The records of one feature among which a search looks. */
 export interface SearchPart {
   title: string;
-  load: (projectId: Id, keywords: string, page: number, size: number) => Promise<JsonReply<Page<Found>> | undefined>;
+  /** What its cards let the user do depends on the rights on this module. */
+  moduleCode: string;
+  load: Load<Page<Found>>;
   /** The feature's own card, by its registered name; a client without it does not ask. */
   card: string;
   cardProps: (record: Found, keywords: string) => object;
-  /** Shows all that was found, page by page. */
-  more: string;
+  /** Shows all that was found, page by page; without one of the feature's own the page of this search does. */
+  more?: string;
 }
 
 export interface Found {
-  id: Id;
+  id?: Id;
 }
 
 const asRow = (value: Found) => ({ item: { key: String(value.id), value } });
 
+const byServer =
+  (search: Load<JsonReply<Page<Found>> | undefined>): Load<Page<Found>> =>
+  async (...asked) =>
+    requireData(await search(...asked));
+
+const latest = { page: 0, size: LONGEST };
+
+/** Forms are listed by their type and section only. */
+const allForms = async (projectId: Id) => {
+  const [types, segments] = await Promise.all([getInspectionFormTypes(), getMaximumSegments(projectId)]);
+  const lists = types.flatMap((type) =>
+    segments.map(async ({ id = '' }) =>
+      ((await getInspectionForms(projectId, type.id, id)) ?? []).map((form) => ({ ...form, typeName: type.name })),
+    ),
+  );
+  return (await Promise.all(lists)).flat();
+};
+
 export const searchParts: readonly SearchPart[] = [
   {
     title: '质检问题',
-    load: searchQualityData,
+    moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
+    load: byServer(searchQualityData),
     card: 'QualityOfflineListItem',
     cardProps: asRow,
     more: 'QualitySearchPage',
   },
   {
     title: '安全隐患',
-    load: safetyRequests.search,
+    moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile',
+    load: byServer(safetyRequests.search),
     card: 'SafetyOfflineListItem',
     cardProps: asRow,
     more: 'SafetySearchPage',
   },
   {
+    title: '公司巡检',
+    moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
+    load: matching(
+      async (projectId) => requireData(await getPatrols(projectId, latest)).content,
+      ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
+        description,
+        `${buildingName}-${floorName}`,
+        patrol.qualityCheckpointName,
+        patrol.otherCheckItemName,
+        responsibleUserName,
+        constructionCompanyName,
+      ],
+    ),
+    card: 'GroupListCellView',
+    cardProps: (value) => ({
+      ...asRow(value),
+      index: 0,
+      onCellAction: ({ baseUrl = '' }, values: object) => void deletePatrolInspection(baseUrl, { ...values }),
+    }),
+  },
+  {
+    title: '定点巡视',
+    moduleCode: 'Tellan_Patrol_Record_For_Mobile',
+    load: matching(
+      async (projectId) => requireData(await getFixPointInspectionPageList({ projectId, ...latest })).content,
+      ({ name, pointTypeName, segmentName, treePathName, description }) => [
+        name,
+        pointTypeName,
+        segmentName,
+        treePathName,
+        description,
+      ],
+    ),
+    card: 'FixPointInspectionListCell',
+    cardProps: (item) => ({ item }),
+  },
+  {
     title: '实测实量',
-    load: searchMeasurementInventoryFuzzyMatchResults,
+    moduleCode: 'Tellan_Integration_Measurement_Manage_For_Mobile',
+    load: byServer(searchMeasurementInventoryFuzzyMatchResults),
     card: 'MeasurementListItem',
     cardProps: (bill) => ({ bill }),
     more: 'MeasurementSearchPage',
   },
   {
+    title: '停止点见证点',
+    moduleCode: 'Tellan_Integration_InspectionForm_Manage_For_Mobile',
+    load: matching(allForms, ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [
+      typeName,
+      segmentName,
+      `${building}_${position}`,
+      nextCheckingProcedureName,
+    ]),
+    card: 'InspectionFormListItem',
+    cardProps: (form) => ({ form }),
+  },
+  {
     title: '材设清单',
-    load: searchEquipmentData,
+    moduleCode: 'Tellan_Integration_Quality_Facility_For_Mobile',
+    load: byServer(searchEquipmentData),
     card: 'EquipmentRecordCell',
     cardProps: (value, keywords) => ({ ...asRow(value), keywords }),
     more: 'EquipmentSearchPage',
+  },
+  {
+    title: '施工日志',
+    moduleCode: 'Tellan_Construction_Log_For_Mobile',
+    load: matching(
+      async (projectId) => (await getConstructionLogList({ projectId, ...latest })).content,
+      ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [
+        formatDate(recordDate, 'yyyy-MM-dd'),
+        weather,
+        creatorName,
+        segmentInfo?.name,
+        exitProblem,
+        handleDescription,
+        otherDescription,
+      ],
+    ),
+    card: 'ConstructionLogCard',
+    cardProps: (record) => ({ record }),
   },
 ];

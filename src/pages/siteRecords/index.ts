@@ -40,6 +40,6 @@ export const siteRecords: FeatureRegistry = {
     SuppliesDetailPage: stock('SuppliesDetailPage'),
     SuppliesNewPage: lazyPage(() => import('./supplies/SuppliesNewPage')),
   },
-  views: {},
+  views: { ConstructionLogCard: lazyParts(() => import('./logs/ConstructionLogCard'))('ConstructionLogCard') },
   reducers: {},
 };

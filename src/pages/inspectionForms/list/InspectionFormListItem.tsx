@@ -9,7 +9,7 @@ import { gotoInspectionFormDetailPage, gotoInspectionFormRecordPage, placeOf, st
 
 interface Props {
   form: InspectionForm;
-  navigation: MaybeNavigator;
+  navigation?: MaybeNavigator;
 }
 
 /** The card of a checked place: what is due there, and what the user may do about it. */

@@ -1,34 +1,18 @@
 import { useState } from 'react';
-import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { RecordCard, StateTag } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import { type ConstructionLog, getConstructionLogList } from '#/services/constructionLogs';
 import { BarItems } from '#/widgets/header/BarItems';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { ListingPage, listing } from '../base/listing';
-import { isOpen, stateOf, titleOf, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
+import { ConstructionLogCard } from './ConstructionLogCard';
+import { UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import type { TimeRange } from './timeRange';
-
-const open = (log: ConstructionLog, navigation: Navigator) =>
-  storage.pushNext(navigation, 'ConstructionLogDetailPage', {
-    id: log.id,
-    title: titleOf(log),
-    readOnly: !isOpen(log),
-  });
 
 const logs = listing<ConstructionLog>({
   load: (page, values) => getConstructionLogList({ projectId: storage.loadProject(), page, size: 20, ...values }),
-  Card: ({ record: log, navigation }) => (
-    <RecordCard
-      title={formatDate(log.recordDate, 'yyyy-MM-dd')}
-      isName
-      state={<StateTag {...stateOf(log)} />}
-      lines={[`${log.lowestTemperature} ~ ${log.highestTemperature} ℃ ${log.weather}`, log.creatorName]}
-      onPress={() => open(log, navigation)}
-    />
-  ),
+  Card: ConstructionLogCard,
   reloadOn: UPDATE_CONSTRUCTION_LOG_LIST,
   add: { page: 'ConstructionLogAddPage', isAllowed: predicates.isCreateConstructLog },
 });
