@@ -6,38 +6,70 @@ import { RequestError, requestSlots } from './request';
 
 export * from './api/inspectionForms';
 
-/** What the device does with forms while there is no server; the offline store stands above and fills it in. */
-export interface FormsHere {
-  isWaiting(id: Id): Promise<boolean>;
-  add: typeof api.addInspectionForm;
+interface Forms {
   edit: typeof api.editInspectionForm;
   remove: typeof api.deleteInspectionForm;
   addRecord: typeof api.submitInspectionFormRecords;
 }
 
+/** What the device does with forms while there is no server; the offline store stands above and fills it in. */
+export interface FormsHere extends Forms {
+  isWaiting(id: Id): Promise<boolean>;
+  /** By which id the server knows a form that was begun here. */
+  serverId(id: Id): Id;
+  add: typeof api.addInspectionForm;
+}
+
 export const inspectionFormSlots: { load?: () => Promise<FormsHere> } = {};
 
-/** On the device while the client works offline. Online a form has to wait until what was done to it here is sent. */
-const formsHere = async (id?: Id): Promise<FormsHere | undefined> => {
-  const here = await inspectionFormSlots.load?.();
-  if (!OfflineStateUtil.isOnLine() || requestSlots.isOfflineModal()) return here;
-  if (id !== undefined && (await here?.isWaiting(id))) {
-    throw new RequestError(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
-  }
-  return undefined;
+const isOffline = () => !OfflineStateUtil.isOnLine() || requestSlots.isOfflineModal();
+
+const server: Forms = {
+  edit: api.editInspectionForm,
+  remove: api.deleteInspectionForm,
+  addRecord: api.submitInspectionFormRecords,
 };
 
-export const addInspectionForm: typeof api.addInspectionForm = async (...form) =>
-  ((await formsHere())?.add ?? api.addInspectionForm)(...form);
+/**
+ * Where a form is changed, and its id there: on the device while the client works offline. Online a form has to wait until
+ * what was done to it here is sent.
+ */
+const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
+  const here = await inspectionFormSlots.load?.();
+  if (!here) return [server, id];
+  if (isOffline()) return [here, id];
+  if (await here.isWaiting(id)) throw new RequestError(t('已经存在为同步单据，不支持重复操作，请处理后重试'));
+  return [server, here.serverId(id)];
+};
 
-export const editInspectionForm: typeof api.editInspectionForm = async (projectId, id, ...form) =>
-  ((await formsHere(id))?.edit ?? api.editInspectionForm)(projectId, id, ...form);
+export const addInspectionForm: typeof api.addInspectionForm = async (...form) => {
+  const here = isOffline() ? await inspectionFormSlots.load?.() : undefined;
+  return (here?.add ?? api.addInspectionForm)(...form);
+};
 
-export const deleteInspectionForm: typeof api.deleteInspectionForm = async (projectId, id) =>
-  ((await formsHere(id))?.remove ?? api.deleteInspectionForm)(projectId, id);
+export const editInspectionForm: typeof api.editInspectionForm = async (projectId, id, ...form) => {
+  const [forms, known] = await placeOf(id);
+  return forms.edit(projectId, known, ...form);
+};
 
-export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = async (projectId, id, ...record) =>
-  ((await formsHere(id))?.addRecord ?? api.submitInspectionFormRecords)(projectId, id, ...record);
+export const deleteInspectionForm: typeof api.deleteInspectionForm = async (projectId, id) => {
+  const [forms, known] = await placeOf(id);
+  return forms.remove(projectId, known);
+};
+
+export const submitInspectionFormRecords: typeof api.submitInspectionFormRecords = async (projectId, id, ...record) => {
+  const [forms, known] = await placeOf(id);
+  return forms.addRecord(projectId, known, ...record);
+};
+
+/** Reads go to the server also by the id of a form that was begun here and is sent by now. */
+const byServerId =
+  <Reply>(ask: (projectId: Id, id: Id) => Promise<Reply>) =>
+  async (projectId: Id, id: Id): Promise<Reply> =>
+    ask(projectId, isOffline() ? id : ((await inspectionFormSlots.load?.())?.serverId(id) ?? id));
+
+export const getInspectionFormDetail = byServerId(api.getInspectionFormDetail);
+export const getInspectionFormCurrentProcedure = byServerId(api.getInspectionFormCurrentProcedure);
 
 /** What waits to be sent goes on waiting while the client is offline. */
 const onceOnline =

@@ -6,6 +6,14 @@ import { ProjectTable } from '../models/ProjectTable';
 /** What can be downloaded by condition; the names are stored on the device. */
 export type BillKind = 'quality' | 'security' | 'measurement' | 'inspectionForms';
 
+/** Under which name the forms about a kind of bills wait to be sent. */
+export const dataTypes: Record<BillKind, string> = {
+  quality: 'quality',
+  security: 'safety',
+  measurement: 'measurement',
+  inspectionForms: 'inspectionForm',
+};
+
 /** A record as the server's lists know it. */
 export interface ListedBill {
   id: Id;

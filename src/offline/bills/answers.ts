@@ -16,7 +16,7 @@ import { recordAnswers } from '../answers';
 import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';
 import { pageOf, Query, selectBills } from './selectBills';
-import { detailWithForms, waitingForms, withForms } from './waitingForms';
+import { detailWithForms, formsAhead, withForms } from './waitingForms';
 
 type Service = 'quality' | 'safety' | 'measurement';
 type Stored = () => Promise<JsonReply<unknown>>;
@@ -25,7 +25,7 @@ const kinds: Record<Service, BillKind> = { quality: 'quality', safety: 'security
 
 /** All bills of a service that the device knows; nothing where it knows none, which is not the same as an empty list. */
 const billsHere = async (service: Service) => {
-  const [stored, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), waitingForms(service)]);
+  const [stored, forms] = await Promise.all([new BillStore().list<BillInfo>(kinds[service]), formsAhead(service)]);
   if (!stored.length && !forms.length) return undefined;
   return withForms(withoutNulls(stored) as BillInfo[], forms);
 };
@@ -73,7 +73,7 @@ const countTypes = async (service: Service, text: string) => {
 
 const detail = async (service: Service, id: string, stored: Stored) => {
   const known = await stored().catch(() => undefined);
-  return detailWithForms(id, withoutNulls(known?.data) as BillDetail | undefined, await waitingForms(service));
+  return detailWithForms(id, withoutNulls(known?.data) as BillDetail | undefined, await formsAhead(service));
 };
 
 type Answer = (groups: readonly string[], stored: Stored) => Promise<unknown>;

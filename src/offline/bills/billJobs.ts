@@ -3,6 +3,7 @@ import type { Id } from '#/core/ids';
 import { onePerFolder } from '../runner';
 import { TaskItemStates } from '../tasks/states';
 import { TaskQueue } from '../tasks/TaskQueue';
+import { tidyUp } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore } from './BillStore';
 import { downloadBills } from './downloadBills';
@@ -80,6 +81,8 @@ export const clearBills = async (kind: BillKind, isNeeded: (id: Id) => boolean):
   const queue = await billJobs();
   if (queue.taskItems.some((job) => job.type === kind && isAtWork(job))) throw new Error(t('正在缓存，请稍后再试'));
   const done = await finishedJobs(kind);
-  await new BillStore().drop(kind, isNeeded);
+  // First the word: nobody may rely on bills that are gone.
   if (done.length) await queue.deleteTask(...done);
+  const store = new BillStore();
+  await tidyUp(() => store.drop(kind, isNeeded));
 };

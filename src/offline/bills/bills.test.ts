@@ -118,6 +118,26 @@ test('without a network lists hold what the server would list', async () => {
   storage.saveProject(2001, '');
 });
 
+test('clearing one kind of bills leaves those of another whole that are just coming', async () => {
+  await client.beginJob(job());
+  await rested();
+  const photo = '/kelvo/attachment/attachment/url';
+  await server.delay(photo, 300, { always: true });
+  const photosAsked = async () => (await server.requests()).filter(({ path }) => path.startsWith(photo)).length;
+  const before = await photosAsked();
+  await client.beginJob(job({ type: 'security', filter: { inspectionTypes: ['inspection'] } }));
+  while ((await photosAsked()) === before) await new Promise(setImmediate);
+  await client.clearBills('quality', () => false);
+  await server.clearFaults();
+  await rested();
+  const bills = await new client.BillStore().list('security');
+  expect(bills.length).toBeGreaterThan(3);
+  for (const { id } of bills) {
+    const { data } = await client.requestSimple(`/safety/2001/safetyInventory/${id}/detail`, {});
+    expect(data).toMatchObject({ inspectionInfo: { id } });
+  }
+});
+
 test('neither a new download nor cleaning touches what still has to be sent', async () => {
   await client.beginJob(job());
   await rested();
@@ -143,4 +163,35 @@ test('neither a new download nor cleaning touches what still has to be sent', as
   expect(await new client.BillStore().count('quality')).toBe(1);
   expect(await shown()).toEqual(['repairNewSubmit', 1]);
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
+});
+
+test('a place that was named without a network stays one, whenever the network goes again after it was sent', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const { formsHere, refreshOldCopies, requestSimple } = client;
+  const place = { typeId: 71, segmentId: 1, segmentName: '一标段', building: '1号楼', position: '夹层' };
+  const listed = async () => {
+    const { data } = await requestSimple('/statistic/2001/inspectionForms?segmentId=1&typeId=71', {});
+    return (data as { id: unknown; position: string }[]).filter(({ position }) => position === '夹层');
+  };
+  storage.setOfflineState(false);
+  const { id } = (await formsHere.add(2001, place)) as { id: string };
+  storage.setOfflineState(true);
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await new Promise<void>((end) => void queue.startAllTask(client.TaskItemStates.all, (_ok, text) => text && end()));
+
+  storage.setOfflineState(false);
+  expect(await listed()).toMatchObject([{ id }]);
+  await expect(formsHere.add(2001, place)).rejects.toThrow('表单已存在');
+  storage.setOfflineState(true);
+  await refreshOldCopies();
+
+  storage.setOfflineState(false);
+  const known = formsHere.serverId(id);
+  expect(known).not.toBe(id);
+  expect(await listed()).toMatchObject([{ id: known }]);
+  // A page that was open all the time still names the form as it was begun.
+  const { data } = await requestSimple(`/statistic/2001/inspectionForms/${id}`, {});
+  expect(data).toMatchObject({ id: known, position: '夹层' });
+  await queue.clearTask();
 });

@@ -1,7 +1,6 @@
 import type { Id } from '#/core/ids';
-import type { BillKind } from './BillStore';
+import { type BillKind, dataTypes } from './BillStore';
 import { cancelJobs, clearBills } from './billJobs';
-import { dataTypes } from './refreshBill';
 
 /** Takes all bills off the device, and gives up what is on its way; those stay that are needed for a form. */
 export const clearAllBills = async (isNeeded: (dataType: string, id: Id) => boolean): Promise<void> => {

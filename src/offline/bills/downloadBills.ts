@@ -7,9 +7,11 @@ import { LocalDataFileLoader } from '../answers';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
 import { fetchAttachment, filePath, previewPath } from '../tasks/items/attachments';
 import { serverRequests } from '../tasks/serverRequests';
+import { arrive } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
 import { type Ask, billSources, filesIn, listBills } from './billSources';
+import { copyIsNew } from './copies';
 
 /** So many bills come at the same time: a weak line is used, and the client stays quick. */
 const AT_ONCE = 3;
@@ -40,11 +42,14 @@ const listed = (bill: ListedBill, detail: unknown): ListedBill => {
 };
 
 /** Brings one bill with its photos. It counts as here only once all of it is. */
-export const downloadBill = async (
+export const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
+  arrive(() => bring(type, bill, place, hasChanged));
+
+const bring = async (
   type: BillKind,
   bill: ListedBill,
   { owner, store, ask }: Place,
-  hasChanged = false,
+  hasChanged: boolean,
 ): Promise<void> => {
   const { projectId } = store;
   const data = OfflineBillData(owner);
@@ -61,6 +66,7 @@ export const downloadBill = async (
   }
   const names = files.flatMap(({ objectId = '' }) => [filePath(objectId), previewPath(objectId)]);
   await store.save(type, hasChanged ? listed(bill, reply.data) : bill, [path, ...names]);
+  await copyIsNew(owner, type, bill.id);
 };
 
 /** What a job needs of its queue. */

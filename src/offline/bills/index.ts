@@ -1,6 +1,6 @@
 export { answerFromBills } from './answers';
 export type { BillCondition, BillJob } from './BillJob';
-export { type BillKind, BillStore } from './BillStore';
+export { type BillKind, BillStore, dataTypes } from './BillStore';
 export { beginJob } from './beginJob';
 export {
   billJobs,
@@ -13,5 +13,5 @@ export {
   startJob,
 } from './billJobs';
 export { formsHere } from './inspectionForms';
-export { dataTypes, refreshBill } from './refreshBill';
+export { refreshBill, refreshOldCopies } from './refreshBill';
 export { waitingForms } from './waitingForms';

@@ -17,7 +17,7 @@ import { sendOrQueue } from '../forms/sendOrQueue';
 import { type FormTask, isSent, projectQueues, randomKey } from '../tasks';
 import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
-import { waitingForms } from './waitingForms';
+import { formsAhead, waitingForms } from './waitingForms';
 
 export const INSPECTION_FORM = 'inspectionForm';
 
@@ -31,8 +31,8 @@ const queue = (form: OfflineForm) =>
 const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
 
 /** One batch waits for each form, under the id by which the user sees the form. */
-const batches = async () => (await waitingForms(INSPECTION_FORM)).filter((task) => !isDeletion(task));
-const deletions = async () => (await waitingForms(INSPECTION_FORM)).filter(isDeletion);
+const batches = async () => (await formsAhead(INSPECTION_FORM)).filter((task) => !isDeletion(task));
+const deletions = async () => (await formsAhead(INSPECTION_FORM)).filter(isDeletion);
 const isOf = (id: Id) => (task: FormTask) => (isOwn(id) ? OWN + task.id === String(id) : sameId(task.formId, id));
 const batchIn = (task?: FormTask) => task?.body as FormBatch | undefined;
 
@@ -54,6 +54,15 @@ const storedForm = async (projectId: Id, id: Id): Promise<InspectionForm | undef
   const { data } = await LocalDataFileLoader.loadData(inspectionFormPaths.detail(projectId, id));
   return { ...listed, ...(data as InspectionForm) };
 };
+
+/** The server's id of a form that was begun here, for pages that were open when it was sent. */
+const serverId = (id: Id): Id => {
+  const task = isOwn(id) ? projectQueues().formDataTask.findTask(String(id).slice(OWN.length)) : null;
+  return (task && isSent(task) && (task.retData as { id?: Id }).id) || id;
+};
+
+/** The same where there is no network: as long as the device has no copy of the form, only its batch is here. */
+const presentId = async (id: Id): Promise<Id> => ((await batches()).some(isOf(id)) ? id : serverId(id));
 
 /** A form as it is here, with its checks that still have to be sent. */
 const formHere = async (projectId: Id, id: Id) => {
@@ -85,9 +94,9 @@ export const formAnswers = {
     );
     return (await Promise.all(forms)).flatMap((form) => form ?? []);
   },
-  detail: async (projectId: Id, id: Id) => (await formHere(projectId, id))?.form,
+  detail: async (projectId: Id, id: Id) => (await formHere(projectId, await presentId(id)))?.form,
   current: async (projectId: Id, id: Id) => {
-    const here = await formHere(projectId, id);
+    const here = await formHere(projectId, await presentId(id));
     if (!here) return undefined;
     const due = dueIn(here.form, here.definitions);
     if (!due) throw new RequestError(t('该单据已完成所有工序检查'));
@@ -146,6 +155,8 @@ export const formsHere = {
   /** Whether changes of a form wait, of which the server must hear first. */
   isWaiting: async (id: Id): Promise<boolean> => (await waitingForms(INSPECTION_FORM)).some(isOf(id)),
 
+  serverId,
+
   add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm) =>
     turns('forms', async () => {
       await checkName(projectId, null, { typeId, segmentId, building, position });
@@ -154,26 +165,30 @@ export const formsHere = {
       return { id: await keep(projectId, null, () => ({ ...form, records: [] })) };
     }),
 
-  edit: (projectId: Id, id: Id, place: FormPlace) =>
+  edit: (projectId: Id, known: Id, place: FormPlace) =>
     turns('forms', async () => {
+      const id = await presentId(known);
       const form = (await formHere(projectId, id))?.form;
       await checkName(projectId, id, { ...form, ...place });
       return { id: await keep(projectId, id, (batch) => ({ ...batch, ...place })) };
     }),
 
-  addRecord: (projectId: Id, id: Id, record: NewCheckRecord) =>
+  addRecord: (projectId: Id, known: Id, record: NewCheckRecord) =>
     turns('forms', async () => {
+      const id = await presentId(known);
       await keep(projectId, id, (batch) => ({ ...batch, records: [...batch.records, { ...record, recordId: null }] }));
       const state = (await formHere(projectId, id))?.form.state;
       return { inspectionFormIsClosed: state === 'done' };
     }),
 
   /** One that the server has never heard of is simply gone. */
-  remove: (projectId: Id, id: Id) =>
+  remove: (projectId: Id, known: Id) =>
     turns('forms', async () => {
+      const id = await presentId(known);
       const { formDataTask } = projectQueues();
       const task = (await batches()).find(isOf(id));
-      if (task && !isSent(task)) await formDataTask.deleteTask(task);
+      if (task && isSent(task)) throw new RequestError(t('已经存在已经同步单据，不支持重复操作，请处理后重试'));
+      if (task) await formDataTask.deleteTask(task);
       if (isOwn(id)) return {};
       const url = `/statistic/${projectId}/inspectionForms/${id}`;
       const title = t('停止点见证点');

@@ -1,14 +1,27 @@
 import { logError } from '#/core/log';
-import type { ChangedRecord } from '#/services/bills/write';
-import type { BillKind } from './BillStore';
+import { onChange } from '#/platform/network';
+import { type ChangedRecord, changedBy } from '#/services/bills/write';
+import { reachesServer } from '#/services/reachesServer';
+import { projectQueues } from '../tasks';
+import { type BillKind, dataTypes } from './BillStore';
+import { copyIsNew } from './copies';
 import { downloadBill, isRefused, presentPlace } from './downloadBills';
 
-/** Under which name the forms about a kind of bills wait to be sent. */
-export const dataTypes: Record<BillKind, string> = {
-  quality: 'quality',
-  security: 'safety',
-  measurement: 'measurement',
-  inspectionForms: 'inspectionForm',
+type Place = ReturnType<typeof presentPlace>;
+
+const kindOf = (dataType: string) => (Object.keys(dataTypes) as BillKind[]).find((one) => dataTypes[one] === dataType);
+
+const refresh = async (kind: BillKind, { id, inspectionType, isNew }: ChangedRecord, place: Place): Promise<void> => {
+  const isKept = isNew && (await place.store.count(kind)) > 0;
+  const bill = (await place.store.find(kind, id)) ?? (isKept ? { id, inspectionType } : undefined);
+  try {
+    if (bill) return await downloadBill(kind, bill, place, true);
+  } catch (error) {
+    // It was deleted, or is none of the user's business any more.
+    if (!isRefused(error)) throw error;
+    await place.store.remove(kind, id);
+  }
+  await copyIsNew(place.owner, kind, id);
 };
 
 /** The server goes on working on a change after it has answered. */
@@ -18,21 +31,34 @@ const SOON = 3000;
  * Brings the copy of a bill up to date that was changed on the server, if the device has one. Whoever takes bills along
  * also has those that he has made himself since.
  */
-export const refreshBill = (dataType: string, { id, inspectionType, isNew }: ChangedRecord): void => {
-  const kind = (Object.keys(dataTypes) as BillKind[]).find((one) => dataTypes[one] === dataType);
+export const refreshBill = (dataType: string, record: ChangedRecord): void => {
+  const kind = kindOf(dataType);
   if (!kind) return;
   const place = presentPlace();
-  const refresh = async () => {
-    const isKept = isNew && (await place.store.count(kind)) > 0;
-    const bill = (await place.store.find(kind, id)) ?? (isKept ? { id, inspectionType } : undefined);
-    if (!bill) return;
-    try {
-      await downloadBill(kind, bill, place, true);
-    } catch (error) {
-      // It was deleted, or is none of the user's business any more.
-      if (!isRefused(error)) throw error;
-      await place.store.remove(kind, id);
-    }
-  };
-  setTimeout(() => void refresh().catch((error) => logError('the copy of a bill', error)), SOON);
+  setTimeout(() => void refresh(kind, record, place).catch((error) => logError('the copy of a bill', error)), SOON);
+};
+
+const refreshOld = async (): Promise<void> => {
+  if (!reachesServer()) return;
+  const place = presentPlace();
+  const queues = projectQueues(place.owner);
+  await queues.loadForms();
+  for (const { dataType = '', formId, body, retData } of queues.formDataTask.taskItems.filter(
+    (form) => form.isCopyOld,
+  )) {
+    const [kind, record] = [kindOf(dataType), changedBy(formId, body, retData)];
+    if (kind && record) await refresh(kind, record, place);
+  }
+};
+
+let isWatching = false;
+
+/** The same for what could not be brought when its form was sent: the network was gone again, or its user elsewhere. */
+export const refreshOldCopies = async (): Promise<void> => {
+  if (!isWatching) {
+    isWatching = true;
+    const inBackground = () => void refreshOld().catch((error) => logError('copies of bills', error));
+    onChange(({ isConnected, isInternetReachable }) => isConnected && isInternetReachable && inBackground());
+  }
+  await refreshOld();
 };

@@ -13,12 +13,20 @@ import { type FormTask, isSent, projectQueues } from '../tasks';
 /** The server has never heard of a bill with such an id; what follows names the form that will make it. */
 const OWN = '_';
 
-/** The forms about the records of a kind that have still to reach the server, in the order in which they were written. */
-export const waitingForms = async (dataType: string): Promise<FormTask[]> => {
+/** The forms about the records of a kind, in the order in which they were written. */
+const formsOf = async (dataType: string): Promise<FormTask[]> => {
   const queues = projectQueues();
   await queues.loadForms();
-  return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType && !isSent(form));
+  return queues.formDataTask.taskItems.filter((form) => form.dataType === dataType);
 };
+
+/** Those that have still to reach the server. */
+export const waitingForms = async (dataType: string): Promise<FormTask[]> =>
+  (await formsOf(dataType)).filter((form) => !isSent(form));
+
+/** Those of which the copies on the device know nothing: also what was sent just before the network was gone again. */
+export const formsAhead = async (dataType: string): Promise<FormTask[]> =>
+  (await formsOf(dataType)).filter((form) => !isSent(form) || form.isCopyOld);
 
 const isNew = ({ method, formId }: FormTask) => !formId && method.toUpperCase() === 'POST';
 

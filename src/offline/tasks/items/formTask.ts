@@ -46,6 +46,8 @@ export interface FormTask extends TaskItem {
   notice?: Notice;
   /** The server's answer. */
   retData?: unknown;
+  /** The server has the form, but what the device keeps of its record is still from before. */
+  isCopyOld?: boolean;
 }
 
 const senders: Record<
@@ -115,7 +117,11 @@ export const sendForm = async (form: FormTask, { files, save }: Help): Promise<v
   form.retData = reply.data;
   await tellOthers(form, server);
   const changed = changedBy(form.formId, form.body, reply.data);
-  if (form.dataType && changed) billSlots.changed(form.dataType, changed);
+  if (form.dataType && changed) {
+    form.isCopyOld = true;
+    // The copies of another project are seen to when its user is back there.
+    if (files.isPresent) billSlots.changed(form.dataType, changed);
+  }
   // Pages that show records load them anew.
   emit('updateData');
 };
