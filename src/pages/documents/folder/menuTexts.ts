@@ -10,6 +10,7 @@ const texts: Record<EntryAction | Addition, [title: string, icon: string]> = {
   moveto: ['移动到', 'icon_doc_move'],
   favorite: ['收藏', 'icon_doc_favourite'],
   rename: ['重命名', 'icon_inspection_form_edit'],
+  task: ['创建任务', 'icon_doc_task_create'],
   info: ['查看', 'icon_eye'],
   newfolder: ['新建文件夹', 'icon_doc_new_folder'],
   takephoto: ['拍照', 'icon_camera'],

@@ -16,6 +16,7 @@ export interface ListRights extends DocPrivilege {
   newfolder?: boolean;
   addfile?: boolean;
   info?: boolean;
+  task?: boolean;
 }
 
 const nothingNew: ListRights = { favorite: false, newfolder: false, addfile: false };
@@ -58,7 +59,8 @@ const sharesFolders = ({ moduleCode }: FolderPlace): boolean =>
 
 const isAllowed = (right?: boolean) => right !== false;
 
-export type EntryAction = 'download' | 'share' | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'info';
+export type EntryAction =
+  'download' | 'share' | 'delete' | 'copyto' | 'moveto' | 'favorite' | 'rename' | 'task' | 'info';
 
 /** What can be done with one file or folder of a list, in the order of its menu. */
 export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFile): EntryAction[] => {
@@ -72,6 +74,7 @@ export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFi
     moveto: rights.delete && isAllowed(rights.moveto),
     favorite: rights.view && isAllowed(rights.favorite),
     rename: rights.update && isAllowed(rights.rename),
+    task: isFile && rights.update && (rights.task ?? EditionConfig.hasCreateTask?.(place.moduleCode)),
     info: isFile && rights.view && rights.info,
     delete: rights.delete,
   };
@@ -79,7 +82,7 @@ export const actionsFor = (page: FolderPageName, place: FolderPlace, file: DocFi
 };
 
 /** Of one file only. */
-const single: EntryAction[] = ['share', 'rename', 'info'];
+const single: EntryAction[] = ['share', 'rename', 'task', 'info'];
 /** The files that may not go along are named then, and stay. */
 const partly: EntryAction[] = ['copyto', 'moveto'];
 

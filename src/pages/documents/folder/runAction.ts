@@ -4,6 +4,7 @@ import { DocEntry } from '#/pages/common/preview';
 import type { DocFile } from '#/services/documents';
 import { doDelete, doFavorite } from '../actions/batch';
 import { doRename } from '../actions/names';
+import { createTask } from '../actions/task';
 import { doDownload } from '../actions/transfers';
 import { ShareManager } from '../share/ShareManager';
 import { chooseTarget } from './chooseTarget';
@@ -18,12 +19,24 @@ export interface ListContext {
   title: string;
 }
 
-export const openFile = ({ navigation, page, place }: ListContext, file: DocFile): void => {
-  const { containerId, moduleCode, baseUrl, versionItem } = place;
+const previewOptions = ({ page, place }: ListContext, file: DocFile) => {
+  const { containerId, moduleCode, baseUrl } = place;
   const { fileId, name, length: size = 0, versionIndex } = file;
-  const facts = { containerId, fileId, name, size, versionIndex, versionItem };
-  const options = { ...facts, userPrivilege: rightsIn(page, place), moduleCode, baseUrl };
-  DocEntry.docFilePreview(navigation, options, undefined, '', file);
+  return {
+    containerId,
+    fileId,
+    name,
+    size,
+    versionIndex,
+    userPrivilege: rightsIn(page, place),
+    moduleCode,
+    baseUrl,
+  };
+};
+
+export const openFile = (context: ListContext, file: DocFile): void => {
+  const options = { ...previewOptions(context, file), versionItem: context.place.versionItem };
+  DocEntry.docFilePreview(context.navigation, options, undefined, '', file);
 };
 
 export const openFolder = ({ navigation, page, place }: ListContext, folder: DocFile, more: object = {}): void => {
@@ -49,6 +62,7 @@ export async function runAction(
   else if (action === 'favorite') (await doFavorite(containerId, files)) && onDone();
   else if (action === 'rename') doRename(containerId, first);
   else if (action === 'info') openFile(context, first);
+  else if (action === 'task') createTask(context.navigation, previewOptions(context, first));
   else if (action === 'share') {
     ShareManager.share({ containerId, moduleCode, fileId: first.fileId, fileData: first });
   } else chooseTarget(context, action, files, onDone);

@@ -2,12 +2,12 @@ import { EditionConfig } from '#/core/edition';
 import { isDrawing, isPDF, isWord } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { TaskCreateLauncher } from '#/pages/common/tasks/TaskCreateLauncher';
 import { copyText } from '#/platform/clipboard';
 import { reachesServer } from '#/services/reachesServer';
 import { ActionModal } from '#/widgets/ActionModal';
 import type { MenuRow } from '#/widgets/RowMenu';
 import { Toast } from '#/widgets/Toast';
+import { createTask } from '../actions/task';
 import { ShareManager } from '../share/ShareManager';
 import type { PreviewedFile } from './previewedFile';
 
@@ -29,20 +29,15 @@ const hasMarkups = ({ type, name = '', containerId }: PreviewedFile): boolean =>
 
 const COMPANY_DOCUMENTS = 'Tellan_Document_For_Mobile';
 
-/** The task carries a copy of the file, and leads back to it. */
-function createTask(navigation: Navigator, file: PreviewedFile): void {
-  const { containerId = '', fileId = '', name = '', size = 0, userPrivilege, versionIndex, moduleCode, baseUrl } = file;
-  const docParams = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
-  void TaskCreateLauncher.show({
-    navigation,
-    taskParams: { docParams, type: file.type, file: { workspaceId: containerId, fileId, name, length: size } },
-  });
-}
-
 /** What can be done with the file on show. A file that shows a markup offers nothing else. */
 export function getMenus(navigation: Navigator, file: PreviewedFile, download?: () => void): Entry[] {
   const { containerId, fileId, name = '', moduleCode, filePath, xdata, userPrivilege } = file;
   if (xdata) return [];
+  const startTask = () => {
+    const { size, versionIndex, baseUrl } = file;
+    const docParams = { containerId, fileId, name, size, userPrivilege, versionIndex, moduleCode, baseUrl };
+    createTask(navigation, docParams);
+  };
   const openMarkups = () => {
     const { versionIndex, integrateId, sourceId, type, baseUrl } = file;
     const subject = { modelVersionId: containerId, fileId, versionIndex, integrateId, sourceId, name, type, baseUrl };
@@ -69,7 +64,7 @@ export function getMenus(navigation: Navigator, file: PreviewedFile, download?: 
         key: 'task',
         title: t('创建任务'),
         icon: 'icon_doc_task_create',
-        run: () => createTask(navigation, file),
+        run: startTask,
       },
     download &&
       (!userPrivilege || userPrivilege.download) &&
