@@ -25,3 +25,9 @@ const ALLOWED = 'worksOffline';
 /** Whether the user may work offline in the project, as far as the device knows; the server says so at each entry. */
 export const mayWorkOffline = (): boolean => Boolean(LocalDataCacheProject.getProjectData(ALLOWED, false));
 export const allowOffline = (allowed: boolean): void => LocalDataCacheProject.setProjectData(ALLOWED, allowed);
+
+const CACHED = 'isCached';
+
+/** Whether the user has made the project ready for a day without a network, and has not cleaned the device since. */
+export const isProjectCached = (): boolean => Boolean(LocalDataCacheProject.getProjectData(CACHED, false));
+export const setProjectCached = (cached: boolean): void => LocalDataCacheProject.setProjectData(CACHED, cached);

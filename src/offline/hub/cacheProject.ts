@@ -6,18 +6,13 @@ import { storage } from '#/core/session';
 import { getMeasurementItem, getMeasurementItems } from '#/services/measurement';
 import { ProjectInfoDownloader } from '#/services/projectInfoDownloader';
 import { isRefused } from '../bills/downloadBills';
+import { setProjectCached } from '../mode';
 import { keepFloorMappings, packageQueue, storeLatestFiles } from '../models';
 import { TaskItemStates } from '../tasks';
 import { loadBasicDataQuene } from '../tasks/lists/basicData';
 import { type Browsing, readsForBills } from './basicReads';
 
 const { all, finished, isEqual } = TaskItemStates;
-
-const markerKey = (projectId: Id) => `${projectId}___key_cacheBasicData`;
-
-/** Whether a project has once been made ready for work without a network. */
-export const isProjectCached = (projectId: Id = storage.loadProject()): boolean =>
-  storage.getItem(markerKey(projectId)) === '1';
 
 /** By these readings are judged; asking for them keeps them. */
 const keepStandards = async (): Promise<void> => {
@@ -58,6 +53,6 @@ export const cacheProject = async (browsing: Browsing): Promise<string[]> => {
   await new ProjectInfoDownloader().downloadProjectInfo().catch((error) => logError('projects', error));
   // Models and drawings that were broken off go on; those that the user has stopped rest.
   packageQueue().runTask();
-  if (!missing.length) storage.setItem(markerKey(projectId), '1');
+  if (!missing.length && queue.isPresent) setProjectCached(true);
   return missing;
 };

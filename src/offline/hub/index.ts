@@ -1,1 +1,1 @@
-export { cacheProject, isProjectCached } from './cacheProject';
+export { cacheProject } from './cacheProject';

@@ -2,6 +2,7 @@ import { sameId } from '#/core/ids';
 import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
 import { LocalData } from '../fileStore';
+import { setProjectCached } from '../mode';
 import { clearModels } from '../models';
 import { projectQueues } from './ProjectQueues';
 import { TaskItemStates } from './states';
@@ -17,6 +18,7 @@ export const clearDownloads = async (): Promise<void> => {
   const queues = projectQueues();
   await Promise.all([queues.basicDataTask.load(), queues.loadForms()]);
   const { basicDataTask, taskDataTask, formDataTask, fileDataTask } = queues;
+  setProjectCached(false);
   await basicDataTask.clearTask();
   await formDataTask.deleteTask(...formDataTask.taskItems.filter(isSent));
   await taskDataTask.deleteTask(...taskDataTask.taskItems.filter((todo) => !isAwaited(todo)));
