@@ -47,7 +47,10 @@ const refusalBefore = (password: string, byPassword: boolean): [text: string, se
 
 const offerOnlineMode = () =>
   ActionModal.alertConfirm(t('提示'), t('当前操作环境为离线模式，要切换至在线模式吗?'), undefined, {
-    onPress: () => setOfflineModal(false),
+    onPress: () => {
+      setOfflineModal(false);
+      storage.setOfflineState(true);
+    },
   });
 
 /**
@@ -131,7 +134,11 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
       })
-      .catch(tellRefusal)
+      .catch((error) => {
+        tellRefusal(error);
+        // The device knows only whom it has logged in before, and somebody else may have left it offline.
+        if (!OfflineStateUtil.isOnLine()) offerOnlineMode();
+      })
       .finally(() => {
         isBusy.current = false;
       });
