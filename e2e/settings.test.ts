@@ -171,3 +171,21 @@ test('whoever knows the password changes the settings of a tenant, whose look st
   // Dark on the light header of this theme.
   await expect(heading(page, '滨江花园一期')).not.toHaveCSS('color', 'rgb(255, 255, 255)');
 });
+
+test('support changes one setting of a tenant, and is asked twice before', async ({ as }) => {
+  const page = await as('zhanggong');
+  await page.evaluate(() => (globalThis as any).storage.pushNext(null, 'PortalDemoPage'));
+  await button(page, '移动端租户配置管理').click();
+  const photos = page.getByRole('switch', { name: 'requireImage' });
+  await expect(photos).toBeChecked();
+  await photos.click();
+  await button(page, '取消').click();
+  await expect(photos).toBeChecked();
+  await pause(page);
+  await photos.click();
+  await button(page, '确定').click();
+  await page.getByRole('textbox', { name: '授权密码' }).fill('demo1234');
+  await button(page, '确定').click();
+  await expect(page.getByText('操作成功')).toBeVisible();
+  await expect(photos).not.toBeChecked();
+});

@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { Refusal } from '../refusal';
 import { type Bill, isDelayed, isPerson, type Person, rectifies, reviews, type Step } from './record';
-import { type BillService, movedOn, needBill, targetsOf, whoAsks } from './service';
+import { type BillService, billsOfProject, movedOn, needBill, targetsOf, whoAsks } from './service';
 
 type Id = number | string;
 
@@ -104,5 +104,31 @@ export function assign(context: Context, service: BillService, step: 'rectify' |
   if (bill.qcState !== (isReview ? 'unreviewed' : 'unrectified')) throw movedOn(bill);
   if (!(isReview ? reviews : rectifies)(bill, context.member.id)) throw notYours();
   bill[isReview ? 'reviewAssignmentUsers' : 'assignmentUsers'] = form.assignmentUsers;
+  bill.updateTime = Date.now();
+}
+
+/** The newest step of a bill, for whoever took it and wants to change it before somebody else goes on. */
+function ownLastStep(context: Context, service: BillService) {
+  const bill = billsOfProject(context, service).find(({ steps }) =>
+    steps.some((step) => String(step.id) === context.param('id')),
+  );
+  if (!bill) throw new Refusal(404, '记录不存在或已删除');
+  const step = bill.steps.at(-1);
+  if (!step || String(step.id) !== context.param('id')) throw movedOn(bill);
+  if (String(step.handlerId) !== context.member.id) throw notYours();
+  return { bill, step };
+}
+
+export function editStep(context: Context, service: BillService) {
+  const { step } = ownLastStep(context, service);
+  const { description, files = [], videos = [] } = context.body<Form>('inspectionId');
+  Object.assign(step, { description, files, videos });
+}
+
+/** The bill waits for the same step again. */
+export function removeStep(context: Context, service: BillService) {
+  const { bill, step } = ownLastStep(context, service);
+  bill.steps = bill.steps.slice(0, -1);
+  bill.qcState = step.billType === '整改' ? 'unrectified' : 'unreviewed';
   bill.updateTime = Date.now();
 }

@@ -1,7 +1,7 @@
 import type { Context } from '../context';
 import { toPage } from '../records';
 import { del, get, post, put, type Route } from '../router';
-import { assign, rectify, review } from './followUp';
+import { assign, editStep, rectify, removeStep, review } from './followUp';
 import { isPerson, shownBill } from './record';
 import { countStates, selectBills } from './select';
 import { type BillService, billsOfProject, needBill, targetsOf } from './service';
@@ -67,6 +67,10 @@ export function billRoutes(service: BillService): Route[] {
     ]),
     post(`${root}/${key}Rectification/commit`, (context) => rectify(context, service)),
     post(`${root}/${key}Reviews/commit`, (context) => review(context, service)),
+    ...[`${root}/${key}Rectification/:id`, `${root}/${key}Reviews/:id`].flatMap((step) => [
+      put(`${step}/commit`, (context) => editStep(context, service)),
+      del(step, (context) => removeStep(context, service)),
+    ]),
     post(`${root}/${key}Rectification/assignment`, (context) => assign(context, service, 'rectify')),
     post(`${root}/${key}Reviews/assignment`, (context) => assign(context, service, 'review')),
   ];

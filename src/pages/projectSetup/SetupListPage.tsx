@@ -15,7 +15,6 @@ import { SearchField } from '#/widgets/search/SearchField';
 interface Props<T> {
   navigation: Navigator;
   title: string;
-  right?: ReactNode;
   load: () => Promise<readonly T[]>;
   renderRow: (record: T) => ReactNode;
   /** Puts the rows under titles. */
@@ -35,17 +34,7 @@ export const byWords =
     records.filter((record) => wordsOf(record).some((word) => word?.includes(text)));
 
 /** All of one kind that a project has, and the way to one more. */
-export function SetupListPage<T>({
-  navigation,
-  title,
-  right,
-  load,
-  search,
-  onCreate,
-  empty,
-  create,
-  ...rows
-}: Props<T>) {
+export function SetupListPage<T>({ navigation, title, load, search, onCreate, empty, create, ...rows }: Props<T>) {
   const [text, setText] = useState('');
   const list = useRecords<T, null>({
     load,
@@ -64,9 +53,11 @@ export function SetupListPage<T>({
       </View>
     )
   );
+  // An empty list has its own way to the first record.
+  const hasBar = onCreate && (!create || list.records.length > 0);
   return (
-    <Page navigation={navigation} title={title} right={right}>
-      <AboveBar bar={onCreate && <CreateBar onPress={onCreate} />}>
+    <Page navigation={navigation} title={title}>
+      <AboveBar bar={hasBar && <CreateBar onPress={onCreate} />}>
         {search && (
           <View style={styles.search}>
             <SearchField value={text} placeholder={search.placeholder} onChangeText={setText} />

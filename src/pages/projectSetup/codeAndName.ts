@@ -8,10 +8,15 @@ type Keys = 'code' | 'name' | 'simpleName';
 type Texts = Partial<Record<Keys, string>>;
 
 /** The texts by which people find a part of the project; none may be missing. */
-export const codeAndName = (titles: Texts, record: Texts, maxLength: Partial<Record<Keys, number>> = {}): Field[] =>
+export const codeAndName = (titles: Texts, record: Texts): Field[] =>
   (Object.keys(titles) as Keys[]).map((key) =>
     needed(
-      textLine(key, { title: titles[key] ?? '', value: record[key], required: true, maxLength: maxLength[key] }),
+      textLine(key, {
+        title: titles[key] ?? '',
+        value: record[key],
+        required: true,
+        ...(key === 'simpleName' && { maxLength: 6, placeholder: t('必填项(6字以内)') }),
+      }),
       missing(),
     ),
   );

@@ -34,6 +34,13 @@ const newerItemViews = {
   UpgradeItemViewV6: SettingItemViews.UpgradeItemView,
 };
 
+const moduleConfig = lazyParts(() => import('./system/customConfig/ModuleConfigPage'));
+
+/** What support and developers try on a device; older names lead to the page that has such trials now. */
+const components = lazyPage(() => import('./system/trials/ComponentDemoPage'));
+const webPages = lazyPage(() => import('./system/trials/H5DemoPage'));
+const network = lazyPage(() => import('./system/trials/NetworkDemoPage'));
+
 /** The user's own tab, his account, and what the client says about itself. */
 export const settings: FeatureRegistry = {
   pages: {
@@ -50,7 +57,24 @@ export const settings: FeatureRegistry = {
     PortalDemoPage: lazyPage(() => import('./system/PortalDemoPage')),
     DeviceInfoPage: lazyPage(() => import('./system/DeviceInfoPage')),
     TenantConfigPage: lazyPage(() => import('./system/TenantConfigPage')),
+    FacilityTenantConfigPage: lazyPage(() => import('./system/FacilityTenantConfigPage')),
+    UpdateConfigPage: lazyPage(() => import('./system/UpdateConfigPage')),
+    CustomConfigPage: lazyPage(() => import('./system/customConfig/CustomConfigPage')),
+    ModuleConfigPage: moduleConfig('ModuleConfigPage'),
+    ComponentDemoPage: components,
+    CameraDemoPage: components,
+    BLEDemoPage: components,
+    H5DemoPage: webPages,
+    JSApiDemoPage: webPages,
+    OfflineDemoPage: webPages,
+    NetworkDemoPage: network,
+    JenkinsDemoPage: network,
   },
-  views: { ...SettingItemViews, ...newerItemViews },
+  views: {
+    ...SettingItemViews,
+    ...newerItemViews,
+    ModuleConfigPage: moduleConfig('ModuleConfigPage'),
+    DemoDebugView: lazyParts(() => import('./system/trials/DemoDebugView'))('DemoDebugView'),
+  },
   reducers: {},
 };

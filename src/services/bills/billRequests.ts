@@ -164,6 +164,15 @@ export const billRequests = ({ key, segments, checkpoint }: BillService) => {
         notice,
         waiting: waitingStep('review', body),
       }),
+    /** Corrects an answer that nobody has judged yet, or takes it back. */
+    editRectification: (projectId: Id, id: Id, body: RectificationRecord) =>
+      writeBill(`${rectifications(projectId)}/${id}/commit`, { method: 'PUT', body }),
+    removeRectification: (_billId: Id, projectId: Id, id: Id) =>
+      writeBill(`${rectifications(projectId)}/${id}`, { method: 'DELETE' }),
+    editReview: (projectId: Id, id: Id, body: ReviewRecord) =>
+      writeBill(`${reviews(projectId)}/${id}/commit`, { method: 'PUT', body }),
+    removeReview: (_billId: Id, projectId: Id, id: Id) =>
+      writeBill(`${reviews(projectId)}/${id}`, { method: 'DELETE' }),
     assignRectification: (projectId: Id, body: AssignmentRecord) =>
       writeBill(`${rectifications(projectId)}/assignment`, {
         method: 'POST',

@@ -6,7 +6,7 @@ import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
 import { SetupListPage } from '../SetupListPage';
-import { groupOf, iconOf, inGroups, isInternal, partOf } from './kinds';
+import { groupOf, iconOf, inGroups, isInternal, isNobody, partOf } from './kinds';
 
 /** The firms of a project: departments of the builder's own, and partners. */
 export default function CoperationCorpListPage({
@@ -22,11 +22,13 @@ export default function CoperationCorpListPage({
   useEffect(() => void loadPartnerAuthority(tenantId), [tenantId]);
   const renderRow = (firm: ProjectFirm) => (
     <EntryRow
-      icon={iconOf(firm)}
+      icon={isNobody(firm) ? undefined : iconOf(firm)}
       title={firm.coperationName}
       note={partOf(firm)}
       onPress={
-        isInternal(firm) ? undefined : () => storage.pushNext(navigation, 'CorpDetailPage', { ...own, corpItem: firm })
+        isNobody(firm) || isInternal(firm)
+          ? undefined
+          : () => storage.pushNext(navigation, 'CorpDetailPage', { ...own, corpItem: firm })
       }
     />
   );
@@ -37,7 +39,6 @@ export default function CoperationCorpListPage({
       load={async () => inGroups(await getProjectFirms(projectId, tenantId))}
       titleOf={groupOf}
       renderRow={renderRow}
-      empty={t('暂无外部协作单位')}
       onCreate={() => storage.pushNext(navigation, 'PartnerListPage', own)}
     />
   );

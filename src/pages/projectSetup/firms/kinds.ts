@@ -19,10 +19,22 @@ export const iconOf = ({ coperationAuthEnum }: ProjectFirm) => `icon5_org_${cope
 
 export const isInternal = ({ coperationCode }: ProjectFirm) => coperationCode === 'NBDW';
 
-/** The builder's own departments first, each kind under its title. */
-export const inGroups = (firms: readonly ProjectFirm[]): ProjectFirm[] => [
-  ...firms.filter(isInternal),
-  ...firms.filter((firm) => !isInternal(firm)),
-];
+/** Says in a group that it is empty. */
+const nobody = (coperationCode: string, text: string): ProjectFirm => ({
+  id: `none-${coperationCode}`,
+  coperationCode,
+  coperationName: text,
+});
+export const isNobody = ({ id }: ProjectFirm) => String(id).startsWith('none-');
+
+/** The builder's own departments first, then the others, each kind under its title. */
+export const inGroups = (firms: readonly ProjectFirm[]): ProjectFirm[] => {
+  const own = firms.filter(isInternal);
+  const others = firms.filter((firm) => !isInternal(firm));
+  return [
+    ...(own.length ? own : [nobody('NBDW', t('暂无内部协作单位'))]),
+    ...(others.length ? others : [nobody('', t('暂无外部协作单位'))]),
+  ];
+};
 
 export const groupOf = (firm: ProjectFirm): string => (isInternal(firm) ? t('内部单位') : t('外部单位'));

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getProjectFirms, type ProjectFirm, type ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import { groupOf, iconOf, inGroups } from '../firms/kinds';
+import { groupOf, iconOf, inGroups, isNobody } from '../firms/kinds';
 import type { SetupParams } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { findMembers, MemberRowView } from './MemberRowView';
@@ -35,9 +35,10 @@ export default function MemberCorpListPage({
       load={async () => inGroups(await getProjectFirms(projectId, tenantId, true))}
       titleOf={(entry) => (isFirm(entry) ? groupOf(entry) : '')}
       search={{ placeholder: t('账号/手机/人员名称'), find: findAnywhere }}
-      empty={t('暂无外部协作单位')}
       renderRow={(entry) =>
-        isFirm(entry) ? (
+        isFirm(entry) && isNobody(entry) ? (
+          <EntryRow title={entry.coperationName} />
+        ) : isFirm(entry) ? (
           <EntryRow
             icon={iconOf(entry)}
             title={entry.coperationName}

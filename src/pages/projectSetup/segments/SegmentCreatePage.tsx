@@ -111,7 +111,7 @@ export default function SegmentCreatePage({ navigation, route }: StepPageProps<S
       question={item ? 'editing' : 'creating'}
       load={async () => item ?? {}}
       fields={(_form, segment) => [
-        ...codeAndName({ name: t('标段名称'), simpleName: t('标段简称') }, segment, { simpleName: 6 }),
+        ...codeAndName({ name: t('标段名称'), simpleName: t('标段简称') }, segment),
         needed(buildings(navigation, { projectId, tenantId, segmentId: item?.id }, segment.buildings ?? []), missing()),
         contractor(tenantId, segment),
       ]}

@@ -17,6 +17,7 @@ import {
   temperatureCheck,
   temperatureChecks,
 } from '#/services/antiEpidemic';
+import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { Toast } from '#/widgets/Toast';
@@ -144,7 +145,10 @@ export const TemperatureAddPage = formPage<{ scanResult?: Record<string, string>
     if (scanResult?.userId) {
       getAntiUserInfo(storage.loadProject(), { userId: scanResult.userId }).then(
         (found) => found?.[0] && form.setValue('worker', { ...found[0], isScanned: true }),
-        (error) => logError('the worker of a card', error),
+        (error) => {
+          logError('the worker of a card', error);
+          tellFailure(reasonOf(error, t('查询失败')));
+        },
       );
     }
     return [

@@ -29,7 +29,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
-import { UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
+import { isOpen, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
 /** The server's reason stays until it is read; what it has no words for is told as everywhere. */
@@ -245,8 +245,14 @@ export const ConstructionLogSummaryPage = formPage<Required<Pick<LogParams, 'det
     ),
   button: () => ({ text: t('完成') }),
   send: async (values, _form, { params: { detail, callback } }) => {
+    const projectId = storage.loadProject();
     try {
-      const saved = await saveLog(storage.loadProject(), detail, values, keepBoth);
+      // Somebody may have sent it to its approval since this page was opened.
+      if (!isOpen(await getConstructionLogDetailInfo({ projectId, logId: detail.id }))) {
+        ActionModal.alertTip(t('日志已提交审批，无法修改'), undefined, { text: t('知道了') });
+        return false;
+      }
+      const saved = await saveLog(projectId, detail, values, keepBoth);
       if (saved) callback?.(saved);
       return !!saved;
     } catch (error) {

@@ -1,0 +1,34 @@
+/** @jest-environment node */
+import { startTestServer } from '../testHelpers';
+
+test('a rectification can be corrected and taken back by whoever made it, until it is judged', async () => {
+  const server = await startTestServer();
+  const [mine, others] = [await server.as('ligong'), await server.as('wangjian')];
+  const inventory = '/quality/2001/qualityInventory';
+  const list = (await mine(`${inventory}/all?size=100`)).json<{ content: { id: number; qcState: string }[] }>();
+  const detail = async (id: number) => {
+    const reply = await mine(`${inventory}/${id}/detail`);
+    return reply.json<{ inspectionInfo: { qcState: string }; progressInfos: { id: number; description: string }[] }>();
+  };
+  const send = async (ask: typeof mine, method: string, path: string, body?: object) =>
+    (await ask(`/quality/2001/qualityRectification${path}`, { method, body: JSON.stringify(body) })).status;
+
+  let inspectionId = 0;
+  for (const { id, qcState } of list.content) {
+    if (qcState !== 'unrectified') continue;
+    const flawId = (await detail(id)).progressInfos.at(-1)?.id ?? id;
+    inspectionId = id;
+    if ((await send(mine, 'POST', '/commit', { inspectionId, flawId, description: '已修补' })) === 200) break;
+  }
+  const [step] = (await detail(inspectionId)).progressInfos.slice(-1);
+  const corrected = { inspectionId, description: '已凿除后修补' };
+  expect(await send(others, 'PUT', `/${step?.id}/commit`, corrected)).toBe(403);
+  expect(await send(mine, 'PUT', `/${step?.id}/commit`, corrected)).toBe(200);
+  expect((await detail(inspectionId)).progressInfos.at(-1)).toMatchObject({
+    id: step?.id,
+    description: '已凿除后修补',
+  });
+  expect(await send(mine, 'DELETE', `/${step?.id}`)).toBe(200);
+  expect((await detail(inspectionId)).inspectionInfo.qcState).toBe('unrectified');
+  await server.close();
+});

@@ -1,0 +1,94 @@
+import { useCallback, useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import type { MaybeNavigator } from '#/core/session';
+import { clearCacheAll } from '#/services/responseCache';
+import { type AppVersionRecord, getAppUpdateConfig, setAppUpdateConfig } from '#/services/tenantConfigs';
+import { Toast } from '#/widgets/Toast';
+import { askForAccess } from './askForAccess';
+import { ConfigEditorPage } from './config/ConfigEditorPage';
+import { parseRecord, tellConfigFailure, toText } from './config/configRecord';
+import { type Entries, newEntries } from './config/versionEntries';
+
+const read = async (): Promise<string> => {
+  // A stored reply may be older than the last change.
+  await clearCacheAll();
+  const { data, failed } = await getAppUpdateConfig();
+  if (failed) throw new Error(t('加载失败'));
+  return toText(data ?? {});
+};
+
+interface Loaded {
+  text: string;
+  title: string;
+  /** Nobody is to be told of the new build unless he looks for one. */
+  isQuiet: boolean;
+}
+
+/** Which build the users of all tenants are offered, for whoever knows the access password. */
+export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavigator }) {
+  const [loaded, setLoaded] = useState<Loaded>();
+  const load = useCallback(
+    (isQuiet: boolean) =>
+      read().then(
+        (text) => setLoaded({ text, isQuiet, title: t('当前产品配置') }),
+        tellConfigFailure('获取新配置失败！！！'),
+      ),
+    [],
+  );
+  useEffect(() => void load(false), [load]);
+
+  const replace = (text: string, kind: keyof typeof newEntries, isQuiet: boolean) => ({
+    text: t(text),
+    onClick: () => {
+      const record = loaded && parseRecord(loaded.text);
+      if (loaded?.isQuiet !== isQuiet || !record) {
+        Toast.info(t(isQuiet ? '预升级操作前请加载一次最新有效数据' : '升级操作前请加载一次最新有效数据'));
+        return;
+      }
+      const data = Object(record.data) as Entries;
+      const next = { ...record, data: { ...data, ...newEntries[kind](data, isQuiet) } };
+      setLoaded({ text: toText(next), isQuiet, title: t('当前产品配置（未提交）') });
+    },
+  });
+  const write = async (record: object, isQuiet: boolean) => {
+    await setAppUpdateConfig(record as AppVersionRecord);
+    await load(isQuiet);
+    Toast.info(t('操作成功'));
+  };
+  const update = () => {
+    const record = loaded && parseRecord(loaded.text);
+    if (record) askForAccess(() => void write(record, loaded.isQuiet).catch(tellConfigFailure('操作失败！！！')));
+    else Toast.info(t('数据格式错误'));
+  };
+  const quietly = t('不修改versionCode和version配置，不会自动提示，需要用户主动检查更新');
+  return (
+    <ConfigEditorPage
+      navigation={navigation}
+      title={t('升级推送配置')}
+      heading={`${loaded?.title} ${t('推送版本配置内容:')}`}
+      text={loaded?.text}
+      onChange={(text) => loaded && setLoaded({ ...loaded, text })}
+      groups={[
+        {
+          title: t('升级相关操作（请执行前加载一次最新有效配置）：'),
+          buttons: [
+            { text: t('升级前加载当前有效配置'), onClick: () => void load(false) },
+            replace('替换安卓配置', 'android', false),
+            replace('替换苹果配置', 'ios', false),
+            replace('替换关联应用配置', 'related', false),
+          ],
+        },
+        {
+          title: `${t('预升级相关操作（请执行前加载一次最新有效配置）：')}\n${quietly}`,
+          buttons: [
+            { text: t('预升级前加载当前有效配置'), onClick: () => void load(true) },
+            replace('替换安卓配置(预升级)', 'android', true),
+            replace('替换苹果配置(预升级)', 'ios', true),
+            replace('替换关联应用配置(预升级)', 'related', true),
+          ],
+        },
+        { title: t('数据操作：'), buttons: [{ text: t('更新配置'), onClick: update }] },
+      ]}
+    />
+  );
+}

@@ -1,0 +1,83 @@
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
+
+/** The newest build of one application, and how its users are told. */
+export interface VersionEntry {
+  version?: string;
+  versionCode?: number | string;
+  /** Only whoever looks for updates himself is told of these. */
+  versionCode2?: number | string;
+  nextVersion?: string;
+  versionInfo?: string;
+  url?: string;
+  url2?: string;
+  url32?: string;
+  updateOption?: string;
+  minVersion?: string;
+  minVersionCode?: number;
+}
+
+export type Entries = Record<string, VersionEntry | undefined>;
+
+const packageOf = (appType: string): string => {
+  const { APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, X_PRODUCT_TYPE_NUMBER, GIT_COUNT } = BASE_CONFIG;
+  return `${appType}_v${[APP_VERSION, ENV, BUILD_DATE, GIT_SHA1, `${X_PRODUCT_TYPE_NUMBER}${GIT_COUNT}`].join('.')}.apk`;
+};
+
+/** `keepsVersion`: nobody is told by himself, but whoever looks for an update finds it. */
+const entry = (known: VersionEntry = {}, keepsVersion: boolean, code: number | string): VersionEntry => {
+  const { APP_VERSION } = BASE_CONFIG;
+  return {
+    version: (keepsVersion && known.version) || APP_VERSION,
+    versionCode: (keepsVersion && known.versionCode) || code,
+    versionCode2: code,
+    nextVersion: APP_VERSION,
+    versionInfo: '1. APP性能优化；',
+    updateOption: known.updateOption || 'manual',
+    minVersion: known.minVersion || '0.0.0.0',
+    minVersionCode: known.minVersionCode || 0,
+  };
+};
+
+const buildCode = () => `${BASE_CONFIG.X_PRODUCT_TYPE_NUMBER}${BASE_CONFIG.GIT_COUNT}`;
+
+const android = (known: Entries, keepsVersion: boolean): Entries => {
+  const page = `${BASE_URL}/app-md/download.html`;
+  return {
+    appVersion: {
+      ...entry(known.appVersion, keepsVersion, Number(buildCode())),
+      url: `${BASE_URL}/app-md/download/${packageOf(BASE_CONFIG.APP_TYPE)}`,
+      url2: page,
+      url32: `${page}?os=32`,
+    },
+  };
+};
+
+const ios = (known: Entries, keepsVersion: boolean): Entries => {
+  const { APPLE_ID } = BASE_CONFIG;
+  const store = `https://apps.apple.com/cn/app/${APPLE_ID}?mt=8`;
+  return {
+    appVersionIos: {
+      ...entry(known.appVersionIos, keepsVersion, buildCode()),
+      url: APPLE_ID ? store : `${BASE_URL}/app-md/download.html`,
+    },
+  };
+};
+
+/** Applications that are always published together with this one. */
+const related = (known: Entries, keepsVersion: boolean): Entries => {
+  const base = `${BASE_URL}${BASE_CONFIG.APP_TYPE === 'wqe' ? '/vomal' : ''}/app-md`;
+  return Object.fromEntries(
+    BASE_CONFIG.REF_APP_TYPES.filter(Boolean).map((appType) => [
+      appType,
+      {
+        ...entry(known[appType], keepsVersion, Number(buildCode())),
+        url: `${base}/download/${packageOf(appType)}`,
+        url2: `${base}/download.html?type=update`,
+        url32: `${base}/download.html?type=update&os=32`,
+      },
+    ]),
+  );
+};
+
+/** What takes the place of the entries of each kind, made from this very build. */
+export const newEntries = { android, ios, related };

@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
+import { onSelectDevice } from '#/pages/common/devices/selectDevice';
+import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
+import type { MediaFile } from '#/pages/common/media/mediaFile';
+import { on } from '#/platform/events';
+import { ActionModal } from '#/widgets/ActionModal';
+import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/Toast';
+import { TrialButtons } from './TrialButtons';
+
+const places = {
+  moduleDataKey: 'QualityInspectionPositionDict2',
+  url: '/quality/qualityInspectionOtherBuilding',
+  idKey: 'id',
+  parentIdKey: 'parentId',
+  search: true,
+  multiple: true,
+  canSelectRoot: true,
+  onlyLeafCheck: true,
+};
+
+/** The client's own parts by themselves: what they open, and what they hand back. */
+export default function ComponentDemoPage({ navigation }: { navigation: MaybeNavigator }) {
+  const [result, setResult] = useState('');
+  const [reading, setReading] = useState('{}');
+  const [photos, setPhotos] = useState<readonly MediaFile[]>([]);
+  const [selectedItems, setSelectedItems] = useState<unknown[]>([]);
+  useEffect(() => on('BleDataUpdate', (data) => setReading(JSON.stringify(data ?? {}))), []);
+
+  const show = (value: unknown) => setResult(JSON.stringify(value));
+  const open = (page: string, params: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
+  const scan = { title: t('扫一扫'), scanCallback: show };
+  const takeItems = (items: unknown[], ok: boolean) => ok && setSelectedItems(items);
+  const askNext = () =>
+    ActionModal.alertConfirmSuccess(
+      '',
+      t('提交成功，您可以继续创建或者退出'),
+      { text: t('提交并创建下一个'), onPress: () => Toast.info(t('点击了 创建下一个')) },
+      { text: t('退出'), onPress: () => Toast.info(t('点击了 退出')) },
+    );
+  const trials = [
+    { title: '扫一扫', onClick: open('ScanPage', scan) },
+    { title: '扫一扫+拍照', onClick: open('QrScanAndTakePicturePage', { ...scan, needPictureInfo: true }) },
+    { title: '操作成功弹窗测试', onClick: askNext },
+    { title: '公司巡检2.0', onClick: open('PatrolInspectionMainPage', { title: t('公司巡检2.0') }) },
+    { title: '项目管理', onClick: open('ProjectsPage', { title: t('项目管理') }) },
+    {
+      title: '选择树组件',
+      onClick: open('TreeDataSelectPage', {
+        title: t('选择部位'),
+        config: { ...places, selectedItems },
+        callback: takeItems,
+      }),
+    },
+    { title: '相册-新-网格', onClick: open('QRNGalleryListPage', { mode: 'GRID', isEdit: false }) },
+    { title: '相册-新-分组', onClick: open('QRNGalleryListPage', { mode: 'SECTION', isEdit: false }) },
+    {
+      title: 'APP相册-新-管理',
+      onClick: open('QRNAppGalleryListPage', { isAppGallery: true, mode: 'SECTION', isManager: true }),
+    },
+    { title: '连接蓝牙', onClick: () => void onSelectDevice() },
+  ];
+  return (
+    <TrialButtons navigation={navigation} title={t('组件演示')} trials={trials} right={<BleStatusButton />}>
+      <ImageChooserView files={photos} maxSelectedCount={9} onChange={setPhotos} />
+      <AppText>{`bleData:${reading}`}</AppText>
+      <AppText role="status">{`${t('返回结果：')}${result}`}</AppText>
+    </TrialButtons>
+  );
+}

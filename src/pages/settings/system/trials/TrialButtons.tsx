@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import type { MaybeNavigator } from '#/core/session';
+import { font, inColumn, space } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
+import { StatusActionButton } from '#/widgets/Buttons';
+import { Page } from '#/widgets/Page';
+
+export interface Trial {
+  title: string;
+  onClick: () => void;
+  enabled?: boolean;
+}
+
+interface Props {
+  navigation: MaybeNavigator;
+  title: string;
+  trials: readonly Trial[];
+  right?: ReactNode;
+  /** What came of the last one. */
+  children?: ReactNode;
+}
+
+/** Things to try on a device, for support and developers. */
+export const TrialButtons = ({ navigation, title, trials, right, children }: Props) => (
+  <Page navigation={navigation} title={title} right={right}>
+    <ScrollView contentContainerStyle={styles.content}>
+      <AppText style={styles.title}>{t('测试功能入口')}</AppText>
+      <View style={styles.trials}>
+        {trials
+          .filter(({ enabled = true }) => enabled)
+          .map((trial) => (
+            <StatusActionButton key={trial.title} text={t(trial.title)} style={styles.trial} onClick={trial.onClick} />
+          ))}
+      </View>
+      {children}
+    </ScrollView>
+  </Page>
+);
+
+const styles = StyleSheet.create({
+  content: { ...inColumn.form, padding: space.card, gap: space.row },
+  title: { fontSize: font.value, textAlign: 'center' },
+  trials: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.row },
+  trial: { height: 40, minWidth: 160 },
+});

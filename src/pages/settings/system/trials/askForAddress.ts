@@ -1,0 +1,35 @@
+import { BASE_URL } from '#/core/env';
+import { t } from '#/core/i18n';
+import { type MaybeNavigator, storage } from '#/core/session';
+import { fillAddress } from '#/rights/fillAddress';
+import { LocalDataCache } from '#/services/localDataCache';
+import { ActionInputModal } from '#/widgets/ActionInputModal';
+
+/** Asks for an address, beginning with the one that was typed last in this tenant under the same key. */
+export const askForAddress = (key: string, first: string, question: string, use: (address: string) => void): void => {
+  const take = (_event: unknown, text: string) => {
+    const address = text.trim();
+    LocalDataCache.setData(key, address);
+    use(address);
+  };
+  ActionInputModal.showConfirm(question, null, {}, { onPress: take }, LocalDataCache.getData(key, first));
+};
+
+export interface PageTest {
+  /** Under which the tenant remembers the address typed last. */
+  key: string;
+  path: string;
+  title: string;
+  name: string;
+}
+
+/** Opens any web page as a module of the client. */
+export const tryPage = (navigation: MaybeNavigator, { key, path, title, name }: PageTest): void =>
+  askForAddress(key, `${BASE_URL}${path}`, t('url地址'), (address) =>
+    storage.pushNext(navigation, 'ThirdPage', {
+      source: { uri: fillAddress(address) },
+      navInfo: { titleBar: { title } },
+      params: { name },
+      needCachePath: false,
+    }),
+  );
