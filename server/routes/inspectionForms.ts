@@ -163,6 +163,15 @@ function withRecord(form: InspectionForm, id: number, sent: SentRecord): Inspect
   return { ...form, records: [...form.records, record] };
 }
 
+/** The same for a check that comes a day late: what a colleague has ticked since, two people have seen. */
+function withLateRecord(form: InspectionForm, id: number, sent: SentRecord): InspectionForm {
+  const procedure = need(need(formTypes, form.typeId).procedures, sent.procedureId);
+  const known = procedure.procedureItems.filter((item) => isTicked(form, item.id));
+  const isNews = !sent.checkedProcedureItems.some((one) => known.some((item) => item.id === one.itemId));
+  if (isNews) return withRecord(form, id, sent);
+  return { ...form, records: [...form.records, { ...sent, id, files: sent.files ?? [] }] };
+}
+
 function addRecord(context: Context) {
   const stored = needForm(context);
   mustChange(context, stored, 'Modify');
@@ -205,7 +214,7 @@ function addBatch(context: Context) {
     records: [],
   };
   const others = begun.records.filter(({ id }) => !sentRecords.some((one) => one.id === id));
-  const checked = sentRecords.reduce((form, { record, id }) => withRecord(form, id, record), {
+  const checked = sentRecords.reduce((form, { record, id }) => withLateRecord(form, id, record), {
     ...begun,
     records: others,
   });

@@ -165,6 +165,39 @@ test('neither a new download nor cleaning touches what still has to be sent', as
   await (await client.TaskManager.formDataTaskQueue()).clearTask();
 });
 
+const sendAll = async () => {
+  const queue = await client.TaskManager.formDataTaskQueue();
+  await new Promise<void>((end) => void queue.startAllTask(client.TaskItemStates.all, (_ok, text) => text && end()));
+  return queue;
+};
+
+test('checks that were made without a network arrive although a colleague has ticked the same meanwhile', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const check = (...itemIds: number[]) => ({
+    procedureId: 711,
+    procedureName: '基层处理',
+    checkedProcedureItems: itemIds.map((itemId) => ({ itemId, itemName: '' })),
+    description: '符合要求',
+    checkDate: Date.now(),
+    checkUsers: [{ userId: 31, userName: '张检' }],
+    files: [],
+    lastRecordId: null,
+  });
+  storage.setOfflineState(false);
+  await client.formsHere.addRecord(2001, 7201, check(7112, 7113));
+  await client.formsHere.addRecord(2001, 7201, check(7114));
+  storage.setOfflineState(true);
+  const colleague = await server.as('zhanggong');
+  const path = '/statistic/2001/inspectionForms/7201';
+  expect((await colleague(`${path}/records`, { method: 'POST', body: check(7112) })).status).toBe(200);
+  const queue = await sendAll();
+  expect(queue.taskItems).toMatchObject([{ errorMsg: undefined, retData: { id: 7201 } }]);
+  const { procedures } = (await colleague(path)).json<{ procedures: { state: string; records: object[] }[] }>();
+  expect(procedures[0]).toMatchObject({ state: 'done', records: { length: 4 } });
+  await queue.clearTask();
+});
+
 test('a place that was named without a network stays one, whenever the network goes again after it was sent', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
@@ -177,8 +210,7 @@ test('a place that was named without a network stays one, whenever the network g
   storage.setOfflineState(false);
   const { id } = (await formsHere.add(2001, place)) as { id: string };
   storage.setOfflineState(true);
-  const queue = await client.TaskManager.formDataTaskQueue();
-  await new Promise<void>((end) => void queue.startAllTask(client.TaskItemStates.all, (_ok, text) => text && end()));
+  const queue = await sendAll();
 
   storage.setOfflineState(false);
   expect(await listed()).toMatchObject([{ id }]);
