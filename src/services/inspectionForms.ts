@@ -17,6 +17,8 @@ export interface FormsHere extends Forms {
   isWaiting(id: Id): Promise<boolean>;
   /** By which id the server knows a form that was begun here. */
   serverId(id: Id): Id;
+  /** Whether a form that was begun here waits under this key. */
+  isNamed(submitKey?: string): Promise<boolean>;
   add: typeof api.addInspectionForm;
 }
 
@@ -42,9 +44,11 @@ const placeOf = async (id: Id): Promise<[forms: Forms, id: Id]> => {
   return [server, here.serverId(id)];
 };
 
-export const addInspectionForm: typeof api.addInspectionForm = async (...form) => {
-  const here = isOffline() ? await inspectionFormSlots.load?.() : undefined;
-  return (here?.add ?? api.addInspectionForm)(...form);
+export const addInspectionForm: typeof api.addInspectionForm = async (projectId, form, submitKey) => {
+  const here = await inspectionFormSlots.load?.();
+  // One that the server has refused is opened again to correct its place, and keeps its checks.
+  const isHere = here && (isOffline() || (await here.isNamed(submitKey)));
+  return (isHere ? here : { add: api.addInspectionForm }).add(projectId, form, submitKey);
 };
 
 export const editInspectionForm: typeof api.editInspectionForm = async (projectId, id, ...form) => {

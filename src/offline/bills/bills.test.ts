@@ -171,19 +171,20 @@ const sendAll = async () => {
   return queue;
 };
 
+const check = (...itemIds: number[]) => ({
+  procedureId: 711,
+  procedureName: '基层处理',
+  checkedProcedureItems: itemIds.map((itemId) => ({ itemId, itemName: '' })),
+  description: '符合要求',
+  checkDate: Date.now(),
+  checkUsers: [{ userId: 31, userName: '张检' }],
+  files: [],
+  lastRecordId: null,
+});
+
 test('checks that were made without a network arrive although a colleague has ticked the same meanwhile', async () => {
   await client.beginJob(job({ type: 'inspectionForms' }));
   await rested();
-  const check = (...itemIds: number[]) => ({
-    procedureId: 711,
-    procedureName: '基层处理',
-    checkedProcedureItems: itemIds.map((itemId) => ({ itemId, itemName: '' })),
-    description: '符合要求',
-    checkDate: Date.now(),
-    checkUsers: [{ userId: 31, userName: '张检' }],
-    files: [],
-    lastRecordId: null,
-  });
   storage.setOfflineState(false);
   await client.formsHere.addRecord(2001, 7201, check(7112, 7113));
   await client.formsHere.addRecord(2001, 7201, check(7114));
@@ -225,5 +226,34 @@ test('a place that was named without a network stays one, whenever the network g
   // A page that was open all the time still names the form as it was begun.
   const { data } = await requestSimple(`/statistic/2001/inspectionForms/${id}`, {});
   expect(data).toMatchObject({ id: known, position: '夹层' });
+  await queue.clearTask();
+});
+
+test('a place whose name the server refuses gets another one and keeps its checks', async () => {
+  await client.beginJob(job({ type: 'inspectionForms' }));
+  await rested();
+  const place = (position: string) => ({
+    typeId: 71,
+    segmentId: 1,
+    segmentName: '一标段',
+    building: '1号楼',
+    position,
+  });
+  storage.setOfflineState(false);
+  const { id } = (await client.formsHere.add(2001, place('夹层'), 'key')) as { id: string };
+  await client.formsHere.addRecord(2001, id, check(7111));
+  storage.setOfflineState(true);
+  const colleague = await server.as('zhanggong');
+  const path = '/statistic/2001/inspectionForms';
+  await colleague(path, { method: 'POST', body: place('夹层') });
+  const queue = await sendAll();
+  expect(queue.taskItems).toMatchObject([{ errorMsg: '同一标段的同一单体和部位的表单已存在！' }]);
+
+  await client.formsHere.add(2001, place('夹层东'), 'key');
+  while (queue.isRunning || queue.nextTask()) await new Promise(setImmediate);
+  expect((await colleague(`${path}/${client.formsHere.serverId(id)}`)).json()).toMatchObject({
+    position: '夹层东',
+    procedures: [{ records: [{ description: '符合要求' }] }, {}, {}],
+  });
   await queue.clearTask();
 });

@@ -10,6 +10,7 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
+import { reachesServer } from '#/services/reachesServer';
 import { RequestError } from '#/services/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
@@ -24,9 +25,11 @@ export const INSPECTION_FORM = 'inspectionForm';
 const OWN = '_';
 const isOwn = (id: Id): boolean => String(id).startsWith(OWN);
 
-/** All of this is done offline only, where no form is sent at once. */
-const queue = (form: OfflineForm) =>
-  sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
+/** Nothing of this is sent by its page. What is corrected with a network there has its turn at once. */
+const queue = async (form: OfflineForm): Promise<void> => {
+  await sendOrQueue(form, () => Promise.reject(new RequestError(t('暂无网络，请稍后重试'))));
+  if (form.submitKey && reachesServer()) await projectQueues().formDataTask.startTask({ id: form.submitKey });
+};
 
 const isDeletion = ({ method }: FormTask): boolean => method.toUpperCase() === 'DELETE';
 
@@ -118,13 +121,18 @@ const pathFor = (projectId: Id, { id, building, position }: FormBatch, stored?: 
   return `${inspectionFormPaths.list(projectId)}/${id !== null && isSame ? `${id}/records/` : ''}inBatch`;
 };
 
-const keep = async (projectId: Id, id: Id | null, change: (batch: FormBatch) => FormBatch): Promise<Id> => {
+const keep = async (
+  projectId: Id,
+  id: Id | null,
+  change: (batch: FormBatch) => FormBatch,
+  newKey = randomKey(),
+): Promise<Id> => {
   const task = id === null ? undefined : (await batches()).find(isOf(id));
   const stored = id === null || isOwn(id) ? undefined : await storedForm(projectId, id);
   const earlier = batchIn(task) ?? (stored && beginBatch(stored));
   if (id !== null && !earlier) throw new RequestError(t('单据未缓存'));
   const batch = change(earlier ?? { id: null, records: [] });
-  const key = task?.id ?? randomKey();
+  const key = task?.id ?? newKey;
   const title = t('停止点见证点');
   await queue({
     url: pathFor(projectId, batch, stored),
@@ -157,12 +165,17 @@ export const formsHere = {
 
   serverId,
 
-  add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm) =>
+  /** Whether a place that was named without a network under this key waits; it can get another name. */
+  isNamed: (submitKey = ''): Promise<boolean> => formsHere.isWaiting(OWN + submitKey),
+
+  add: (projectId: Id, { typeId, segmentId, segmentName, building, position }: NewForm, submitKey?: string) =>
     turns('forms', async () => {
-      await checkName(projectId, null, { typeId, segmentId, building, position });
+      const id = (await formsHere.isNamed(submitKey)) ? OWN + submitKey : null;
+      await checkName(projectId, id, { typeId, segmentId, building, position });
+      if (id) return { id: await keep(projectId, id, (batch) => ({ ...batch, building, position })) };
       const initProcedures = await definitionsOf(typeId);
       const form = { id: null, typeId, segmentId, segmentName, building, position, initProcedures };
-      return { id: await keep(projectId, null, () => ({ ...form, records: [] })) };
+      return { id: await keep(projectId, null, () => ({ ...form, records: [] }), submitKey) };
     }),
 
   edit: (projectId: Id, known: Id, place: FormPlace) =>

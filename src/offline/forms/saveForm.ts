@@ -61,7 +61,7 @@ const save = async (
     dataType,
     taskId: todo?.dataKey,
     todoTime: todo?.updateTime,
-    page: formPages.of(id),
+    page: formPages.of(id) ?? earlier?.page,
     // The server knows nothing of it yet.
     updateTime: 0,
     taskItemState: TaskItemStates.formPending,
