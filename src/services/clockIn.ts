@@ -20,7 +20,7 @@ export interface ClockInDay {
 const records = (projectId: Id) => `/statistic/daily/management/${projectId}/signIn`;
 
 export const clockIn = ({ projectId, props, submitKey }: ClockIn) =>
-  send('POST', `${records(projectId)}/records`, props, submitKey);
+  send('POST', `${records(projectId)}/records`, props, submitKey, 'answer');
 
 /** Whether somebody may clock in there. */
 export const clockInCheck = ({ projectId, props }: ClockIn) =>

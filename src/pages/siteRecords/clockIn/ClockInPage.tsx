@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, space } from '#/core/tokens';
-import { isWebClient } from '#/platform/client';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -28,16 +27,25 @@ const getDateText = () => {
   return t('{{date}} 星期{{day}}', { date: formatDate(now, 'yyyy年MM月dd日'), day: weekday(now) });
 };
 
-/** Long enough to read that it worked. */
-const PAUSE = 1000;
-
 /** Records that the user is on site. */
 export default function ClockInPage({ navigation }: { navigation: Navigator }) {
   const openRecords = () => storage.pushNext(navigation, 'RecordListPage');
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  const isRunning = useRef(false);
   const submit = async () => {
-    if (!(await clockInNow())) return;
-    if (isWebClient()) openRecords();
-    else setTimeout(openRecords, PAUSE);
+    // A second camera and a second record would follow a second press.
+    if (isRunning.current) return;
+    isRunning.current = true;
+    const isDone = await clockInNow();
+    isRunning.current = false;
+    // Whoever has left meanwhile is not called back.
+    if (isDone && isOpen.current) openRecords();
   };
   return (
     <Page

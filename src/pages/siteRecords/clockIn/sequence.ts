@@ -27,6 +27,8 @@ const orStop = async <Result>(work: Promise<Result>, reason: string): Promise<Re
 };
 
 const WAIT = 15_000;
+/** Long enough to read that it worked. */
+const PAUSE = 1000;
 
 const place = (): Promise<object> =>
   // The web edition stands in offices, where nobody is on site.
@@ -104,6 +106,7 @@ async function collectFace(projectId: string, position: object): Promise<object>
   if (setting?.status !== true) return {};
   if (!(await clockInCheck({ projectId, props: position }))) throw new Stop(t('打卡失败，请稍后重试'));
   await agree('KEY_V_L_STORE_SIGNIN_FACE', t(tip));
+  Toast.hide();
   const image = await faceSlot.startFaceCollect({ LiveMode: true, scale: 0.5 });
   const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
   const face = {
@@ -114,19 +117,15 @@ async function collectFace(projectId: string, position: object): Promise<object>
     ...(phone && { phone: String(phone) }),
     account: loginName,
   };
+  Toast.loading(t('请耐心等待'), 0);
   const result = (await recogniseFace(storage.getTenantId(), face)) ?? {};
   const refusal = refuseFace(result, { name, phone });
   if (refusal) throw new Stop(refusal);
   return result;
 }
 
-let isRunning = false;
-
 /** Clocks the user in, with whatever the tenant asks for. Answers whether that was done; else the user knows why. */
 export async function clockInNow(): Promise<boolean> {
-  // A second camera and a second record would follow a second press.
-  if (isRunning) return false;
-  isRunning = true;
   Toast.loading(t('请耐心等待'), 0);
   try {
     const projectId = storage.loadProject();
@@ -134,6 +133,7 @@ export async function clockInNow(): Promise<boolean> {
     const props = { ...position, ...(await takePicture()), ...(await collectFace(projectId, position)) };
     await clockIn({ projectId, props });
     Toast.success(t('打卡成功'), 1.5);
+    if (!isWebClient()) await new Promise((end) => setTimeout(end, PAUSE));
     return true;
   } catch (error) {
     Toast.hide();
@@ -142,7 +142,5 @@ export async function clockInNow(): Promise<boolean> {
       tellFailure(reasonOf(error, t('打卡失败，请稍后重试')));
     } else if (error.message) tellFailure(error.message);
     return false;
-  } finally {
-    isRunning = false;
   }
 }
