@@ -100,6 +100,12 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   await press(page, '完成');
   await expect(logs(page).nth(3)).toBeVisible();
 
+  const colleague = await as('ligong');
+  await openLogs(colleague);
+  await logs(colleague).first().click();
+  await button(colleague, '编辑日志总结').click();
+  await summary(colleague, '存在问题').fill('模板漏浆');
+
   await logs(page).first().click();
   await press(page, '发起审批');
   await page.getByRole('radio').first().click();
@@ -111,6 +117,9 @@ test('logs are found by their time, go to approval, and are closed to whoever ma
   await expect(page.getByText('审批中').last()).toBeVisible();
   await expect(button(page, '+ 情况记录')).toBeHidden();
   await expect(button(page, '编辑日志总结')).toBeHidden();
+  // Nobody adds to what others are judging, however long his page has been open.
+  await press(colleague, '完成');
+  await expect(colleague.getByText('日志已提交审批，无法修改')).toBeVisible();
 
   const reader = await as('wangjian');
   await openLogs(reader);

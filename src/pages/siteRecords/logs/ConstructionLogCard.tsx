@@ -9,13 +9,19 @@ interface Props {
   navigation?: MaybeNavigator;
 }
 
+/** What nobody has filled in is left out. */
+const weatherOf = ({ lowestTemperature, highestTemperature, weather }: ConstructionLog): string => {
+  const degrees = [lowestTemperature, highestTemperature].filter(Boolean).join(' ~ ');
+  return [degrees && `${degrees} ℃`, weather].filter(Boolean).join(' ');
+};
+
 /** The card of a day's log. */
 export const ConstructionLogCard = ({ record: log, navigation }: Props) => (
   <RecordCard
     title={formatDate(log.recordDate, 'yyyy-MM-dd')}
     isName
     state={<StateTag {...stateOf(log)} />}
-    lines={[`${log.lowestTemperature} ~ ${log.highestTemperature} ℃ ${log.weather}`, log.creatorName]}
+    lines={[weatherOf(log), log.creatorName]}
     onPress={() =>
       storage.pushNext(navigation, 'ConstructionLogDetailPage', {
         id: log.id,

@@ -111,6 +111,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const projectId = storage.loadProject();
   const {
     record: log,
+    isLoading,
     error,
     retry,
     reload,
@@ -123,6 +124,11 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   const state = log && stateOf(log);
   const close = () => storage.goBack(navigation, route.key);
   const changed = () => emit(UPDATE_CONSTRUCTION_LOG_LIST);
+  /** Colleagues write in the same log. */
+  const refresh = () => {
+    reload();
+    emit(UPDATE_CONSTRUCTION_DETAIL);
+  };
 
   const remove = async () => {
     if (!(await perform(() => deleteConstructionLog({ projectId, id }), { failed: t('删除失败') }))) return;
@@ -131,7 +137,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   };
   const deletion: RecordAction = {
     text: t('删除'),
-    question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是') },
+    question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是'), cancel: t('否') },
     onPress: () => void remove(),
   };
   const startApproval = (item: ConstructionLog) =>
@@ -180,6 +186,8 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
       onBack={close}
       error={error}
       onRetry={retry}
+      onRefresh={refresh}
+      isLoading={isLoading}
       actions={log && actions(log)}
       band={state && <StateBand text={state.text} tint={state.colours.text} />}
       aside={
