@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -6,6 +7,7 @@ import type { Field } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { type AntiUser, getAntiUserInfo } from '#/services/antiEpidemic';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
+import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
 import { idProblem } from './fields';
@@ -24,12 +26,18 @@ interface Props {
 /** The name finds the worker; who he is comes from the register. */
 function WorkerRows({ worker, onChange }: Props) {
   const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
+  const latest = useRef(worker);
+  useLayoutEffect(() => {
+    latest.current = worker;
+  });
   const look = async () => {
     if (!userName || userId) return;
     Keyboard.dismiss();
     try {
       const found = await getAntiUserInfo(storage.loadProject(), { keyword: userName });
-      if (!found?.length) return onChange({ userName });
+      // Another name has been typed since, or the page is about somebody else.
+      if (latest.current.userName !== userName || latest.current.userId) return;
+      if (!found.length) return onChange({ userName });
       SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
         getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
       });
@@ -40,26 +48,30 @@ function WorkerRows({ worker, onChange }: Props) {
   };
   return (
     <>
-      <InputListRow
-        title={t('姓名')}
-        placeholder={t('必填项')}
-        content={userName}
-        editable={!isScanned}
-        bottomSeparator="indent"
-        // Another name is another worker.
-        onChangeText={(text) => onChange(userId ? { userName: text } : { ...worker, userName: text })}
-        onEndEditing={() => void look()}
-      />
-      <InputListRow
-        title={t('身份证号')}
-        placeholder={t('必填项')}
-        content={idCardNum}
-        editable={!isScanned}
-        maxLength={18}
-        asTyped
-        bottomSeparator="indent"
-        onChangeText={(text) => onChange({ ...worker, idCardNum: text })}
-      />
+      <RequiredStarView showStar>
+        <InputListRow
+          title={t('姓名')}
+          placeholder={t('必填项')}
+          content={userName}
+          editable={!isScanned}
+          bottomSeparator="indent"
+          // Another name is another worker.
+          onChangeText={(text) => onChange(userId ? { userName: text } : { ...worker, userName: text })}
+          onEndEditing={() => void look()}
+        />
+      </RequiredStarView>
+      <RequiredStarView showStar>
+        <InputListRow
+          title={t('身份证号')}
+          placeholder={t('必填项')}
+          content={idCardNum}
+          editable={!isScanned}
+          maxLength={18}
+          asTyped
+          bottomSeparator="indent"
+          onChangeText={(text) => onChange({ ...worker, idCardNum: text })}
+        />
+      </RequiredStarView>
       <DetailLinkRow title={t('性别')} content={sex} hideArrow bottomSeparator="indent" />
     </>
   );

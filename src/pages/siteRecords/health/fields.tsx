@@ -13,7 +13,7 @@ export const idCardLine = (dataKey: string) =>
   needed(
     textLine(dataKey, {
       title: t('身份证号'),
-      placeholder: t('必填项'),
+      required: true,
       maxLength: ID_LENGTH,
       asTyped: true,
       check: idProblem,
@@ -25,7 +25,7 @@ export const temperatureLine = () =>
   needed(
     textLine('temperature', {
       title: t('体温'),
-      placeholder: t('必填项'),
+      required: true,
       maxLength: 5,
       keyboardType: 'decimal-pad',
       extraText: '℃',
@@ -40,4 +40,4 @@ export const line = (
   title: string,
   missing: string,
   more: Partial<Parameters<typeof textLine>[1]> = {},
-) => needed(textLine(dataKey, { title, placeholder: t('必填项'), ...more }), missing);
+) => needed(textLine(dataKey, { title, required: true, ...more }), missing);
