@@ -2,6 +2,7 @@ import { toDocType } from '#/core/constants';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { DocEntry } from '#/pages/common/preview';
+import { openWithRights } from '#/rights/messages/openPage';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { TaskAttachment } from '#/services/tasks';
 
@@ -15,16 +16,17 @@ interface DocumentFolder {
 
 type Link = Record<string, string>;
 
+/** Whoever comes from here may not have opened the module yet, and could do nothing there without its rights. */
 const periodic =
-  (isMonth: boolean) =>
+  (moduleCode: string, isMonth: boolean) =>
   ({ id, state }: Link, name?: string) =>
-    storage.pushNext(null, 'SeasonInspectionProblemListPage', { id, state, isMonth, name });
+    void openWithRights(null, { moduleCode }, 'SeasonInspectionProblemListPage', { id, state, isMonth, name });
 
 /** The records that a link may name, by the code of their module. */
 const openers: Record<string, (link: Link, name?: string) => void> = {
   Tellan_Construction_Log_Detail: ({ id }, title) => storage.pushNext(null, 'ConstructionLogDetailPage', { id, title }),
-  Tellan_Quarterly_Inspection_Detail: periodic(false),
-  Tellan_Monthly_Inspection_Detail: periodic(true),
+  Tellan_Quarterly_Inspection_Detail: periodic('Tellan_Quarterly_Inspection_For_Mobile', false),
+  Tellan_Monthly_Inspection_Detail: periodic('Tellan_Monthly_Inspection_For_Mobile', true),
 };
 
 function openLink(link: string, name?: string): void {
