@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { handedPhotos } from '#/pages/common/bills/handedPhotos';
+import type { Values } from '#/pages/common/forms/engine';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import { FormView, type StepPageProps, submission, useRecordForm } from '#/pages/common/records';
@@ -60,13 +61,11 @@ export default function ProblemAddPage({ navigation, route }: StepPageProps<Para
   const { files, videos } = extra;
   useEffect(() => {
     if (!isReady) return;
-    const fill = async () => {
-      const taken = [files?.slice(0, usualPhotos()), videos?.slice(0, 1)];
-      const [photos, [video] = []] = await Promise.all(taken.map(handedPhotos));
-      form.fill({ files: photos, videos: video && [video] });
-      form.fill({ confirmUserId: await loadOwnMember() });
-    };
-    fill().catch((error) => logError('what a new problem begins with', error));
+    const begin = (defaults: Promise<Values>) =>
+      defaults.then(form.fill).catch((error) => logError('what a new problem begins with', error));
+    void begin(loadOwnMember().then((confirmUserId) => ({ confirmUserId })));
+    void begin(handedPhotos(files?.slice(0, usualPhotos())).then((taken) => ({ files: taken })));
+    void begin(handedPhotos(videos?.slice(0, 1)).then((taken) => ({ videos: taken })));
   }, [isReady, form, files, videos]);
   return (
     <Page navigation={navigation} title={t('新增检查问题')}>

@@ -70,8 +70,9 @@ const company = (form: Form): Field =>
     // The project company is the only one of its kind.
     checkVisible: ({ instituteCode }) => !!instituteCode && !isUnit('projectCompany', String(instituteCode)),
     load: async () => {
-      const unit = isUnit('supervision', String(form.loadData().values.instituteCode)) ? 'JLDW' : 'SGDW';
-      return requireData(await getCoperationCorpsList(storage.loadProject(), [unit], false));
+      const code = String(form.loadData().values.instituteCode);
+      const type = isUnit('supervision', code) ? 'JLDW' : isUnit('construction', code) ? 'SGDW' : undefined;
+      return type ? requireData(await getCoperationCorpsList(storage.loadProject(), [type], false)) : [];
     },
     nameOf: ({ coperationName }) => coperationName,
     clears: [],
