@@ -221,7 +221,8 @@ describe('another user', () => {
     return [client.storage.loadTenant(), client.storage.loadProject()];
   };
 
-  test('finds the home page of his project, with what he came for', async () => {
+  test.each(['PROJECT', 'MOBILE'])('finds his project, with what he came for, from the level %s', async (level) => {
+    client.storage.savePortalType(level);
     const token = await server.login('zhangjian');
     expect(await switchTo({ token, tenantId: '101', projectId: '2002' })).toEqual(['31', '2002']);
     expect([answers, seen, client.storage.actionData]).toEqual([[[true]], ['RESET ProjectHomePage'], { meeting: 1 }]);

@@ -39,7 +39,8 @@ export interface UserSwitch {
 const logIn = async (token: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new LoginRefused(t('暂无网络，请稍后重试'));
   try {
-    await openSession(undefined, token);
+    // Where another user stood says nothing about this one, and may keep him from his own project.
+    await openSession(undefined, token, { onAccepted: () => storage.resetData() });
   } catch (error) {
     throw error instanceof LoginRefused ? error : new LoginRefused(serverMessage(error, t('登录失败')));
   }
