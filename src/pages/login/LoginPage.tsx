@@ -17,7 +17,7 @@ import { clearCacheAll } from '#/services/responseCache';
 import type { LoginOutcome } from '#/services/session/login';
 import { LoginDataCache } from '#/services/session/loginDataCache';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
-import { getMenuInfoById, reloadAuthorities } from '#/services/tenant';
+import { hasMenus, reloadAuthorities } from '#/services/tenant';
 import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { login, loginThird, reset, sendSms } from './actions';
@@ -64,7 +64,7 @@ const loadRights = async (): Promise<string | undefined> => {
   } catch (error) {
     logError('loadRights', error);
     const text = t('获取权限失败, code: 002');
-    if (getMenuInfoById('root').children?.length) return text;
+    if (hasMenus()) return text;
     storage.savePortalType('');
     storage.saveProject('', '');
     return serverMessage(error, text);

@@ -4,7 +4,7 @@ import { OfflineStateUtil } from '../network';
 import { notificationsDevices } from '../push';
 import { reloadAuthorities } from './rights';
 
-export { getMenuInfoById } from './menus';
+export { getMenuInfoById, hasMenus } from './menus';
 export { isValidMenuItem } from './menuTree';
 export { sortOrgData } from './organisations';
 export {

@@ -6,6 +6,12 @@ import { storage } from '#/core/session';
 /** A menu entry whose child ids are replaced by the entries. */
 export type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<MenuItem>[] };
 
+/** Whether the session holds what a project's home shows. The menu of the newer home has no single root. */
+export const hasMenus = (projectId?: Id | null): boolean => {
+  const menus = storage.loadAuthority('availableMenus', null, projectId)?.items[0] ?? {};
+  return storage.isNewArchitecture() ? Object.keys(menus).length > 0 : Boolean(menus.root?.children?.length);
+};
+
 type MenuEntry = Partial<MenuItem>;
 type DeepMenuEntry = Partial<DeepMenuItem>;
 

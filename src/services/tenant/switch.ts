@@ -7,7 +7,7 @@ import { Toast } from '#/widgets/Toast';
 import { setCurrentOrg } from '../localValues';
 import { getProject } from '../projects';
 import { notificationsDevices } from '../push';
-import { getMenuInfoById } from './menus';
+import { hasMenus } from './menus';
 import { hasNewHome, loadPortals } from './portals';
 import { reloadAuthorities } from './rights';
 
@@ -120,8 +120,7 @@ export const changeTenantAndProject = async (tenantId: Id, projectId?: Id | null
     return false;
   }
   if (isCurrent && !projectId) return false;
-  if (isCurrent && storage.isCurrentProject(projectId) && getMenuInfoById('root', projectId).children?.length)
-    return true;
+  if (isCurrent && storage.isCurrentProject(projectId) && hasMenus(projectId)) return true;
   await moveTo(tenantId, projectId, newHome);
   return true;
 };
