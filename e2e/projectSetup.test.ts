@@ -153,7 +153,7 @@ test('a project keeps what could not be loaded, gets a picture, and goes only wh
   await button(page, '编辑 更多信息').click();
   await expect(page.getByText('测试故障')).toBeVisible();
   await expect(button(page, '保存')).toBeHidden();
-  await button(page, '重新加载').click();
+  await page.getByRole('button', { name: '重新加载' }).click();
   await fill(page, { 负责人: '陈曦' });
   await press(page, '保存');
   await expect(notice(page, '修改成功')).toBeVisible();

@@ -18,6 +18,7 @@ import { offlineDay } from './paths/offlineDay';
 import { offlineVisit } from './paths/offlineVisit';
 import { patrol } from './paths/patrol';
 import { progress } from './paths/progress';
+import { projectSetup } from './paths/projectSetup';
 import { quality } from './paths/quality';
 import { siteRecords } from './paths/siteRecords';
 import { statistics } from './paths/statistics';
@@ -68,3 +69,5 @@ test('the client opens where the user left it, and forgets him when he logs out'
 test('the next person on the phone finds the home of his own tenant', () => seen(newHome));
 
 test('the management of an enterprise follows its projects', () => seen(dashboards));
+
+test('a project gets a picture of its own', () => seen(projectSetup));

@@ -51,6 +51,11 @@ const firmsOf101: Seed[] = [
   [22, 300, 901, 'JLDW'],
 ];
 
+const firmsOf103: Seed[] = [
+  [701, 20, 920, 'JSDW'],
+  [23, 21, 923, 'NBDW'],
+];
+
 const firmsOf104: Seed[] = [
   [701, 12, 930, 'JSDW'],
   [21, 210, 900, 'SGDW'],
@@ -60,7 +65,7 @@ const firmsOf104: Seed[] = [
 const firmCodes: Record<number, string> = { 900: 'JG1', 905: 'JG2' };
 
 /** Who works for a firm beside a department of his own, by the firm's organisation. */
-const alsoWork: Record<number, number[]> = { 210: [3004] };
+const alsoWork: Record<number, number[]> = { 21: [3003], 210: [3004] };
 
 export const partners = (): Partner[] => [
   { id: 900, tenantId: '101', name: '建工一公司', categoryName: '施工单位' },
@@ -70,7 +75,7 @@ export const partners = (): Partner[] => [
   { id: 904, tenantId: '101', name: '幕墙专业公司', categoryName: '专项单位' },
   { id: 905, tenantId: '104', name: '建工二公司', categoryName: '施工单位' },
   { id: 910, tenantId: '102', name: '新城建设', categoryName: '建设单位' },
-  { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位', code: 'NBDW' },
+  { id: 920, tenantId: '103', name: '示例置业', categoryName: '建设单位', code: 'SLZY' },
   {
     id: 921,
     tenantId: '103',
@@ -86,6 +91,7 @@ export const partners = (): Partner[] => [
     address: '云杉路1号',
   },
   { id: 922, tenantId: '103', name: '云杉监理', categoryName: '监理单位', code: 'YSJL' },
+  { id: 923, tenantId: '103', name: '工程管理部', categoryName: '内部单位', code: 'NBDW' },
   { id: 930, tenantId: '104', name: '示例地产', categoryName: '建设单位' },
 ];
 
@@ -95,7 +101,9 @@ export function firms(startedAt: number): Firm[] {
   return projects(startedAt).flatMap(({ id: projectId, tenantId }, index) => {
     const root = Number(tenantOf(tenantId).rootOrgId);
     const owner = known.find((one) => one.tenantId === tenantId)?.id ?? 0;
-    const seeds = { 101: firmsOf101, 104: firmsOf104 }[tenantId] ?? [[701, root, owner, 'JSDW'] satisfies Seed];
+    const seeds = { 101: firmsOf101, 103: firmsOf103, 104: firmsOf104 }[tenantId] ?? [
+      [701, root, owner, 'JSDW'] satisfies Seed,
+    ];
     return seeds.map(
       ([id, deptId, coperationId, coperationAuthEnum]): Firm => ({
         id: id + index * 1000,

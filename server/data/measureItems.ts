@@ -140,6 +140,10 @@ const catalogue: [id: number, name: string, contents: Content[]][] = [
   ],
 ];
 
+const typeNames = { wall: '墙', column: '柱', beam: '梁', slab: '板', stairs: '楼梯', partition: '隔墙' };
+
+export const elementTypeList = Object.entries(typeNames).map(([elementTypeId, name]) => ({ elementTypeId, name }));
+
 export const partials = catalogue.map(([id, name]) => ({ id, parentId: null, name }));
 
 export const measureTree = catalogue.flatMap(([id, name, contents]) => [

@@ -2,7 +2,7 @@ import { movedOn, whoAsks } from '../bills/service';
 import { ownUnitType } from '../bills/units';
 import { billCode } from '../bills/write';
 import type { Context } from '../context';
-import { measureItem, measureTree, partials, participants } from '../data/measureItems';
+import { elementTypeList, measureItem, measureTree, partials, participants } from '../data/measureItems';
 import {
   type ItemRecord,
   type MeasurementBill,
@@ -383,6 +383,7 @@ const inspection = `${root}/measurementInspection`;
 const reviews = `${root}/measurementReviews`;
 
 export const routes = [
+  get('/pmbasic/elementType/:projectId', () => elementTypeList),
   get(`${dictionary}/partials`, () => partials),
   get(`${dictionary}/items`, () => measureTree),
   get(`${dictionary}/items/:id`, (context) => {

@@ -1,14 +1,13 @@
 import { type Action, manipulateAsync, SaveFormat } from 'expo-image-manipulator';
 import { namesOf } from './internal/filePaths';
 import { type MarkPlace, markOnPhoto, type Size, turnOf } from './internal/markPlace';
+import type { OpenPicture, Part, PictureSource } from './internal/openPicture';
 import { layOver } from './internal/pictureJobs';
 import { longestSide } from './internal/pictureSize';
 import { mediaAddress } from './mediaAddress';
 
 export type { MarkPlace, Size } from './internal/markPlace';
-
-/** In pixels of the picture. */
-export type Part = Size & { x: number; y: number };
+export type { OpenPicture, Part, PictureSource } from './internal/openPicture';
 
 const pathOf = (uri: string) => `/${namesOf(uri).join('/')}`;
 
@@ -49,11 +48,12 @@ export const compressImage = (path: string): Promise<string> =>
 /** A small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
 
-/** The wanted part of a picture that the user has chosen, as a file of its own. */
-export const cutOut = async (
-  { path }: { path?: string; url: string },
-  { x, y, width, height }: Part,
-): Promise<string> => {
-  if (!path) throw new Error('A picture without a path cannot be cut.');
-  return pathOf((await change(path, { crop: { originX: x, originY: y, width, height } })).uri);
+/** A picture that the user has chosen, the right way up. */
+export const openPicture = async ({ path = '' }: PictureSource): Promise<OpenPicture> => {
+  const { uri, width, height } = await change(path);
+  return { url: uri, path: pathOf(uri), width, height };
 };
+
+/** The wanted part of an opened picture, as a file of its own. */
+export const cutOut = async ({ path = '' }: OpenPicture, { x, y, width, height }: Part): Promise<string> =>
+  pathOf((await change(path, { crop: { originX: x, originY: y, width, height } })).uri);

@@ -1,12 +1,11 @@
 import { makeCanvas, storeCanvas } from './internal/canvas';
 import { type MarkPlace, markOnPhoto, type Size, turnOf } from './internal/markPlace';
+import type { OpenPicture, Part, PictureSource } from './internal/openPicture';
 import { longestSide } from './internal/pictureSize';
 import { readBlob } from './internal/privateFiles';
 
 export type { MarkPlace, Size } from './internal/markPlace';
-
-/** In pixels of the picture. */
-export type Part = Size & { x: number; y: number };
+export type { OpenPicture, Part, PictureSource } from './internal/openPicture';
 
 /** Photos carry their turn in their data; it is applied here. */
 const open = async (path: string) => createImageBitmap(await readBlob(path), { imageOrientation: 'from-image' });
@@ -50,14 +49,18 @@ export const compressImage = (path: string): Promise<string> =>
 /** A small copy of a picture for lists. */
 export const thumbnail = (path: string, width = 400, height = 400): Promise<string> => shrink(path, { width, height });
 
-/** The wanted part of a picture that the user has chosen, as a file of its own. */
-export const cutOut = async (
-  { url }: { path?: string; url: string },
-  { x, y, width, height }: Part,
-): Promise<string> => {
-  const blob = await (await fetch(url)).blob();
-  const picture = await createImageBitmap(blob, { imageOrientation: 'from-image' });
+const openAddress = async (url: string) =>
+  createImageBitmap(await (await fetch(url)).blob(), { imageOrientation: 'from-image' });
+
+/** A picture that the user has chosen, the right way up. */
+export const openPicture = async ({ url }: PictureSource): Promise<OpenPicture> => {
+  const { width, height } = await openAddress(url);
+  return { url, width, height };
+};
+
+/** The wanted part of an opened picture, as a file of its own. */
+export const cutOut = async ({ url }: OpenPicture, { x, y, width, height }: Part): Promise<string> => {
   const { canvas, pen } = makeCanvas(width, height);
-  pen.drawImage(picture, x, y, width, height, 0, 0, canvas.width, canvas.height);
+  pen.drawImage(await openAddress(url), x, y, width, height, 0, 0, canvas.width, canvas.height);
   return storeCanvas(canvas, 'jpg');
 };

@@ -27,6 +27,10 @@ export const makePictures = (disk: Disk) => {
       if (degrees % 180) this.size = { width: height, height: width };
       return this;
     }
+    crop({ width, height }: Size) {
+      this.size = { width: Math.round(width), height: Math.round(height) };
+      return this;
+    }
     resize({ width, height }: Partial<Size>) {
       const shape = this.size.width / this.size.height;
       this.size = {

@@ -11,6 +11,7 @@ export const measurement: FeatureRegistry = {
     MeasurementDetailPage: lazyPage(() => import('./detail/MeasurementDetailPage')),
     MeasurementBasicInfoPage: lazyPage(() => import('./create/MeasurementBasicInfoPage')),
     MeasurementPartialPage: lazyPage(() => import('./create/MeasurementPartialPage')),
+    MeasurementElementTypePage: lazyPage(() => import('./create/MeasurementElementTypePage')),
     MeasurementItemListPage: lazyPage(() => import('./create/MeasurementItemListPage')),
     MeasurementParticipantPage: lazyPage(() => import('./create/MeasurementParticipantPage')),
     MeasurementEditPage: lazyPage(() => import('./create/MeasurementEditPage')),

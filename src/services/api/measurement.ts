@@ -382,6 +382,10 @@ const catalogue: RequestOptions = { useCache: true, isBasicData: true, online: f
 /** The kinds of works that can be measured. */
 export const getPartials = () => get<{ id: Id; name: string }[]>(`${dictionary}/partials`, catalogue);
 
+/** The kinds of building elements, for which different items are measured. */
+export const getElementTypeList = (projectId: Id) =>
+  get<{ elementTypeId: Id; name: string }[]>(`/pmbasic/elementType/${projectId}`, catalogue);
+
 /** The whole item catalogue as a flat list. */
 export const getMeasurementItems = () => get<MeasurementNode[]>(`${dictionary}/items`, catalogue);
 

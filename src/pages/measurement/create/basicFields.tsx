@@ -42,6 +42,8 @@ export interface ChosenBefore {
   relevantModel?: ModelElement;
   relevantBlueprint?: DrawingPoint & { buildingId?: Id; buildingName?: string };
   selectedPartial?: Works;
+  /** Without an element that says it itself. */
+  selectedElementType?: { elementTypeId: Id; name: string };
 }
 
 const checkType = (value?: DataEntry): Field =>
@@ -203,7 +205,12 @@ const element = (value?: ModelElement): Field => ({
 });
 
 /** Lets the user tick the items of the chosen works. */
-async function chooseItems(form: Form, navigation: Navigator, selectedItems: readonly ChosenItem[]): Promise<void> {
+async function chooseItems(
+  form: Form,
+  navigation: Navigator,
+  selectedItems: readonly ChosenItem[],
+  elementTypeId?: Id,
+): Promise<void> {
   const partialId = (form.find('partial')?.value as Works | undefined)?.id;
   if (!partialId) return Toast.info(t('未选择分部分项'), 2);
   Toast.loading();
@@ -213,7 +220,7 @@ async function chooseItems(form: Form, navigation: Navigator, selectedItems: rea
       getMeasurementItems(),
       chosenElement && getIntegrationElementType(chosenElement),
     ]);
-    const contents = contentsOf(reply?.data ?? [], partialId, type?.elementTypeId);
+    const contents = contentsOf(reply?.data ?? [], partialId, type?.elementTypeId ?? elementTypeId);
     if (!contents.length) return Toast.info(t('未获取到测量细项'), 2);
     Toast.hide();
     const items = form.find('items');
@@ -232,7 +239,7 @@ async function chooseItems(form: Form, navigation: Navigator, selectedItems: rea
   }
 }
 
-const items = (form: Form, navigation: Navigator): Field => ({
+const items = (form: Form, navigation: Navigator, elementTypeId?: Id): Field => ({
   dataKey: 'items',
   props: { title: t('实测细项'), required: true },
   render: (field, change) => {
@@ -245,7 +252,7 @@ const items = (form: Form, navigation: Navigator): Field => ({
             role="button"
             aria-label={t('添加实测细项')}
             style={({ pressed }) => [styles.add, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
-            onPress={() => void chooseItems(form, navigation, chosen)}
+            onPress={() => void chooseItems(form, navigation, chosen, elementTypeId)}
           >
             <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>{`+ ${t('添加')}`}</AppText>
           </Pressable>
@@ -271,7 +278,7 @@ export const basicFields = (form: Form, navigation: Navigator, before: ChosenBef
   area(before),
   partial(form, navigation, before.selectedPartial),
   drawing(navigation, before.relevantBlueprint),
-  items(form, navigation),
+  items(form, navigation, before.selectedElementType?.elementTypeId),
 ];
 
 const styles = StyleSheet.create({

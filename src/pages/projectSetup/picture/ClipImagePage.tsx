@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { type GestureResponderEvent, Image, PanResponder, StyleSheet, View } from 'react-native';
+import { type GestureResponderEvent, Image, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { FootBar } from '#/pages/common/records';
-import { cutOut, type Size } from '#/platform/picture';
+import { cutOut, type OpenPicture, openPicture } from '#/platform/picture';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Page } from '#/widgets/Page';
 import { Toast } from '#/widgets/Toast';
@@ -19,6 +19,12 @@ interface Props {
 }
 
 const STEP = 1.25;
+const WIDEST = 960;
+
+const tellFailure = (error: unknown) => {
+  logError('cutting a picture', error);
+  Toast.fail(t('图片处理失败'));
+};
 
 const spread = ({ nativeEvent: { touches } }: GestureResponderEvent): number => {
   const [a, b] = touches;
@@ -28,26 +34,19 @@ const spread = ({ nativeEvent: { touches } }: GestureResponderEvent): number => 
 /** Fingers move and enlarge the picture under a frame that has the shape of the project's picture. */
 export default function ClipImagePage({ navigation, route }: Props) {
   const { file, onSuccess } = route.params;
-  const [picture, setPicture] = useState<Size>();
-  const [frame, setFrame] = useState<Size>();
-  const [clip, setClip] = useState<Clip>();
+  const width = Math.min(useWindowDimensions().width, WIDEST);
+  const frame = { width, height: (width * 9) / 16 };
+  const [shown, setShown] = useState<{ picture: OpenPicture; clip: Clip }>();
   useEffect(() => {
-    Image.getSize(
-      file.url,
-      (width, height) => {
-        setPicture({ width, height });
-        setClip({ x: width / 2, y: height / 2, zoom: 1 });
-      },
-      (error) => {
-        logError('the size of a picture', error);
-        Toast.fail(t('图片处理失败'));
-      },
+    openPicture(file).then(
+      (picture) => setShown({ picture, clip: { x: picture.width / 2, y: picture.height / 2, zoom: 1 } }),
+      tellFailure,
     );
-  }, [file.url]);
+  }, [file]);
 
-  const latest = useRef<{ picture: Size; frame: Size; clip: Clip }>(undefined);
+  const latest = useRef({ shown, frame });
   useEffect(() => {
-    latest.current = picture && frame && clip && { picture, frame, clip };
+    latest.current = { shown, frame };
   });
   const [responder] = useState(() => {
     let start: Clip | undefined;
@@ -56,58 +55,57 @@ export default function ClipImagePage({ navigation, route }: Props) {
       onStartShouldSetPanResponder: () => true,
       onPanResponderTerminationRequest: () => false,
       onPanResponderGrant: () => {
-        start = latest.current?.clip;
+        start = latest.current.shown?.clip;
         startSpread = 0;
       },
       onPanResponderMove: (event, { dx, dy }) => {
-        const now = latest.current;
+        const { shown: now, frame: under } = latest.current;
         if (!now || !start) return;
+        const { picture, clip } = now;
         const apart = spread(event);
-        if (apart && !startSpread) startSpread = apart / (now.clip.zoom / start.zoom);
-        const zoom = apart ? start.zoom * (apart / startSpread) : now.clip.zoom;
-        const scale = scaleOf(now.picture, now.frame, { ...start, zoom });
-        setClip(inside(now.picture, now.frame, { zoom, x: start.x - dx / scale, y: start.y - dy / scale }));
+        if (apart && !startSpread) startSpread = apart / (clip.zoom / start.zoom);
+        const zoom = apart ? start.zoom * (apart / startSpread) : clip.zoom;
+        const scale = scaleOf(picture, under, { ...start, zoom });
+        const moved = { zoom, x: start.x - dx / scale, y: start.y - dy / scale };
+        setShown({ picture, clip: inside(picture, under, moved) });
       },
     });
   });
 
-  const enlarge = (factor: number) => () => {
-    if (picture && frame && clip) setClip(inside(picture, frame, { ...clip, zoom: clip.zoom * factor }));
-  };
+  if (!shown) {
+    return (
+      <Page navigation={navigation} title={t('项目效果图')}>
+        <LoadingView />
+      </Page>
+    );
+  }
+  const { picture, clip } = shown;
+  const enlarge = (factor: number) => () =>
+    setShown({ picture, clip: inside(picture, frame, { ...clip, zoom: clip.zoom * factor }) });
   const finish = async () => {
-    if (!picture || !frame || !clip) return;
     try {
-      const path = await cutOut(file, partOf(picture, frame, clip));
+      const path = await cutOut(picture, partOf(picture, frame, clip));
       storage.goBack(navigation, route.key);
       onSuccess?.(path);
     } catch (error) {
-      logError('cutting a picture', error);
-      Toast.fail(t('图片处理失败'));
+      tellFailure(error);
     }
   };
-  const scale = picture && frame && clip ? scaleOf(picture, frame, clip) : 0;
+  const scale = scaleOf(picture, frame, clip);
   return (
     <Page navigation={navigation} title={t('项目效果图')}>
       <View style={styles.room}>
-        <View
-          {...responder.panHandlers}
-          style={styles.frame}
-          onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
-        >
-          {picture && frame && clip ? (
-            <Image
-              source={{ uri: file.url }}
-              style={{
-                position: 'absolute',
-                left: frame.width / 2 - clip.x * scale,
-                top: frame.height / 2 - clip.y * scale,
-                width: picture.width * scale,
-                height: picture.height * scale,
-              }}
-            />
-          ) : (
-            <LoadingView />
-          )}
+        <View {...responder.panHandlers} style={[styles.frame, frame]}>
+          <Image
+            source={{ uri: picture.url }}
+            style={{
+              position: 'absolute',
+              left: frame.width / 2 - clip.x * scale,
+              top: frame.height / 2 - clip.y * scale,
+              width: picture.width * scale,
+              height: picture.height * scale,
+            }}
+          />
         </View>
       </View>
       <FootBar
@@ -123,13 +121,5 @@ export default function ClipImagePage({ navigation, route }: Props) {
 
 const styles = StyleSheet.create({
   room: { flex: 1, justifyContent: 'center', backgroundColor: color.black },
-  frame: {
-    width: '100%',
-    maxWidth: 960,
-    alignSelf: 'center',
-    aspectRatio: 16 / 9,
-    borderWidth: 1,
-    borderColor: color.white,
-    overflow: 'hidden',
-  },
+  frame: { alignSelf: 'center', overflow: 'hidden' },
 });
