@@ -35,7 +35,9 @@ test('how far a floor is gets reported, and taken back by whoever did', async ({
 
 test('floors are reported as finished one after the other, and every overview shows it', async ({ as, server }) => {
   const page = await as('zhanggong');
+  await server.fail('/statistic/graphicProgress/inspectionTypes');
   await button(page, '形象进度').click();
+  await button(page, '重新加载').click();
   await expect(button(page, '主体结构-主体')).toBeVisible();
   await expect(page.getByText('31F', { exact: true })).toBeVisible();
   await checkAccess(page);

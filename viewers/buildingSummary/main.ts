@@ -20,10 +20,15 @@ interface Summary {
   records?: Entry[];
 }
 
+/** What the states are called in the client's language. */
+type Words = Record<string, string>;
+
 declare global {
   interface Window {
     callMessage?: (action: string, data?: unknown) => void;
-    StatisticsJsBridge?: { setStatisticsData: (data: Summary, height: number, width: number) => void };
+    StatisticsJsBridge?: {
+      setStatisticsData: (data: Summary, height: number, width: number, words?: Words) => void;
+    };
   }
 }
 
@@ -40,11 +45,12 @@ const make = <Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '') => {
 
 const keyOf = (floor: string | number, type: string | number) => `${floor} ${type}`;
 
-function cellOf(record: Entry | undefined, label: string) {
+function cellOf(record: Entry | undefined, label: string, words: Words) {
   const cell = make('td');
-  const look = looks[record?.state ?? ''];
   if (!record) return cell;
-  const button = make('button', look?.name ?? '未开始');
+  const { state = 'UNSTARTED' } = record;
+  const look = looks[state];
+  const button = make('button', words[state] ?? look?.name ?? '未开始');
   button.type = 'button';
   button.setAttribute('aria-label', `${label} ${button.textContent}`);
   if (look) Object.assign(button.style, { background: look.ground, color: look.text });
@@ -59,13 +65,13 @@ const heading = (scope: 'col' | 'row', text = '') => Object.assign(make('th', te
 const rowHeight = (height: number, count: number) => Math.min(48, Math.max(36, (height - 50) / count - 3));
 
 window.StatisticsJsBridge = {
-  setStatisticsData: ({ types = [], floors = [], records = [] }, height) => {
+  setStatisticsData: ({ types = [], floors = [], records = [] }, height, _width, words = {}) => {
     const known = new Map(records.map((record) => [keyOf(record.floorId, record.inspectionTypeId), record]));
     const rows = floors.map((floor) => {
       const row = make('tr');
       row.append(
         heading('row', floor.name),
-        ...types.map((type) => cellOf(known.get(keyOf(floor.id, type.id)), `${floor.name} ${type.name}`)),
+        ...types.map((type) => cellOf(known.get(keyOf(floor.id, type.id)), `${floor.name} ${type.name}`, words)),
       );
       return row;
     });

@@ -22,6 +22,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
   const projectId = storage.loadProject();
   const { record, error, retry } = useRecord({ load: () => getGraphicProgress(projectId, id), query: id });
   const tint = toQcStateShowColor(record?.state);
+  const place = [record?.buildingName, record?.floorName].filter(Boolean).join('_');
   const remove = async () => {
     const isGone = await perform(() => deleteGraphicProgress(projectId, id), {
       busy: t('删除中...'),
@@ -39,7 +40,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
   const deletion = removal(() => void remove());
   const question = deletion.question && {
     ...deletion.question,
-    text: `“${record?.buildingName}_${record?.floorName}”\n${t('删除后，数据不可恢复，请谨慎操作！')}`,
+    text: `“${place}”\n${t('删除后，数据不可恢复，请谨慎操作！')}`,
   };
   const isSimple = route.name === 'GraphicProgressDetailSimplePage';
   const actions = isSimple ? [more] : isMe(record?.creatorId) ? [{ ...deletion, question }] : [];
@@ -51,7 +52,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
       error={error}
       onRetry={retry}
       actions={record && actions}
-      band={record && <StateBand text={toQcStateShow(record.state)} tint={tint} />}
+      band={record && <StateBand text={t(toQcStateShow(record.state))} tint={tint} />}
     >
       {record && (
         <>
@@ -60,7 +61,7 @@ export default function GraphicProgressDetailPage({ navigation, route }: Props) 
             rows={[
               { leftTitle: t('照片日期：'), content: formatUnixtimestampSimple(record.photoDate) },
               { leftTitle: t('检查项：'), content: record.inspectionTypeName },
-              { leftTitle: t('楼栋楼层：'), content: `${record.buildingName}_${record.floorName}` },
+              { leftTitle: t('楼栋楼层：'), content: place },
               { leftTitle: t('抄送通知：'), showType: 'userItems', data: record.notificationUsers },
             ]}
           />

@@ -20,8 +20,13 @@ export default function GraphicProgressMoreListPage({ navigation, route }: Props
   const { params = {}, title } = route.params;
   const marker = useSelector((state: AppState) => state.moduleDataReducer.data[moduleUpdateKey]);
   const list = useRecords({
-    load: (page, query) => getGraphicProgressList(storage.loadProject(), { page, size: 10, ...query }),
-    query: { floorIds: params.floorId, sort: 'createTime,desc', inspectionTypeIds: params.inspectionTypeId },
+    load: (page, query) => getGraphicProgressList(query.deptId, { page, size: 10, ...query }),
+    query: {
+      floorIds: params.floorId,
+      sort: 'createTime,desc',
+      inspectionTypeIds: params.inspectionTypeId,
+      deptId: storage.loadProject(),
+    },
     marker,
   });
   return (

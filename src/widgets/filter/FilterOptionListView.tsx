@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
@@ -13,6 +13,7 @@ import {
   type FilterValues,
 } from '../FilterPaneView';
 import { loadIcon } from '../icons';
+import { onReconnect } from '../media/useReconnects';
 
 /** One filter of a bar: what it offers, and the values that it fills. */
 export interface FilterOption<Source = unknown> {
@@ -63,24 +64,38 @@ export function FilterOptionListView<Source>({
   const [isOpen, setIsOpen] = useState(false);
   const cell = useRef<View>(null);
 
+  const [hasFailed, setHasFailed] = useState(false);
   const latest = useRef({ load, initfirst, updateData });
-  useEffect(() => {
-    let isThere = true;
+  const isThere = useRef(false);
+  const loadChoices = useCallback(() => {
     const { load: fetch, initfirst: choose, updateData: tell } = latest.current;
+    setHasFailed(false);
     fetch?.().then(
       (loaded) => {
-        if (!isThere) return;
+        if (!isThere.current) return;
         setSource(() => loaded);
         const first = choose?.(loaded);
         if (first) tell?.(first);
       },
-      // The filter stays usable, with nothing to choose from.
-      (error) => logError('choices of a filter', error),
+      (error) => {
+        logError('choices of a filter', error);
+        if (isThere.current) setHasFailed(true);
+      },
     );
-    return () => {
-      isThere = false;
-    };
   }, []);
+  useEffect(() => {
+    isThere.current = true;
+    loadChoices();
+    return () => {
+      isThere.current = false;
+    };
+  }, [loadChoices]);
+  useEffect(() => (hasFailed ? onReconnect(loadChoices) : undefined), [hasFailed, loadChoices]);
+
+  // Where there is one answer, it stands in place of the question.
+  const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];
+  const answer = items.find(({ selected }) => selected);
+  const hasNothing = hasFailed && singleSelect && !ask && !items.length;
 
   const finish = (pane: FilterInfo, action: FilterAction) => {
     setIsOpen(false);
@@ -90,6 +105,9 @@ export function FilterOptionListView<Source>({
     updateData?.({ ...nothing, ...convert(pane) });
   };
   const open = () => {
+    // What can be chosen without them stays usable.
+    if (hasFailed) loadChoices();
+    if (hasNothing) return;
     if (ask) return ask(filterInfo, (chosen) => updateData?.(chosen), source);
     const { filterType, ...pane } = filterProps;
     const info: FilterInfo = {
@@ -121,9 +139,6 @@ export function FilterOptionListView<Source>({
     });
   };
 
-  // Where there is one answer, it stands in place of the question.
-  const items = singleSelect ? groupsOf(filterInfo, source).flatMap((group) => group.items) : [];
-  const answer = items.find(({ selected }) => selected);
   const title = answer ? [answer.parentName, answer.name].filter(Boolean).join('-') : option.title;
   const tint = isOpen ? AppTheme.primaryColor : color.textSecond;
   return (
@@ -135,7 +150,7 @@ export function FilterOptionListView<Source>({
       onPress={open}
     >
       <AppText numberOfLines={1} style={[styles.title, { color: tint }]}>
-        {title ?? t('请选择')}
+        {hasNothing ? t('重新加载') : (title ?? t('请选择'))}
       </AppText>
       {chosenText && (
         <AppText numberOfLines={1} style={[styles.title, styles.chosen]}>

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { StatisticsHelper } from '#/bridge/StatisticsHelper';
+import { TYPE_GRAPHIC_PROGRESS_INSPECTION, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -11,14 +12,18 @@ import type { GraphicProgressRecord } from '#/services/progress';
 import { ActionModal } from '#/widgets/ActionModal';
 import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { NoDataView } from '#/widgets/NoDataView';
 import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetailView';
 
 const source = StatisticsHelper.loadBuildingSummarySource();
 const nothing = {};
 
+const words = () =>
+  Object.fromEntries(TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code }) => [code, t(toQcStateShow(code))]));
+
 /** One building, floor by floor, with all types of work of a stage; a web page of the client's own draws it. */
 export default function GraphicProgressBuildingSummaryView(props: MenuDataProps) {
-  const { list } = useMenuData<object, object>(props, {
+  const { list, filter } = useMenuData<object, object>(props, {
     needs: ['inspectionStageId', 'buildingId'],
     convert: (data) => [data],
   });
@@ -29,7 +34,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
   const show = useCallback(() => {
     const { height, width } = place.current;
     page.current?.run(
-      `if (window.StatisticsJsBridge) window.StatisticsJsBridge.setStatisticsData(${JSON.stringify(data)}, ${height}, ${width});`,
+      `if (window.StatisticsJsBridge) window.StatisticsJsBridge.setStatisticsData(${JSON.stringify(data)}, ${height}, ${width}, ${JSON.stringify(words())});`,
     );
   }, [data]);
   useEffect(show, [show]);
@@ -60,9 +65,13 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
         // The system may have taken the page's memory meanwhile.
         onStateChange={({ loading }) => !loading && show()}
       />
-      {list.loading !== undefined && !list.records.length && (
+      {!list.records.length && (
         <View style={[StyleSheet.absoluteFill, styles.page]}>
-          <LoadingView />
+          {list.loading !== undefined ? (
+            <LoadingView />
+          ) : (
+            <NoDataView text={filter.inspectionStageId ? t('请选择单体') : t('请选择检查阶段')} />
+          )}
         </View>
       )}
     </View>

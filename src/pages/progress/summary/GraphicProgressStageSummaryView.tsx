@@ -7,6 +7,7 @@ import { type MenuDataProps, useMenuData } from '#/pages/common/menuLists/useMen
 import type { FloorProgressRow } from '#/services/progress';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
+import { NoDataView } from '#/widgets/NoDataView';
 import { type Building, groupStageSummaryBySegment, isFinished, type Segment } from '../floors/groupFloors';
 import { BuildingDrawing, levelOf } from './BuildingDrawing';
 import { BuildingCell, SegmentSection } from './SegmentSection';
@@ -57,6 +58,7 @@ export default function GraphicProgressStageSummaryView(props: MenuDataProps) {
     <RecordList
       list={list}
       cardWidth={600}
+      empty={inspectionTypeId ? undefined : <NoDataView text={t('请选择检查阶段')} />}
       renderRow={({ item }) => {
         const floorHeight = FLOOR * Math.min(1, HIGHEST / item.maxFloor);
         return (

@@ -16,7 +16,7 @@ export function GraphicProgressSummaryDetailView({ dataInfo }: Props) {
   const isSingle = files.length === 1;
   return (
     <View style={styles.column}>
-      <AppText style={[styles.state, { color: toQcStateShowColor(state) }]}>{toQcStateShow(state)}</AppText>
+      <AppText style={[styles.state, { color: toQcStateShowColor(state) }]}>{t(toQcStateShow(state))}</AppText>
       {files.length > 0 && (
         <View style={[styles.photos, files.length === 4 && styles.four]}>
           {files.map(({ objectId }, index) => (
