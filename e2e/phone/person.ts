@@ -140,7 +140,14 @@ export const person = {
     const consent = library.screen.getByRole('checkbox', { name: '我已仔细阅读并同意' });
     if (!consent.props.accessibilityState?.checked) await pressOn(async () => [consent]);
     await person.press('登 录');
-    await person.press(new RegExp(project));
+    const { queryAllByRole } = library.screen;
+    const choice = new RegExp(`^(?!编辑).*${project}`);
+    const isListed = () => queryAllByRole('button', { name: choice }).length > 0;
+    const isOpen = () => queryAllByRole('heading', { name: project }).length > 0;
+    await library.waitFor(() => expect(isListed() || isOpen()).toBe(true));
+    // Whoever has only one project is led into it.
+    await pause();
+    if (isListed()) await person.press(choice);
     await person.sees(project);
   },
 
