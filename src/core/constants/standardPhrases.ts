@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '../tenantConfig';
 
 const topics = (module: string) => ({
@@ -29,9 +30,9 @@ export interface FlawLevel {
 
 /** How serious a flaw is, where nobody has settled it otherwise. */
 export const defaultLevels: readonly FlawLevel[] = [
-  { key: 'GENERAL', name: '一般' },
-  { key: 'LARGER', name: '较大' },
-  { key: 'MAJOR', name: '重大' },
+  { key: 'GENERAL', name: t('一般') },
+  { key: 'LARGER', name: t('较大') },
+  { key: 'MAJOR', name: t('重大') },
 ];
 
 /** The name of a hazard level. Older records may have one that is off the list by now. */

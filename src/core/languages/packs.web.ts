@@ -1,10 +1,18 @@
+import { loadSharedBundle } from '#/platform/sharedBundle';
 import type { Language, Speech } from '.';
+
+const load = async (language: Language): Promise<Speech> => {
+  await loadSharedBundle();
+  const [engine, { default: pack }] = await Promise.all([
+    import('i18next'),
+    language === 'en' ? import('./en.json') : import('./es.json'),
+  ]);
+  return { engine, pack };
+};
 
 /** Only the chosen language is loaded. */
 export const withPack = (language: Language, use: (speech: Speech) => void): void => {
-  const pack = language === 'en' ? import('./en.json') : import('./es.json');
-  Promise.all([import('i18next'), pack])
-    .then(([engine, { default: texts }]): Speech => ({ engine, pack: texts }))
+  load(language)
     .catch((error: unknown): Speech => {
       console.log('Language', language, String(error));
       return {};

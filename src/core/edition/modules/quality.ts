@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { isStandard, isStandardV5 } from '../../env';
 import type { EditionMembers } from '../members';
 
@@ -11,7 +12,7 @@ export const qualityMembers = {
   isQualityDisableAlbumSheet: () => false,
   qualityAttachmentsConfig: () => ({
     enable: isStandardV5(),
-    title: '上传附件',
+    title: t('上传附件'),
     maxLength: 999,
     allowTypes: ['practice'],
   }),
@@ -23,12 +24,18 @@ export const qualityMembers = {
   qualityNotificationUsersRange: sameRange,
   qualityEditForm: isStandardV5,
   qualityIsH5: () => false,
-  qualitySiteConfig: () => ({ enable: true, show: true, title: '部位', require: true, placeholder: '请选择（必填）' }),
-  qualitySiteExtConfig: () => ({ enable: false, title: '部位', require: true, placeholder: '请选择（必填）' }),
+  qualitySiteConfig: () => ({
+    enable: true,
+    show: true,
+    title: t('部位'),
+    require: true,
+    placeholder: t('请选择（必填）'),
+  }),
+  qualitySiteExtConfig: () => ({ enable: false, title: t('部位'), require: true, placeholder: t('请选择（必填）') }),
   qualityFlawLevelConfig: () => [
-    { name: '一般', key: 'GENERAL' },
-    { name: '较大', key: 'LARGER' },
-    { name: '重大', key: 'MAJOR' },
+    { name: t('一般'), key: 'GENERAL' },
+    { name: t('较大'), key: 'LARGER' },
+    { name: t('重大'), key: 'MAJOR' },
   ],
   qualityRectificationDateConfig: () => ({ isSimpleFormat: !isStandardV5() }),
 };
@@ -45,7 +52,7 @@ interface PhotoField {
 
 export const photoField = (disableAlbumSheet: boolean): PhotoField => ({
   enable: true,
-  title: '现场照片',
+  title: t('现场照片'),
   require: false,
   placeholder: '',
   disableAlbumSheet,
@@ -53,7 +60,7 @@ export const photoField = (disableAlbumSheet: boolean): PhotoField => ({
 
 /** The form of a rectification or a review. */
 export const followUp = (disableAlbumSheet: boolean, canAssign: boolean) => ({
-  description: { enable: true, title: '现场情况描述', require: false, placeholder: '现场情况描述...' } as {
+  description: { enable: true, title: t('现场情况描述'), require: false, placeholder: t('现场情况描述...') } as {
     enable: boolean;
     title: string;
     require: boolean;
@@ -61,13 +68,13 @@ export const followUp = (disableAlbumSheet: boolean, canAssign: boolean) => ({
     tip?: string;
   },
   images: photoField(disableAlbumSheet),
-  assignment: { title: '分派任务', enable: canAssign },
+  assignment: { title: t('分派任务'), enable: canAssign },
 });
 
 export const reviewersField = (multiReview: boolean) => ({
-  title: '复查人 ',
+  title: t('复查人 '),
   saveLast: false,
-  tip: '复查人',
+  tip: t('复查人'),
   multiReview,
   require: multiReview,
 });
@@ -77,17 +84,17 @@ export function qualityConfigData(cfg: EditionMembers) {
   const among = (unitTypes: UnitTypes): UnitTypes => (limit ? unitTypes : ['ORG']);
   const noAlbum = cfg.isQualityDisableAlbumSheet();
   return {
-    title: '质量检查模块',
+    title: t('质量检查模块'),
     form: {
       images: { ...photoField(noAlbum), isV2: false },
       attachments: cfg.qualityAttachmentsConfig(),
-      description: { enable: true, title: '现场情况描述', require: true, placeholder: '请输入（必填）...' },
+      description: { enable: true, title: t('现场情况描述'), require: true, placeholder: t('请输入（必填）...') },
       lastRectificationDate: { saveLast: false },
-      inspectionConstructionCompany: { title: '责任单位 ', saveLast: false },
-      inspectionResponsibleUserName: { title: '责任人 ', saveLast: false },
+      inspectionConstructionCompany: { title: t('责任单位 '), saveLast: false },
+      inspectionResponsibleUserName: { title: t('责任人 '), saveLast: false },
       reviewers: reviewersField(cfg.qualityMultiReview()),
-      practiceConstructionCompany: { title: '表彰单位 ' },
-      practiceNotifyAllConstructionDept: { title: '全部施工单位 ' },
+      practiceConstructionCompany: { title: t('表彰单位 ') },
+      practiceNotifyAllConstructionDept: { title: t('全部施工单位 ') },
       userTypes: {
         assignmentUsers: cfg.qualityAssignmentUsersRange(among(['SGDW'])),
         responsibleUsers: cfg.qualityResponsibleUsersRange(among(['SGDW'])),
@@ -107,10 +114,10 @@ export function qualityConfigData(cfg: EditionMembers) {
     rectification: followUp(noAlbum, true),
     review: followUp(noAlbum, isStandard()),
     detail: {
-      inspectionConstructionCompany: { title: '责任单位：' },
-      inspectionResponsibleUserName: { title: '责任人：' },
-      practiceConstructionCompany: { title: '表彰单位：' },
-      practiceNotifyAllConstructionDept: { title: '全部施工单位 ' },
+      inspectionConstructionCompany: { title: t('责任单位：') },
+      inspectionResponsibleUserName: { title: t('责任人：') },
+      practiceConstructionCompany: { title: t('表彰单位：') },
+      practiceNotifyAllConstructionDept: { title: t('全部施工单位 ') },
       rectificationDate: cfg.qualityRectificationDateConfig(),
     },
     list: { description: '列表配置', inspectionStates: cfg.loadQualityInspectionStates() },

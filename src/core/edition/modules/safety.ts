@@ -1,3 +1,4 @@
+import { t } from '#/core/i18n';
 import { isStandard } from '../../env';
 import type { EditionMembers } from '../members';
 import { followUp, photoField, qualityConfigData, reviewersField } from './quality';
@@ -5,7 +6,7 @@ import { followUp, photoField, qualityConfigData, reviewersField } from './quali
 export const safetyMembers = {
   isSafetyDisableAlbumSheet: () => false,
   safetyMultiReview: () => false,
-  safetyAttachmentsConfig: () => ({ enable: false, title: '附件', require: false, maxLength: 999 }),
+  safetyAttachmentsConfig: () => ({ enable: false, title: t('附件'), require: false, maxLength: 999 }),
 };
 
 /** Safety inspections work as quality inspections do, but for their photos, reviewers and list. */
@@ -14,7 +15,7 @@ export function safetyConfigData(cfg: EditionMembers) {
   const noAlbum = cfg.isSafetyDisableAlbumSheet();
   return {
     ...quality,
-    title: '安全检查模块',
+    title: t('安全检查模块'),
     form: {
       ...quality.form,
       reviewers: reviewersField(cfg.safetyMultiReview()),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { tagOf } from '#/core/constants';
+import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
@@ -12,7 +13,7 @@ export type StateColours = (typeof stateTag)[keyof typeof stateTag];
 
 /** A word on a tinted ground. */
 export const StateTag = ({ text, colours }: { text: string; colours: StateColours }) => (
-  <AppText style={[styles.tag, { color: colours.text, backgroundColor: colours.ground }]}>{text}</AppText>
+  <AppText style={[styles.tag, { color: colours.text, backgroundColor: colours.ground }]}>{t(text)}</AppText>
 );
 
 interface HeaderProps {

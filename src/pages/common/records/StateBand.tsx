@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
 import { color, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 
@@ -15,7 +16,7 @@ interface Props {
 export const StateBand = ({ text, tint, children }: Props) => (
   <View style={styles.band}>
     <View style={[styles.ground, { backgroundColor: tint }]} />
-    <AppText style={styles.state}>{text}</AppText>
+    <AppText style={styles.state}>{t(text)}</AppText>
     {children}
   </View>
 );
