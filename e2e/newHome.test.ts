@@ -107,6 +107,14 @@ test('favourites stand with the apps of their project, and are gone for the next
   await enter(page, 'wangwu');
   await tab(page, '工作台').click();
   await expect(heading(page, '集团管理')).toBeVisible();
+  await tab(page, '我的').click();
+  await button(page, '退出登录').click();
+  await press(page, '退出');
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('wangwu');
+  await enter(page);
+  await tab(page, '工作台').click();
+  await expect(button(page, '湖畔学校')).toBeVisible();
+  await expect(button(page, '文档中心')).toHaveCount(2);
 });
 
 test('a project of the newer home also works without a network', async ({ page }) => {
@@ -144,6 +152,18 @@ test('a tree of 5,000 organisations is there at once and is searched while one t
   await page.getByPlaceholder('请输入关键字搜索').pressSequentially('4999');
   await button(page, '4999号地块').click();
   await expect(web(page).getByText('组织 104999，类型 PROJECT')).toBeVisible();
+});
+
+test('a tab may be one web module, which the session does not know', async ({ page }) => {
+  const moduleCode = 'Demo_Portal_For_Mobile';
+  await page.route('**/app/portals/menus/byPortalType?portalType=ALL*', async (route) => {
+    const response = await route.fetch();
+    const more = { id: '280', name: '报表', type: 'H5Screen', moduleCode, orderNum: 8, visible: true };
+    await route.fulfill({ response, json: [...(await response.json()), more] });
+  });
+  await enter(page);
+  await tab(page, '报表').click();
+  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
 });
 
 test('a home and a module that cannot be loaded say so, and are there at the second try', async ({ page }) => {

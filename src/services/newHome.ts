@@ -43,15 +43,21 @@ const fetchHomeMenu = async (): Promise<HomeMenu> => {
   return { menu, modules: byCode(modules.map((one) => ({ ...one, isEnterprise: held.includes(one.code) }))) };
 };
 
-/** As the device has kept it, in whatever project the user stands; a change on the server shows at the next start. */
-export const loadHomeMenu = async (): Promise<HomeMenu> => {
-  const key = `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
+const menuKey = () => `_kmenu:${storage.loadLastTenant()}:${storage.getUserId()}`;
+
+/** At once as the device has kept it; `onChange` hears what the server has changed since. */
+export const loadHomeMenu = async (onChange: (fresh: HomeMenu) => void): Promise<HomeMenu> => {
+  const key = menuKey();
+  const kept = await getItem(key);
   const renew = async () => {
     const fresh = await fetchHomeMenu();
-    await setItem(key, JSON.stringify(fresh));
+    const text = JSON.stringify(fresh);
+    // After a switch the later answers are those of another user or tenant.
+    if (text === kept || key !== menuKey()) return fresh;
+    await setItem(key, text);
+    if (kept) onChange(fresh);
     return fresh;
   };
-  const kept = await getItem(key);
   if (!kept) return renew();
   renew().catch((error: unknown) => logError('menu of the newer home', error));
   return JSON.parse(kept);

@@ -2,6 +2,7 @@ import { absolute, filled, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
 import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
+import type { ModuleRecord } from '#/core/records';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 
@@ -12,15 +13,17 @@ export interface WebTarget {
   html?: string;
   menuId?: Id;
   moduleCode?: string;
+  /** Its record, for pages that show more modules than the session knows. */
+  module?: ModuleRecord;
   businessCode?: string;
   /** The address learns who opens it, and for which organisation. */
   needAuthInfo?: boolean;
 }
 
 /** The module behind a menu entry, or the one that is named. */
-export const moduleOf = ({ menuId, moduleCode }: WebTarget) => {
+export const moduleOf = ({ menuId, moduleCode, module }: WebTarget) => {
   const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
-  return { code, extData: AuthorityUtil.getModuleInfoByCode(code)?.extData };
+  return { code, extData: (AuthorityUtil.getModuleInfoByCode(code) ?? module)?.extData };
 };
 
 const moduleAddress = async (target: WebTarget): Promise<string | undefined> => {

@@ -6,8 +6,6 @@ const part = lazyParts(() => import('./parts'));
 export const web: FeatureRegistry = {
   pages: {
     ThirdPage: part('ThirdPage'),
-    /** As a tab of the newer home. */
-    H5Screen: part('ThirdPage'),
     H5Page: part('H5Page'),
     H5ProjectHomePage: part('H5ProjectHomePage'),
     H5ProjectMainPage: part('H5ProjectHomePage'),

@@ -9,6 +9,7 @@ export const newerHome: FeatureRegistry = {
     PortalHomeScreen: part('PortalHomeScreen'),
     DashboardHomeScreen: part('DashboardHomeScreen'),
     WorksScreen: part('WorksScreen'),
+    H5Screen: part('H5Screen'),
     ProfileScreen: part('ProfileScreen'),
     SelectOrgPage: part('SelectOrgPage'),
   },

@@ -1,6 +1,7 @@
 /** The newer home with its tabs. It loads in one go, with the first of them. */
 export { OrgDashboardBarItem, OrgTitleBarItem, OrgWorksBarItem } from './organisation/barItems';
 export { SelectOrgPage } from './organisation/SelectOrgPage';
+export { H5Screen } from './tabs/H5Screen';
 export { ProfileScreen } from './tabs/ProfileScreen';
 export { DashboardHomeScreen, PortalHomeScreen } from './tabs/WebTab';
 export { WorksScreen } from './tabs/WorksScreen';

@@ -4,7 +4,7 @@ import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { useOrganisations } from '#/pages/common/organisations';
 import { LocalDataCache } from '#/services/localDataCache';
-import { loadHomeMenu } from '#/services/newHome';
+import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { buildMenuTree, type HomePortals, type MenuTree, portalsOf } from './menuTree';
@@ -49,10 +49,18 @@ export const useHomeData = (): HomeData => {
   return data;
 };
 
-const loadMenus = async (): Promise<Menus> => {
-  const { menu, modules: availableModules } = await loadHomeMenu();
+const menusOf = ({ menu, modules: availableModules }: HomeMenu): Menus => {
   const menuTree = buildMenuTree(menu);
   return { menuTree, availableModules, portalData: portalsOf(menuTree, availableModules) };
+};
+
+const useMenus = () => {
+  const [changed, setChanged] = useState<Menus>();
+  const { record, ...state } = useRecord({
+    load: async () => menusOf(await loadHomeMenu((fresh) => setChanged(menusOf(fresh)))),
+    query: storage.loadLastTenant(),
+  });
+  return { menus: changed ?? record, ...state };
 };
 
 /** Where the session stands: the user's own choice, or that of a message or a link that brought him here. */
@@ -67,6 +75,8 @@ const standing = (): PortalTarget | undefined => {
 
 const useAppsOrg = (menus?: Menus, organisations?: Organisation[]): OrgStore => {
   const [orgData, setOrgData] = useState(standing);
+  // The favourites are those of the level on which he entered.
+  useEffect(() => storage.onOrgUpdate?.(storage.loadProject()), []);
   const setCurrentOrg = useCallback(({ id, type, name }: ChosenOrg) => {
     standInOrganisation({ id, type, name });
     storage.onOrgUpdate?.(storage.loadProject());
@@ -99,7 +109,7 @@ const useDashboardOrg = (organisations?: Organisation[]): OrgStore => {
 
 /** Stands above the tabs, so that a choice in one of them counts in all. */
 export function HomeDataProvider({ children }: { children: ReactNode }) {
-  const { record: menus, isLoading, error, retry } = useRecord({ load: loadMenus, query: storage.loadLastTenant() });
+  const { menus, isLoading, error, retry } = useMenus();
   const organisationList = useOrganisations();
   const { organisations } = organisationList;
   const { imageUrl } = useTenantLook();
