@@ -6,6 +6,7 @@ import { ScanWindow } from '#/pages/common/camera/scan/ScanWindow';
 import type { Camera } from '#/platform/CameraView';
 import { switchUserPage } from '#/rights/messages/switchUser';
 import { NetWorkUtil } from '#/services/network';
+import { makeUpForLogouts } from '#/services/session/unheardLogouts';
 import { Toast } from '#/widgets/Toast';
 import { readLoginCode } from './readLoginCode';
 
@@ -15,6 +16,8 @@ const PAUSE = 3000;
 const logIn = async (text: string): Promise<void> => {
   if (!(await NetWorkUtil.isNetWorkConnected())) throw new Error(t('暂无网络，请稍后重试'));
   const { meeting, ...login } = readLoginCode(text);
+  // Who left while the server could not be reached does not get back in by the code that still lies there.
+  await makeUpForLogouts();
   await new Promise<void>((done, fail) => {
     const answer = (ok: boolean, reason?: string) => (ok ? done() : fail(new Error(reason || t('切换失败'))));
     void switchUserPage({ params: { item: meeting } }, undefined, login, answer);
