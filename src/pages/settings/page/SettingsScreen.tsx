@@ -23,7 +23,8 @@ interface Props extends SettingsPageProps {
 export function SettingsScreen({ menuItems, picture, ...props }: Props) {
   const entries = useSections(props, false, menuItems);
   const account = storage.loadUserInfo()?.accountInfo;
-  const initials = initialsOf(account ? account.name || account.loginName : t('我'));
+  const userLine = account?.name || account?.loginName || account?.phone || '';
+  const initials = initialsOf(userLine || t('我'));
   return (
     <CardSettingsPage
       navigation={props.navigation}
@@ -36,7 +37,7 @@ export function SettingsScreen({ menuItems, picture, ...props }: Props) {
           </AppText>
         </LinearGradient>
       }
-      userLine={account?.name || account?.loginName || account?.phone || ''}
+      userLine={userLine}
       picture={picture}
       foot={<LogoutItemViewV6 navigation={props.navigation} />}
     />
