@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+import { demoPassword } from '../server/data/accounts';
+import { expect, test } from './fixtures';
+
+/** A build with several languages on. */
+const withLanguages = (page: Page) =>
+  page.addInitScript(() => {
+    let settings = {};
+    Object.defineProperty(globalThis, 'storage', {
+      get: () => settings,
+      set: (given) => {
+        settings = Object.assign(given, { SEVERAL_LANGUAGES: '1' });
+      },
+    });
+  });
+
+const words = {
+  en: {
+    user: 'Type your user name',
+    password: 'Type your password',
+    consent: 'I have read and agree to',
+    logIn: 'Log in',
+    list: 'Quality issue',
+    state: 'To fix',
+    create: 'New',
+    form: 'New quality issue',
+    submit: 'Submit',
+    refusal: 'Choose a lot',
+  },
+  es: {
+    user: 'Escriba su usuario',
+    password: 'Escriba su contraseña',
+    consent: 'He leído y acepto',
+    logIn: 'Iniciar sesión',
+    list: 'Incidencia de calidad',
+    state: 'Por corregir',
+    create: 'Nuevo',
+    form: 'Nueva incidencia de calidad',
+    submit: 'Enviar',
+    refusal: 'Elija un lote',
+  },
+};
+
+for (const [language, text] of Object.entries(words)) {
+  test(`whoever reads ${language} logs in, looks at what is to fix, and hears what a new record lacks`, async ({
+    ownPage,
+  }) => {
+    const page = await ownPage();
+    await withLanguages(page);
+    await page.goto(`/?lang=${language}`);
+    await page.getByPlaceholder(text.user).fill('zhangjian');
+    await page.getByPlaceholder(text.password).fill(demoPassword);
+    await page.getByRole('checkbox', { name: text.consent }).click();
+    await page.getByRole('button', { name: text.logIn, exact: true }).click();
+    await page.getByRole('button', { name: '滨江花园一期' }).click();
+    // What the company has written in its menu stays as it is.
+    await page.getByRole('button', { name: '质量检查', exact: true }).click();
+    await expect(page.getByRole('heading', { name: text.list })).toBeVisible();
+    await expect(page.getByText(text.state, { exact: true }).first()).toBeVisible();
+    await page.getByRole('button', { name: text.create, exact: true }).click();
+    await expect(page.getByRole('heading', { name: text.form })).toBeVisible();
+    await page.getByRole('button', { name: text.submit, exact: true }).click();
+    await expect(page.getByText(text.refusal).first()).toBeVisible();
+  });
+}
