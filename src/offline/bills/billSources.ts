@@ -1,3 +1,4 @@
+import { toDate } from '#/core/date';
 import type { Id } from '#/core/ids';
 import { withoutNulls } from '#/core/withoutNulls';
 import { qualityRequests } from '#/services/api/quality';
@@ -13,6 +14,7 @@ import type { Attachment } from '../tasks/items/attachments';
 import type { serverRequests } from '../tasks/serverRequests';
 import type { BillCondition } from './BillJob';
 import type { BillKind, ListedBill } from './BillStore';
+import { Query, selectBills } from './selectBills';
 
 export type Ask = ReturnType<typeof serverRequests>['ask'];
 
@@ -105,6 +107,28 @@ export const listBills = async (
     for (const bill of content ?? []) found.set(String(bill.id), bill);
   }
   return [...found.values()];
+};
+
+/**
+ * Copies that the condition fits as they are here, and that the server did not list for it: they have changed since, or
+ * are gone. With a state, days say nothing: a bill of last month may have been closed today.
+ */
+export const outdatedBills = (
+  { type, projectId, ...condition }: BillCondition & { type: BillKind; projectId: Id },
+  copies: readonly ListedBill[],
+  listed: readonly ListedBill[],
+): ListedBill[] => {
+  const ids = new Set(listed.map(({ id }) => String(id)));
+  const others = copies.filter(({ id }) => !ids.has(String(id)));
+  const { page } = billSources[type];
+  if (!page) return others;
+  const query = new Query(page(projectId, 0, 1, condition).split('?')[1] ?? '');
+  const fitting = selectBills(others as unknown as BillInfo[], query) as unknown as ListedBill[];
+  if (query.all('qcState', 'practiceQcStates').length) return fitting;
+  const [from = 0, until = Infinity] = [condition.startDate, condition.endDate].map((day) =>
+    toDate(day ?? '')?.getTime(),
+  );
+  return fitting.filter(({ updateTime }) => Number(updateTime) >= from && Number(updateTime) < until);
 };
 
 /** Every photo and paper that a bill names, whatever step it belongs to. */

@@ -118,6 +118,28 @@ test('without a network lists hold what the server would list', async () => {
   storage.saveProject(2001, '');
 });
 
+test('a second download also renews the bills that were answered or deleted since the first', async () => {
+  const { BillStore } = client;
+  await client.beginJob(job());
+  await rested();
+  const [answered, deleted] = await new BillStore().list('quality');
+  const path = '/quality/2001/qualityInventory';
+  const colleague = await server.as('zhanggong');
+  const body = { inspectionId: answered?.id, flawId: answered?.id, description: '已修补' };
+  const replies = [
+    await (await server.as('ligong'))('/quality/2001/qualityRectification/commit', { method: 'POST', body }),
+    await colleague(`/quality/2001/qualityInspection/${deleted?.id}`, { method: 'DELETE' }),
+  ];
+  expect(replies.map(({ status }) => status)).toEqual([200, 200]);
+  const count = await new BillStore().count('quality');
+  await client.beginJob(job());
+  await rested();
+  expect(await new BillStore().find('quality', answered?.id ?? '')).toMatchObject({ qcState: 'unreviewed' });
+  expect(await new BillStore().count('quality')).toBe(count - 1);
+  const { data } = await client.requestSimple(`${path}/${answered?.id}/detail`, {});
+  expect(data).toMatchObject({ progressInfos: [{ description: '已修补' }] });
+});
+
 test('clearing one kind of bills leaves those of another whole that are just coming', async () => {
   await client.beginJob(job());
   await rested();

@@ -10,7 +10,7 @@ import { serverRequests } from '../tasks/serverRequests';
 import { arrive } from './arrivals';
 import type { BillJob } from './BillJob';
 import { type BillKind, BillStore, type ListedBill } from './BillStore';
-import { type Ask, billSources, filesIn, listBills } from './billSources';
+import { type Ask, billSources, filesIn, listBills, outdatedBills } from './billSources';
 import { copyIsNew } from './copies';
 
 /** So many bills come at the same time: a weak line is used, and the client stays quick. */
@@ -69,6 +69,16 @@ const bring = async (
   await copyIsNew(owner, type, bill.id);
 };
 
+/** Brings a copy up to date; one that was deleted, or is none of the user's business any more, goes. */
+export const renewBill = async (type: BillKind, bill: ListedBill, place: Place): Promise<void> => {
+  try {
+    await downloadBill(type, bill, place, true);
+  } catch (error) {
+    if (!isRefused(error)) throw error;
+    await place.store.remove(type, bill.id);
+  }
+};
+
 /** What a job needs of its queue. */
 interface Help {
   /** Tells the pages how far it is. */
@@ -97,7 +107,8 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
       try {
         if (!(await place.store.isCurrent(job.type, bill))) await downloadBill(job.type, bill, place);
       } catch (error) {
-        if (!reachesServer()) throw error;
+        // Without a network or a login none of the others would come.
+        if (!reachesServer() || (error instanceof RequestError && error.needLogin)) throw error;
         // One that was deleted meanwhile, or is none of the user's business any more.
         if (isRefused(error)) job.total -= 1;
         else missing += 1;
@@ -118,5 +129,9 @@ export const downloadBills = async (job: BillJob, owner: string, { tell }: Help)
   const results = await Promise.allSettled(Array.from({ length: AT_ONCE }, () => work().catch(end)));
   const broken = results.find((result) => result.status === 'rejected');
   if (broken) throw broken.reason;
+  for (const bill of outdatedBills(job, await place.store.list(job.type), bills)) {
+    checkPaused();
+    await renewBill(job.type, bill, place);
+  }
   if (missing) throw new Error(t('{{count}}条单据未能缓存，请重试', { count: missing }));
 };

@@ -5,7 +5,7 @@ import { reachesServer } from '#/services/reachesServer';
 import { projectQueues } from '../tasks';
 import { type BillKind, dataTypes } from './BillStore';
 import { copyIsNew } from './copies';
-import { downloadBill, isRefused, presentPlace } from './downloadBills';
+import { presentPlace, renewBill } from './downloadBills';
 
 type Place = ReturnType<typeof presentPlace>;
 
@@ -14,13 +14,7 @@ const kindOf = (dataType: string) => (Object.keys(dataTypes) as BillKind[]).find
 const refresh = async (kind: BillKind, { id, inspectionType, isNew }: ChangedRecord, place: Place): Promise<void> => {
   const isKept = isNew && (await place.store.count(kind)) > 0;
   const bill = (await place.store.find(kind, id)) ?? (isKept ? { id, inspectionType } : undefined);
-  try {
-    if (bill) return await downloadBill(kind, bill, place, true);
-  } catch (error) {
-    // It was deleted, or is none of the user's business any more.
-    if (!isRefused(error)) throw error;
-    await place.store.remove(kind, id);
-  }
+  if (bill) await renewBill(kind, bill, place);
   await copyIsNew(place.owner, kind, id);
 };
 
