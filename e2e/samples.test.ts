@@ -31,19 +31,18 @@ test('a sample is evaluated by whoever has made it, reviewed, and accepted in th
   await expect(contractor.getByText('已按方案完成')).toBeVisible();
   await checkAccess(contractor);
 
-  // Somebody who is not done yet saves what he has, and comes back to it.
-  const reviewer = await as('wangjian');
-  await openSamples(reviewer);
+  // Somebody who is not done yet saves what he has, and comes back to it on another device, whose list is older.
+  const [first, reviewer] = [await as('wangjian'), await as('wangjian')];
+  for (const page of [first, reviewer]) await openSamples(page);
+  await button(first, `+ 点评验收 ${name}`).first().click();
+  await first.getByLabel('点评意见描述').fill('阴角需加强');
+  await press(first, '保存');
+  await expect(first.getByText('样板点评验收保存成功')).toBeVisible();
   await button(reviewer, `+ 点评验收 ${name}`).first().click();
   await expect(heading(reviewer, '样板点评验收')).toBeVisible();
+  await expect(reviewer.getByLabel('点评意见描述')).toHaveValue('阴角需加强');
   await press(reviewer, '点评通过');
   await expect(reviewer.getByText('请验收内容确认！')).toBeVisible();
-  await reviewer.getByLabel('点评意见描述').fill('阴角需加强');
-  await press(reviewer, '保存');
-  await expect(reviewer.getByText('样板点评验收保存成功')).toBeVisible();
-  await press(reviewer, '完成');
-  await button(reviewer, `+ 点评验收 ${name}`).first().click();
-  await expect(reviewer.getByLabel('点评意见描述')).toHaveValue('阴角需加强');
   await reviewer.getByRole('switch', { name: '验收内容确认' }).click();
   await reviewer.getByLabel('点评意见描述').fill('');
   await press(reviewer, '点评通过');
@@ -62,13 +61,21 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await openSamples(owner);
   await owner.getByRole('tab', { name: '待处理' }).click();
   await button(owner, `+ 最终验收 ${name}`).first().click();
-  await owner.getByRole('switch', { name: '验收内容确认' }).click();
   await owner.getByLabel('验收意见描述').fill('同意推广');
+  await press(owner, '保存');
+  await expect(owner.getByText('样板最终验收保存成功')).toBeVisible();
+  await press(owner, '查看详情');
+  await press(owner, '+ 最终验收');
+  await owner.getByRole('switch', { name: '验收内容确认' }).click();
+  await expect(owner.getByLabel('验收意见描述')).toHaveValue('同意推广');
   await press(owner, '验收通过');
   await owner.getByRole('dialog', { name: '是否确认点评通过？' }).getByRole('button', { name: '确认' }).click();
   await expect(owner.getByText('样板最终验收合格')).toBeVisible();
 
-  await server.fail('/quality/:projectId/sampleProject/acceptances/:id/qualityRelation', { status: 500 });
+  // Refused at first; the second time the reply is lost, and the browser asks once more by itself.
+  const relation = '/quality/:projectId/sampleProject/acceptances/:id/qualityRelation';
+  await server.fail(relation, { status: 500 });
+  await server.loseReply(relation);
   await press(owner, '+ 质量整改');
   await expect(heading(owner, '新建质检问题')).toBeVisible();
   await choosePlace(owner);
@@ -83,13 +90,14 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await expect(button(owner, '重新关联')).toBeVisible();
   await expect(button(owner, '+ 质量整改')).toBeHidden();
   await press(owner, '重新关联');
-  await expect(heading(owner, '样板管理')).toBeVisible();
-
-  await owner.getByRole('tab', { name: '全部' }).click();
-  await owner
-    .getByRole('button', { name: new RegExp(`^${name}.*已通过`) })
-    .first()
-    .click();
+  await expect(heading(owner, '样板详情')).toBeVisible();
   await owner.getByText('样板阴角开裂').click();
   await expect(heading(owner, '问题整改')).toBeVisible();
+
+  // The page that has offered one when the evaluation was saved offers no second one.
+  await owner.goBack();
+  await expect(heading(owner, '样板详情')).toBeVisible();
+  await owner.goBack();
+  await expect(owner.getByText('样板最终验收保存成功')).toBeVisible();
+  await expect(button(owner, '+ 质量整改')).toBeHidden();
 });

@@ -99,11 +99,13 @@ export const updateEditSampleProjectInfo = (
   submitKey?: string,
 ) => send('PUT', evaluation(place), props, submitKey);
 
+/** An evaluation takes one bill. The same bill once more, after a reply was lost, is not refused as a second one. */
 export const connectSampleProjectRelation = ({
   props,
   ...place
-}: OfSample & { props: LinkedBill & { evaluationId: Id } }) => send('POST', `${sample(place)}/qualityRelation`, props);
+}: OfSample & { props: LinkedBill & { evaluationId: Id } }) =>
+  send('POST', `${sample(place)}/qualityRelation`, props, `${props.evaluationId}-${props.qualityId}`);
 
 /** Ties a record to another one that has followed from it, such as a task from a bill. */
-export const relateRecords = (projectId: Id, props: object) =>
-  send('POST', `/safety/safety/relation/${projectId}`, props);
+export const relateRecords = (projectId: Id, props: { id?: Id; relationId: Id; [member: string]: unknown }) =>
+  send('POST', `/safety/safety/relation/${projectId}`, props, `${props.id}-${props.relationId}`);

@@ -22,7 +22,7 @@ import { AppText } from '#/widgets/AppText';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { Toast } from '#/widgets/Toast';
 import { SampleEvaluations, SampleFacts } from './SampleDetailPage';
-import { sampleStep } from './sampleStep';
+import { ownEvaluation } from './sampleStep';
 import {
   SAMPLES_CHANGED,
   SAMPlE_PROJECT_EVALUATION_RESPONSIBLE,
@@ -36,11 +36,11 @@ interface Params {
   projectId: Id;
   id: Id;
   evaluationType?: string;
-  /** One that was saved earlier. */
-  evaluationId?: Id;
 }
 
 interface Opened extends SampleDetail {
+  /** What was saved earlier, with its id. */
+  evaluationId?: Id;
   saved?: SampleEvaluation;
 }
 
@@ -171,17 +171,17 @@ const Details = ({ detail }: { detail: SampleDetail }) => (
 
 /** Somebody evaluates a sample: whoever has made it, a reviewer, or who decides in the end. */
 export default function EvaluationPage({ navigation, route }: StepPageProps<Params>) {
-  const { projectId, id, evaluationId, evaluationType = SAMPlE_PROJECT_EVALUATION_SELF } = route.params;
+  const { projectId, id, evaluationType = SAMPlE_PROJECT_EVALUATION_SELF } = route.params;
   const isSelf = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF;
   const own = texts[evaluationType];
   if (!own) return null;
   const place = { projectId, id };
   const load = async (): Promise<Opened> => {
-    const [detail, saved] = await Promise.all([
-      getSampleProjectDetail(place),
-      evaluationId ? getSaveSamplePrjectInfo({ ...place, evaluationId }) : undefined,
-    ]);
-    return { ...detail, saved };
+    const detail = await getSampleProjectDetail(place);
+    // The list may be older than what was saved on another device.
+    const { evaluationId } = ownEvaluation(detail.acceptanceInfo)?.params ?? {};
+    const saved = evaluationId ? await getSaveSamplePrjectInfo({ ...place, evaluationId }) : undefined;
+    return { ...detail, evaluationId, saved };
   };
   return (
     <StepPage<Opened>
@@ -191,7 +191,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       load={load}
       reloadOn={[SAMPLES_CHANGED]}
       passedTo={({ acceptanceInfo: sample }) =>
-        sampleStep(sample) && sample.nextStep === evaluationType ? undefined : t(stateOf(sample.state).name)
+        ownEvaluation(sample) && sample.nextStep === evaluationType ? undefined : t(stateOf(sample.state).name)
       }
       head={({ acceptanceInfo: sample }) => [{ text: sample.name, place: sample.position }]}
       fields={(_form, { saved }) => {
@@ -203,7 +203,7 @@ export default function EvaluationPage({ navigation, route }: StepPageProps<Para
       buttons={() => (isSelf ? selfButtons() : buttons(own.pass))}
       Details={Details}
       detailsTitle={t('样板详情')}
-      send={async ({ isConfirmed: _isConfirmed, ...values }, { saved }, submitKey) => {
+      send={async ({ isConfirmed: _isConfirmed, ...values }, { evaluationId, saved }, submitKey) => {
         Toast.loading(t('提交中...'), 0);
         const [files, videos] = await Promise.all(
           [values.files, values.videos].map((list) => sendFiles(list as MediaFile[])),

@@ -2,10 +2,12 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DoneView, type RecordAction } from '#/pages/common/records';
-import { connectSampleProjectRelation, type LinkedBill } from '#/services/samples';
+import { connectSampleProjectRelation, getSaveSamplePrjectInfo, type LinkedBill } from '#/services/samples';
+import { useRecord } from '#/widgets/lists/useRecord';
 import { Page } from '#/widgets/Page';
 import { openQuality } from './openQuality';
 import {
+  SAMPLES_CHANGED,
   SAMPlE_PROJECT_EVALUATION_RESPONSIBLE,
   SAMPlE_PROJECT_EVALUATION_REVIEWER,
   SAMPlE_PROJECT_EVALUATION_SELF,
@@ -51,6 +53,12 @@ const practice = {
 /** Says that an evaluation was taken, and lets one quality bill follow from it. */
 export default function EvaluationResultPage({ navigation, route }: Props) {
   const { projectId, id, evaluationId, evaluationType, passed, qualityInspectionInfo } = route.params;
+  // Whoever has gone on from here to the sample may have tied a bill there.
+  const { record } = useRecord({
+    load: getSaveSamplePrjectInfo,
+    query: { projectId, id, evaluationId },
+    reloadOn: [SAMPLES_CHANGED],
+  });
   const close = () => storage.goBack(navigation, route.key);
   const { follow, retry } = useFollowUp<LinkedBill>(
     (bill) => connectSampleProjectRelation({ projectId, id, props: { ...bill, evaluationId } }),
@@ -71,7 +79,8 @@ export default function EvaluationResultPage({ navigation, route }: Props) {
         },
       }),
   });
-  const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!qualityInspectionInfo;
+  const bill = record?.qualityInspectionInfo ?? qualityInspectionInfo;
+  const hasBill = evaluationType === SAMPlE_PROJECT_EVALUATION_SELF || !!bill;
   const [done = '', saved = ''] = texts[evaluationType] ?? [];
   return (
     <Page navigation={navigation} title={t('操作成功')} isWhite>

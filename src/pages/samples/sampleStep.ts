@@ -14,23 +14,31 @@ export interface SampleStep {
   params: { evaluationType?: string; evaluationId?: Id };
 }
 
-/** The evaluation that a sample waits for, if it is the user's. */
-export function sampleStep(sample: Sample): SampleStep | undefined {
+const mayTake: Record<string, () => boolean> = {
+  [SAMPlE_PROJECT_EVALUATION_SELF]: () => predicates.isSelfEvaluation(),
+  [SAMPlE_PROJECT_EVALUATION_REVIEWER]: () => predicates.isEvaluation(),
+  [SAMPlE_PROJECT_EVALUATION_RESPONSIBLE]: () => predicates.isFinalEvaluation(),
+};
+
+/**
+ * The evaluation for which a sample waits by the user's name. A form that comes back after a new login asks only this:
+ * his rights may not be loaded yet.
+ */
+export function ownEvaluation(sample: Sample): SampleStep | undefined {
   const { nextStep: evaluationType, reviewers = [], reviewerEvaluationComplete } = sample;
   switch (evaluationType) {
     case SAMPlE_PROJECT_EVALUATION_SELF: {
-      if (!isMe(sample.constructionUserId) || !predicates.isSelfEvaluation()) return undefined;
+      if (!isMe(sample.constructionUserId)) return undefined;
       return { text: '+ 施工自评', page: 'SelfEvaluationPage', params: {} };
     }
     case SAMPlE_PROJECT_EVALUATION_REVIEWER: {
       const own = reviewers.find(({ userId, evaluationId, passed }) => isMe(userId) && !(evaluationId && passed));
-      if (reviewerEvaluationComplete || !own || !predicates.isEvaluation()) return undefined;
+      if (reviewerEvaluationComplete || !own) return undefined;
       const { evaluationId } = own;
       return { text: '+ 点评验收', page: 'EvaluationPage', params: { evaluationType, evaluationId } };
     }
     case SAMPlE_PROJECT_EVALUATION_RESPONSIBLE: {
-      const isOwn = isMe(sample.responsibleUserId) && predicates.isFinalEvaluation();
-      if (!reviewerEvaluationComplete || !isOwn) return undefined;
+      if (!reviewerEvaluationComplete || !isMe(sample.responsibleUserId)) return undefined;
       const { finalEvaluationId: evaluationId } = sample;
       return { text: '+ 最终验收', page: 'EvaluationPage', params: { evaluationType, evaluationId } };
     }
@@ -38,3 +46,7 @@ export function sampleStep(sample: Sample): SampleStep | undefined {
       return undefined;
   }
 }
+
+/** The evaluation that a sample waits for, if the user may take it. */
+export const sampleStep = (sample: Sample): SampleStep | undefined =>
+  mayTake[sample.nextStep ?? '']?.() ? ownEvaluation(sample) : undefined;
