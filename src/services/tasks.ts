@@ -103,6 +103,8 @@ interface OfProject {
 interface StepAction extends OfProject {
   /** Of the user's own step detail. */
   id: Id;
+  /** By which the server knows a second try. */
+  submitKey?: string;
 }
 
 const tasks = (projectId: Id) => `/task/${projectId}/tasks`;
@@ -126,19 +128,19 @@ export const getDoneTaskApprovalList = ({
 
 export const getTaskApprovalDetail = ({ projectId, id }: StepAction) => read<ApprovalTask>(`${tasks(projectId)}/${id}`);
 
-export const nextTask = ({ projectId, id, props }: StepAction & { props: object }) =>
-  send('PUT', `${tasks(projectId)}/advancenew/${id}`, props);
+export const nextTask = ({ projectId, id, props, submitKey }: StepAction & { props: object }) =>
+  send('PUT', `${tasks(projectId)}/advancenew/${id}`, props, submitKey);
 
-export const taskReject = ({ projectId, id, props }: StepAction & { props: object }) =>
-  send('PUT', `${tasks(projectId)}/reject/${id}`, props);
+export const taskReject = ({ projectId, id, props, submitKey }: StepAction & { props: object }) =>
+  send('PUT', `${tasks(projectId)}/reject/${id}`, props, submitKey);
 
 /** Ends the task for good. */
-export const stopTask = ({ projectId, id, props }: StepAction & { props: { opinion: string } }) =>
-  send('PATCH', `${tasks(projectId)}/stop/${id}`, props);
+export const stopTask = ({ projectId, id, props, submitKey }: StepAction & { props: { opinion: string } }) =>
+  send('PATCH', `${tasks(projectId)}/stop/${id}`, props, submitKey);
 
 /** Says that somebody in copy has read it. */
-export const taskReaded = ({ projectId, id, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>
-  send('PUT', `${tasks(projectId)}/recipient/${id}?${query(step)}`);
+export const taskReaded = ({ projectId, id, submitKey, ...step }: StepAction & { stepStatus?: string; taskId?: Id }) =>
+  send('PUT', `${tasks(projectId)}/recipient/${id}?${query(step)}`, undefined, submitKey);
 
 export const getTaskTypeList = ({ projectId }: OfProject) => read<TaskType[]>(groups(projectId));
 

@@ -4,6 +4,7 @@ import { perform } from '#/pages/common/records';
 import { getTaskSettings, getTaskTypeList, type TaskTemplate } from '#/services/tasks';
 import { QRNActionSheet } from '#/widgets/QRNActionSheet';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { Toast } from '#/widgets/Toast';
 import type { TaskParams } from './records';
 import { TaskTemplateChooserView } from './TaskTemplateChooserView';
 
@@ -38,6 +39,10 @@ export const TaskCreateLauncher = {
     };
     if (!(await perform(load, { busy: t('加载中...'), failed: t('加载失败') }))) return;
     const usable = templates.filter(({ state }) => state === 'ENABLE');
+    if (!usable.length) {
+      Toast.info(t('暂无数据'), 2);
+      return;
+    }
     SelectActionSheet.show(t('请选择'), usable, -1, open, { getItemText: ({ subject }) => subject });
   },
 };

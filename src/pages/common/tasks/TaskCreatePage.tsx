@@ -15,7 +15,7 @@ import { TaskStepEditView } from './TaskStepEditView';
 import { taskBody } from './taskBody';
 
 interface Entered {
-  opinion: string;
+  opinion?: string;
   isKept?: boolean;
   steps: TaskStep[];
 }
@@ -104,7 +104,7 @@ export default function TaskCreatePage({ navigation, route }: StepPageProps<Task
         stepsField(template.stepInfoList ?? []),
       ]}
       send={async (values, template, submitKey) => {
-        const { opinion, steps, isKept = true } = values as unknown as Entered;
+        const { opinion = '', steps, isKept = true } = values as unknown as Entered;
         Toast.loading(t('提交中...'), 0);
         if (isDocument && file && isKept) upload.current ??= await getFileUploadInfo(file);
         const response = await createTask({

@@ -32,14 +32,18 @@ export default function TaskApprovalDetailPage({ navigation, route }: StepPagePr
         }}
         check={({ verdict, opinion }) => (needsOpinion(verdict) && !opinion ? t('附言不能为空！') : undefined)}
         buttons={({ detail: task }) => taskButtons(task, ownStep(task))}
-        send={async ({ verdict, opinion = '' }, task) => {
+        send={async ({ verdict, opinion = '' }, task, submitKey) => {
           const own = ownStep(task);
           if (!own) return false;
           Toast.loading(verdict === 'stop' ? t('终止中...') : t('提交中...'), 0);
-          await decide(projectId, own, verdict as Verdict, String(opinion));
+          try {
+            await decide({ projectId, own, verdict: verdict as Verdict, opinion: String(opinion), submitKey });
+          } finally {
+            // Who is refused was often too late.
+            emit('TASK_APPROVAL_LIST');
+            emit('TASK_APPROVAL_LIST_MAIN');
+          }
           Toast.hide();
-          emit('TASK_APPROVAL_LIST');
-          emit('TASK_APPROVAL_LIST_MAIN');
           return true;
         }}
       />

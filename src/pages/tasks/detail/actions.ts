@@ -1,5 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
 import type { StepButton } from '#/pages/common/records';
 import { type ApprovalTask, nextTask, stopTask, taskReaded, taskReject } from '#/services/tasks';
 import { type OwnStep, onlyReads } from './ownStep';
@@ -8,8 +9,6 @@ export type Verdict = 'agree' | 'advance' | 'reject' | 'stop' | 'read';
 
 /** Approvals are about something; a task is only done. */
 export const isTask = ({ targetId }: ApprovalTask): boolean => !targetId;
-
-const isFinal = '，状态无法恢复，请谨慎操作！';
 
 /** What the user may do at the foot of the page, the most important last. */
 export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepButton[] {
@@ -21,12 +20,16 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
     text,
     tone: verdict === 'agree' ? 'main' : 'second',
     sets: { verdict },
-    question: { title: `${t('是否')}${done}?`, text: `${done}${t('后 ')}${t(isFinal)}`, confirm: done },
+    question: {
+      title: t('是否{{action}}?', { action: done }),
+      text: t('{{action}}后 ，状态无法恢复，请谨慎操作！', { action: done }),
+      confirm: done,
+    },
   });
   const agree = ending('agree', done);
   const advance = ending('advance', t('意见'));
   if (EditionConfig.isMorvisk?.()) {
-    const question = { title: t('是否驳回?'), text: `${t('驳回后 ')}${t(isFinal)}`, confirm: t('驳回') };
+    const question = { title: t('是否驳回?'), text: t('驳回后 ，状态无法恢复，请谨慎操作！'), confirm: t('驳回') };
     return [{ text: t('驳回'), tone: 'return', sets: { verdict: 'reject' }, question }, agree];
   }
   if (EditionConfig.isHideNotAgree?.()) return [advance, agree];
@@ -35,7 +38,7 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
         text: t('终止'),
         question: {
           title: t('确认将当前任务终止吗？'),
-          text: `${t('终止后任务将关闭')}${t(isFinal)}`,
+          text: t('终止后任务将关闭，状态无法恢复，请谨慎操作！'),
           confirm: t('终止'),
         },
       }
@@ -43,7 +46,7 @@ export function taskButtons(task: ApprovalTask, own: OwnStep | undefined): StepB
         text: t('不同意'),
         question: {
           title: t('确认不同意当前审批吗'),
-          text: `${t('不同意后审批流程将结束')}${t(isFinal)}`,
+          text: t('不同意后审批流程将结束，状态无法恢复，请谨慎操作！'),
           confirm: t('不同意'),
         },
       };
@@ -54,16 +57,25 @@ export const needsOpinion = (verdict: unknown): boolean => verdict === 'advance'
 
 const states = { agree: 'ENDED', advance: 'CONDITION', reject: 'REJECTED' } as const;
 
+interface Decision {
+  projectId: Id;
+  own: OwnStep;
+  verdict: Verdict;
+  opinion: string;
+  submitKey: string;
+}
+
 /** Tells the server what the user has decided about his step. */
-export function decide(projectId: string | number, { step, detail }: OwnStep, verdict: Verdict, opinion: string) {
-  const { id } = detail;
-  if (verdict === 'read') return taskReaded({ projectId, id, stepStatus: step.state, taskId: step.taskId });
-  if (verdict === 'stop') return stopTask({ projectId, id, props: { opinion } });
+export function decide({ projectId, own: { step, detail }, verdict, opinion, submitKey }: Decision) {
+  // Whoever was refused may decide otherwise, and that is no second try.
+  const target = { projectId, id: detail.id, submitKey: `${submitKey}-${verdict}` };
+  if (verdict === 'read') return taskReaded({ ...target, stepStatus: step.state, taskId: step.taskId });
+  if (verdict === 'stop') return stopTask({ ...target, props: { opinion } });
   const props = {
     nextStep: {},
     nextStepId: step.nextStepId ?? '',
     stepDetailProps: { ...detail, state: states[verdict], opinion },
     taskAttachmentPropsList: [],
   };
-  return verdict === 'reject' ? taskReject({ projectId, id, props }) : nextTask({ projectId, id, props });
+  return verdict === 'reject' ? taskReject({ ...target, props }) : nextTask({ ...target, props });
 }

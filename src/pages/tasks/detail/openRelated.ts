@@ -24,7 +24,10 @@ const periodic =
 
 /** The records that a link may name, by the code of their module. */
 const openers: Record<string, (link: Link, name?: string) => void> = {
-  Tellan_Construction_Log_Detail: ({ id }, title) => storage.pushNext(null, 'ConstructionLogDetailPage', { id, title }),
+  Tellan_Construction_Log_Detail: ({ id }, title) => {
+    const module = { moduleCode: 'Tellan_Construction_Log_For_Mobile' };
+    void openWithRights(null, module, 'ConstructionLogDetailPage', { id, title });
+  },
   Tellan_Quarterly_Inspection_Detail: periodic('Tellan_Quarterly_Inspection_For_Mobile', false),
   Tellan_Monthly_Inspection_Detail: periodic('Tellan_Monthly_Inspection_For_Mobile', true),
 };
