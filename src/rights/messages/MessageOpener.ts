@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { Toast } from '#/widgets/Toast';
 import type { OpenableMessage } from './message';
-import { openNotificationDetail } from './notification';
+import { openNotificationDetail, visitProject } from './notification';
 import { openDefaultDetail, openTaskDetail } from './openAsText';
 import { messageSlots } from './slots';
 import { changeTenantAndProject, switchUserPage } from './switchUser';
@@ -26,7 +26,11 @@ const openers: Record<string, Open> = {
   [MESSAGE_TYPE_NOTIFICATION]: async (navigation, message) =>
     (await openNotificationDetail(navigation, message)) || openDefaultDetail(navigation, message),
   [MESSAGE_TYPE_MARK_UP]: openMarkupMessageDetail,
-  [MESSAGE_TYPE_TASK]: openTaskDetail,
+  [MESSAGE_TYPE_TASK]: async (navigation, { deptId }) => {
+    // The list holds the tasks of one project.
+    await visitProject(deptId);
+    return openTaskDetail(navigation);
+  },
 };
 
 /** Opens what a message or a link is about; any other kind of message leads to the list of messages. */

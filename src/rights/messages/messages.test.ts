@@ -193,6 +193,8 @@ test('a message of another project opens once the databases of that project are 
   storage.resetTempProjectInfo('101');
   await openNotice({ deptId: '2002', linkObject: { mobile: { projectId: '', type: 'PlanPage' } } });
   expect(storage.loadProject()).toBe('2001');
+  await open({ messageType: 'TASK', deptId: '2002' });
+  expect([storage.loadProject(), seen.at(-1)]).toEqual(['2002', 'TaskApprovalListPage']);
   messageSlots.openProjectStores = undefined;
 });
 

@@ -13,7 +13,8 @@ import { messageSlots } from './slots';
 import { openersByKind, openersWithoutLink } from './targetKinds';
 
 /** The client stands in the message's project until one of its own pages comes back into view. */
-const visitProject = async (projectId: Id): Promise<void> => {
+export const visitProject = async (projectId: Id | null | undefined): Promise<void> => {
+  if (!projectId || String(projectId) === '0') return;
   const before = storage.loadProject();
   const tenantId = storage.loadLastTenant();
   const name = storage.orgData?.[tenantId]?.find(({ id }) => sameId(id, projectId))?.name ?? ' ';
@@ -59,7 +60,7 @@ export const openNotificationDetail = async (
   if (messageId) messageRead(messageId).catch((error: unknown) => logError('messageRead', error));
   const { mobile } = linkJson;
   const projectId = mobile && 'projectId' in mobile ? mobile.projectId : deptId;
-  if (projectId && String(projectId) !== '0') await visitProject(projectId);
+  await visitProject(projectId);
 
   const openKind = (mobile ? openersByKind : openersWithoutLink)[targetType];
   if (openKind) return openKind(navigation, { linkJson, targetId });
