@@ -9,7 +9,7 @@ import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { type SearchPart, searchParts } from './parts';
-import { FOUND_CHANGED, loadFound } from './SearchResult';
+import { loadFound } from './SearchResult';
 
 interface Props {
   navigation: Navigator;
@@ -20,7 +20,7 @@ function Found({ part, keywords }: { part: SearchPart; keywords: string }) {
   const list = useRecords({
     load: (page) => loadFound(part, keywords, page, 20),
     query: null,
-    reloadOn: FOUND_CHANGED,
+    reloadOn: [part.changed],
   });
   const Card = findViewByKey(part.card);
   return (

@@ -30,9 +30,6 @@ export const loadFound = async ({ load, moduleCode }: SearchPart, keywords: stri
   return found;
 };
 
-/** What was found may have changed, or be gone. */
-export const FOUND_CHANGED = ['updateData', 'MY_TO_DO_LIST'];
-
 /** Whoever may not look at a feature's records has nothing to find there. */
 const isForbidden = (error: unknown): boolean => Object(error).response?.status === 403;
 
@@ -42,7 +39,7 @@ export function SearchResult({ part, keywords, navigation, onEnd }: Props) {
   const { record, error, retry } = useRecord({
     load: () => loadFound(part, keywords, 0, FIRST),
     query: null,
-    reloadOn: FOUND_CHANGED,
+    reloadOn: [part.changed],
   });
   const count = error && !record ? Number(!isForbidden(error)) : record?.content.length;
   useEffect(() => {

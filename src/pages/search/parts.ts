@@ -1,6 +1,7 @@
 import { formatDate } from '#/core/date';
 import type { Id } from '#/core/ids';
-import { deletePatrolInspection } from '#/pages/common/todo';
+import { BILLS_CHANGED } from '#/pages/common/bills/changes';
+import { deletePatrolInspection, MY_TO_DO_LIST } from '#/pages/common/todo';
 import type { Page } from '#/services/api/projects';
 import { getMaximumSegments } from '#/services/buildings';
 import { getConstructionLogList } from '#/services/constructionLogs';
@@ -22,6 +23,8 @@ export interface SearchPart {
   /** What its cards let the user do depends on the rights on this module. */
   moduleCode: string;
   load: Load<Page<Found>>;
+  /** The event after which its records may be others. */
+  changed: string;
   /** The feature's own card, by its registered name; a client without it does not ask. */
   card: string;
   cardProps: (record: Found, keywords: string) => object;
@@ -57,6 +60,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '质检问题',
     moduleCode: 'Tellan_Integration_Quality_Manage_For_Mobile',
+    changed: BILLS_CHANGED,
     load: byServer(searchQualityData),
     card: 'QualityOfflineListItem',
     cardProps: asRow,
@@ -65,6 +69,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '安全隐患',
     moduleCode: 'Tellan_Integration_Safety_Manage_For_Mobile',
+    changed: BILLS_CHANGED,
     load: byServer(safetyRequests.search),
     card: 'SafetyOfflineListItem',
     cardProps: asRow,
@@ -73,6 +78,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '公司巡检',
     moduleCode: 'Tellan_Project_Patrol_Inspection_For_Mobile',
+    changed: MY_TO_DO_LIST,
     load: matching(
       async (projectId) => requireData(await getPatrols(projectId, latest)).content,
       ({ description, buildingName, floorName, responsibleUserName, constructionCompanyName, ...patrol }) => [
@@ -94,6 +100,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '定点巡视',
     moduleCode: 'Tellan_Patrol_Record_For_Mobile',
+    changed: MY_TO_DO_LIST,
     load: matching(
       async (projectId) => requireData(await getFixPointInspectionPageList({ projectId, ...latest })).content,
       ({ name, pointTypeName, segmentName, treePathName, description }) => [
@@ -110,6 +117,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '实测实量',
     moduleCode: 'Tellan_Integration_Measurement_Manage_For_Mobile',
+    changed: BILLS_CHANGED,
     load: byServer(searchMeasurementInventoryFuzzyMatchResults),
     card: 'MeasurementListItem',
     cardProps: (bill) => ({ bill }),
@@ -118,6 +126,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '停止点见证点',
     moduleCode: 'Tellan_Integration_InspectionForm_Manage_For_Mobile',
+    changed: 'inspectionFormsChanged',
     load: matching(allForms, ({ typeName, segmentName, building, position, nextCheckingProcedureName }) => [
       typeName,
       segmentName,
@@ -130,6 +139,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '材设清单',
     moduleCode: 'Tellan_Integration_Quality_Facility_For_Mobile',
+    changed: 'ENTRY_RECORDS_CHANGED',
     load: byServer(searchEquipmentData),
     card: 'EquipmentRecordCell',
     cardProps: (value, keywords) => ({ ...asRow(value), keywords }),
@@ -138,6 +148,7 @@ export const searchParts: readonly SearchPart[] = [
   {
     title: '施工日志',
     moduleCode: 'Tellan_Construction_Log_For_Mobile',
+    changed: 'UPDATE_CONSTRUCTION_LOG_LIST',
     load: matching(
       async (projectId) => (await getConstructionLogList({ projectId, ...latest })).content,
       ({ recordDate, weather, creatorName, segmentInfo, exitProblem, handleDescription, otherDescription }) => [
