@@ -1,19 +1,13 @@
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { getBuildingList } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import type { SetupParams } from '../params';
+import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { floorsText } from './floorsText';
 
 /** The buildings of a project with the number of their floors. */
-export default function BuildListPage({
-  navigation,
-  route,
-}: {
-  navigation: Navigator;
-  route: { params: SetupParams };
-}) {
+export default function BuildListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   return (

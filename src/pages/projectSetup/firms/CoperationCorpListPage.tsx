@@ -1,21 +1,15 @@
 import { useEffect } from 'react';
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { loadPartnerAuthority } from '#/rights/projectAuthority';
 import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import type { SetupParams } from '../params';
+import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { groupOf, iconOf, inGroups, isInternal, isNobody, partOf } from './kinds';
 
 /** The firms of a project: departments of the builder's own, and partners. */
-export default function CoperationCorpListPage({
-  navigation,
-  route,
-}: {
-  navigation: Navigator;
-  route: { params: SetupParams };
-}) {
+export default function CoperationCorpListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   // The next page asks whether the user may add partners.

@@ -1,21 +1,15 @@
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { hasPartnerModifyAllRight } from '#/rights/projectAuthority';
 import { getPartners, type Partner } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import type { SetupParams } from '../params';
+import type { SetupListProps } from '../params';
 import { byWords, SetupListPage } from '../SetupListPage';
 
 const find = byWords(({ name, code }: Partner) => [name, code]);
 
 /** The partners of the tenant, of whom one joins the project. */
-export default function PartnerListPage({
-  navigation,
-  route,
-}: {
-  navigation: Navigator;
-  route: { params: SetupParams };
-}) {
+export default function PartnerListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   const mayAdd = hasPartnerModifyAllRight();

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { getProjectFirms, type ProjectFirm, type ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import { groupOf, iconOf, inGroups, isNobody } from '../firms/kinds';
-import type { SetupParams } from '../params';
+import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 import { findMembers, MemberRowView } from './MemberRowView';
 
@@ -19,13 +19,7 @@ const findAnywhere = (entries: readonly Entry[], text: string) =>
   );
 
 /** The firms of a project with the number of their people. */
-export default function MemberCorpListPage({
-  navigation,
-  route,
-}: {
-  navigation: Navigator;
-  route: { params: SetupParams };
-}) {
+export default function MemberCorpListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   return (

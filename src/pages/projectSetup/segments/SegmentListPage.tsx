@@ -1,18 +1,12 @@
 import { t } from '#/core/i18n';
-import { type Navigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { getSegmentList } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import type { SetupParams } from '../params';
+import type { SetupListProps } from '../params';
 import { SetupListPage } from '../SetupListPage';
 
 /** The sections into which a project is divided. */
-export default function SegmentListPage({
-  navigation,
-  route,
-}: {
-  navigation: Navigator;
-  route: { params: SetupParams };
-}) {
+export default function SegmentListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
   return (
