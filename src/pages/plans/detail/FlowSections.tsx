@@ -49,10 +49,7 @@ export function FlowSections({ node, history }: Props) {
     const draw = (trace: PlanNodeTrace, onPress?: () => void) => (
       <TraceEntry key={trace.id} {...{ section, trace, node, reasonNames, onPress }} isLast={trace === last} />
     );
-    const actions = [
-      ...correction(section, last, node, section.badge(last, node, true)?.text),
-      ...reviewOf(section, node),
-    ];
+    const actions = [...correction(section, last, node), ...reviewOf(section, node)];
     return (
       <View key={title}>
         <InfoHeading text={t(title)} />

@@ -9,6 +9,7 @@ import { space } from '#/core/tokens';
 import { CardAction, DetailFrame, InfoHeading, InfoRows, StateBand } from '#/pages/common/records';
 import { getNodeDetail, type PlanNode } from '#/services/plans';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import type { ActionGroup } from '../node/actions';
 import { withCurrentPeople } from '../node/rules';
@@ -59,14 +60,19 @@ function BasicInfo({ node, unitTitle }: { node: PlanNode; unitTitle: string }) {
 }
 
 function History({ node, projectId, Reports }: { node: PlanNode; projectId: Id } & Pick<Props, 'Reports'>) {
-  const { record, error, retry } = useRecord({
+  const { record, error, retry, reload } = useRecord({
     load: () => loadHistory(projectId, node),
     query: node.traceId ?? null,
     // Whatever loads the node anew loads this too.
     marker: node,
   });
-  if (record) return <Reports node={node} history={record} />;
-  return error ? <FailedView error={error} onRetry={retry} /> : null;
+  if (!record) return error ? <FailedView error={error} onRetry={retry} /> : null;
+  return (
+    <>
+      <Reports node={node} history={record} />
+      <ListEnd error={error ?? record.error} onRetry={error ? retry : reload} />
+    </>
+  );
 }
 
 /** One node of a plan: how it stands, what was reported on it, and what the user has to do next. */

@@ -3,7 +3,7 @@ import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { CardAction, InfoHeading } from '#/pages/common/records';
 import type { PlanNode, PlanNodeTrace, PlanSupervision } from '#/services/plans';
-import { feedbackOf } from '../node/feedback';
+import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { correction } from './correction';
 import { Entry, ReviewEntry } from './entries';
@@ -53,7 +53,7 @@ function blockOf(
   if (operateType === '预计延期完成') return answer(['预计延期时间:', day]);
   if (operateType === '申请延期') {
     const feedback = feedbackOf(trace.uncompletedFeedback) ?? {};
-    return { title: t(operateType), rows: feedbackRows(feedback, reasonNames), files: feedback.attachments };
+    return { title: t(operateType), rows: feedbackRows(feedback, reasonNames), files: feedbackFiles(feedback) };
   }
   if (operateType === '确认完成') {
     const isWaiting = isLast && node.operationType === '审批';
@@ -126,8 +126,7 @@ export function TraceList({ node, history }: { node: PlanNode; history: NodeHist
           flowBadge(formState) ?? (/(确认|退回)$/.test(operateType) ? approvalBadge(operateType) : undefined);
         const section = flowSections.find(({ types }) => types.includes(operateType));
         const isNewest = trace === traces.findLast((one) => one.operateType === operateType);
-        const corrections =
-          section && isNewest ? correction(section, trace, node, section.badge(trace, node, true)?.text) : [];
+        const corrections = section && isNewest ? correction(section, trace, node) : [];
         return (
           <View key={id}>
             <InfoHeading text={title} />

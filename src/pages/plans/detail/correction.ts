@@ -14,21 +14,18 @@ import {
 } from '../node/rules';
 import type { FlowSection } from './sections';
 
-const stateOf = {
-  nodeStart: getStartButtonState,
-  delayStart: getDelayStartButtonState,
-  nodeFinish: getFinishButtonState,
-  delayFinish: getDelayFinishButtonState,
-};
+const rules = {
+  nodeStart: { stateOf: getStartButtonState, flowState: 'formStartOperateFlowState' },
+  delayStart: { stateOf: getDelayStartButtonState, flowState: 'formDelayStartOperateFlowState' },
+  nodeFinish: { stateOf: getFinishButtonState, flowState: 'formEndOperateFlowState' },
+  delayFinish: { stateOf: getDelayFinishButtonState, flowState: 'formDelayOperateFlowState' },
+} as const;
 
-/** The way to correct a report that was rejected, for whoever made it. */
-export function correction(
-  { edit }: FlowSection,
-  trace: PlanNodeTrace,
-  node: PlanNode,
-  state?: string,
-): RecordAction[] {
-  if (!edit || state !== REJECTED || stateOf[edit.action](node) === HIDDEN) return [];
+/** The way to correct the newest report of its kind where it was rejected, for whoever made it. */
+export function correction({ edit }: FlowSection, trace: PlanNodeTrace, node: PlanNode): RecordAction[] {
+  if (!edit) return [];
+  const { stateOf, flowState } = rules[edit.action];
+  if ((trace.formState || node[flowState]) !== REJECTED || stateOf(node) === HIDDEN) return [];
   const settings = TenantCustomConfig.planCustomConfig().action[edit.action];
   if (!settings.allowEdit) return [];
   const params = { item: node, traceItem: trace, moduleCode: approvalOf(node, edit.stage), title: settings.title };

@@ -5,7 +5,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { sortFiles } from '#/pages/common/media/sortFiles';
 import { CardAction, HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
-import { feedbackOf } from '../node/feedback';
+import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { type Badge, type FlowSection, flowBadge } from './sections';
 
@@ -70,14 +70,15 @@ interface TraceProps {
 
 /** What somebody has reported on a node. */
 export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress }: TraceProps) {
-  const { attachments, attachment = [] } = feedbackOf(trace.uncompletedFeedback) ?? {};
   return (
     <Entry
       by={trace.operatorName}
       time={trace.createTime}
       badge={section.badge(trace, node, isLast)}
       rows={section.rows(trace, reasonNames)}
-      files={trace.attachmentLists?.length ? trace.attachmentLists : (attachments ?? attachment)}
+      files={
+        trace.attachmentLists?.length ? trace.attachmentLists : feedbackFiles(feedbackOf(trace.uncompletedFeedback))
+      }
       onPress={onPress}
     >
       {!onPress && <FlowLink trace={trace} />}

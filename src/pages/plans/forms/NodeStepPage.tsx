@@ -73,7 +73,8 @@ export default function NodeStepPage({ navigation, route }: StepPageProps<NodePa
       send={async (values, node, submitKey) => {
         const files = filesOf(values);
         const shown = step.reported?.(node, values) ?? node;
-        const flow = stage && flowPart(stage, params, values.flow, { node: shown, rows: step.rows?.(values), files });
+        const form = { node: shown, rows: step.rows?.(values), files, namedByFlow: step.namedByFlow };
+        const flow = stage && flowPart(stage, params, values.flow, form);
         const props = {
           ...step.toBody(values, node, params),
           taskId: node.id,

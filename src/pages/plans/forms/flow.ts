@@ -77,6 +77,7 @@ interface FlowForm {
   node: PlanNode;
   rows?: FormRow[];
   files: BillFileRecord[];
+  namedByFlow?: boolean;
 }
 
 /** What a report carries for its approval; nothing where it takes effect at once. */
@@ -84,7 +85,7 @@ export function flowPart(stage: FlowStage, params: FlowParams, flow: unknown, fo
   const { traceItem } = params;
   const chosen = flow as Flow | undefined;
   if (!traceItem?.flowTaskId && !chosen?.processDefinitionId) return undefined;
-  const configured = settingsOf(stage);
+  const configured = form.namedByFlow ? undefined : settingsOf(stage);
   const { formData } = toFlowFormData(form.node);
   return {
     ...(traceItem?.flowTaskId

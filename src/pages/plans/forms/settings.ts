@@ -5,7 +5,7 @@ import { dayLine } from '#/pages/common/forms/plainFields';
 import { sortFiles } from '#/pages/common/media/sortFiles';
 import type { BillFileRecord } from '#/services/bills';
 import type { PlanNode } from '#/services/plans';
-import { expectedFinish, expectedStart, feedbackOf } from '../node/feedback';
+import { expectedFinish, expectedStart, feedbackFiles, feedbackOf } from '../node/feedback';
 import {
   getDelayFinishButtonState,
   getDelayStartButtonState,
@@ -32,6 +32,8 @@ export interface NodeStep {
   title: string;
   /** Names its approval, where it may have one. */
   stage?: FlowStage;
+  /** The approval goes by the name of the flow that is chosen, whatever the settings call it. */
+  namedByFlow?: boolean;
   /** Confirmations of a date have an address of their own. */
   confirms?: boolean;
   /** Whether the node still waits for it. */
@@ -113,8 +115,12 @@ const reasonRows = ({ delayReason, notCompleteReason }: Values): FormRow[] => [
   { name: 'notCompleteReason', label: '延期说明', value: notCompleteReason ?? '' },
 ];
 
+const wasReturned = ({ operationType, endOperationType }: PlanNode) =>
+  [operationType, endOperationType].some((operation) => operation === '填报' || operation === '到期退回');
+
+/** What the application that was sent back has said; one that was confirmed says nothing of a further delay. */
 const applied = (node: PlanNode, { traceItem }: NodeStepParams) =>
-  feedbackOf(traceItem ? traceItem.uncompletedFeedback : node.uncompletedFeedback);
+  feedbackOf(traceItem ? traceItem.uncompletedFeedback : wasReturned(node) ? node.uncompletedFeedback : undefined);
 
 const delayStart: NodeStep = {
   title: '申请延期开始',
@@ -196,9 +202,9 @@ const delayFinish: NodeStep = {
         missing: needed('整改措施描述，不能为空'),
       }),
       ...(moduleCode
-        ? [deliverables(earlier?.attachments)]
+        ? [deliverables(feedbackFiles(earlier))]
         : [
-            kept('attachments', earlier?.attachments),
+            kept('attachments', feedbackFiles(earlier)),
             text('taskDescription', {
               title: '需协调任务',
               placeholder: '需协调任务描述（必填项)',
@@ -277,7 +283,7 @@ export const nodeSteps = {
   NodeFinishPage: confirmation('Finish'),
   NodeDelayStartPage: delayStart,
   NodeDelayFinishPage: delayFinish,
-  UndoneReasonPage: delayFinish,
+  UndoneReasonPage: { ...delayFinish, namedByFlow: true },
   WarnHandlePage: answer,
   WarnApprovalPage: verdict,
 };

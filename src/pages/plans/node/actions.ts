@@ -8,6 +8,7 @@ import { finishNode, type PlanNode } from '#/services/plans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import { Toast } from '#/widgets/Toast';
 import {
+  APPROVING,
   type ButtonState,
   getDelayFinishButtonState,
   getDelayStartButtonState,
@@ -18,6 +19,8 @@ import {
   isShowInterimButton,
   isShowReviewButton,
   READY,
+  REFUSED,
+  REJECTED,
   verdictKind,
 } from './rules';
 import { tellChange } from './tellChange';
@@ -88,12 +91,18 @@ export const cardActions = (node: PlanNode): RecordAction[] =>
     ...either(TenantCustomConfig.isPlanV2() && isShowReviewButton(node), review),
   ].map((make) => make(node));
 
+/** Whoever may not act yet hears whether he has to wait, or to correct what he sent. */
+const whyLocked = (...flowStates: (string | undefined)[]) => {
+  if (flowStates.includes(APPROVING)) return t('审批中，请等待审批结果');
+  if (flowStates.includes(REJECTED)) return t('申请已驳回，请在记录中修改后重新提交');
+  return flowStates.includes(REFUSED) ? t('延期申请未通过') : t('审批中，请等待审批结果');
+};
+
 /** A button that is grey says why. */
-const inState = (state: ButtonState, make: Make) => (node: PlanNode) => {
+const inState = (state: ButtonState, make: Make, node: PlanNode, reason: string) => {
   if (state === HIDDEN) return [];
   const action = make(node);
-  if (state === READY) return [action];
-  return [{ text: action.text, onPress: () => Toast.info(t('审批中，请等待审批结果')) }];
+  return [state === READY ? action : { text: action.text, onPress: () => Toast.info(reason) }];
 };
 
 export interface ActionGroup {
@@ -113,24 +122,27 @@ const warningGroups = (node: PlanNode): ActionGroup[] => [
 ];
 
 /** What the user can do on the page of a node, by what it is about; the first group is what is due now. */
-export const pageActions = (node: PlanNode): ActionGroup[] =>
-  inGroups([
+export function pageActions(node: PlanNode): ActionGroup[] {
+  const beforeStart = whyLocked(node.formStartOperateFlowState, node.formDelayStartOperateFlowState);
+  const beforeFinish = whyLocked(node.formEndOperateFlowState, node.formDelayOperateFlowState);
+  return inGroups([
     ...warningGroups(node),
     {
       title: '实际开始',
       actions: [
-        ...inState(getDelayStartButtonState(node), delayStart)(node),
-        ...inState(getStartButtonState(node), start)(node),
+        ...inState(getDelayStartButtonState(node), delayStart, node, beforeStart),
+        ...inState(getStartButtonState(node), start, node, beforeStart),
       ],
     },
     {
       title: '实际完成',
       actions: [
-        ...inState(getDelayFinishButtonState(node), delayFinish)(node),
-        ...inState(getFinishButtonState(node), finish)(node),
+        ...inState(getDelayFinishButtonState(node), delayFinish, node, beforeFinish),
+        ...inState(getFinishButtonState(node), finish, node, beforeFinish),
       ],
     },
   ]);
+}
 
 /** A node has started on the day that is chosen, and nothing else is asked. */
 const startOnDay: Make = ({ id, traceId }) => ({

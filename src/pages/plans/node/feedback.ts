@@ -13,3 +13,5 @@ export function feedbackOf(feedback?: DelayFeedback | string | null): DelayFeedb
 
 export const expectedFinish = (feedback?: DelayFeedback) => feedback?.predictFinishDate || feedback?.precditFinishDate;
 export const expectedStart = (feedback?: DelayFeedback) => feedback?.predictStartDate || feedback?.precditStartDate;
+/** Of older applications under another name. */
+export const feedbackFiles = (feedback?: DelayFeedback) => feedback?.attachments ?? feedback?.attachment;

@@ -10,8 +10,10 @@ export const LOCKED = 1;
 export const READY = 2;
 export type ButtonState = typeof HIDDEN | typeof LOCKED | typeof READY;
 
-const APPROVING = '审批中';
+export const APPROVING = '审批中';
 export const REJECTED = '已驳回';
+/** An application for more time that can't be sent again. */
+export const REFUSED = '不通过';
 /** The auditor has to judge a report, or the responsible side to make one. */
 const JUDGE = '审批';
 const REPORT = '填报';
@@ -52,7 +54,7 @@ const finishIsAsked = ({ formEndOperateFlowState, formDelayOperateFlowState }: P
 export const getStartButtonState = (node: PlanNode) => buttonState(node, 'nodeStart', startIsAsked(node));
 
 export const getDelayStartButtonState = (node: PlanNode) =>
-  buttonState(node, 'delayStart', startIsAsked(node) || node.formDelayStartOperateFlowState === '不通过');
+  buttonState(node, 'delayStart', startIsAsked(node) || node.formDelayStartOperateFlowState === REFUSED);
 
 export const getFinishButtonState = (node: PlanNode) =>
   buttonState(node, 'nodeFinish', finishIsAsked(node) || (!node.formEndOperateFlowState && awaitsVerdict(node)));
@@ -61,7 +63,7 @@ export const getDelayFinishButtonState = (node: PlanNode) =>
   buttonState(
     node,
     'delayFinish',
-    finishIsAsked(node) || node.formDelayOperateFlowState === '不通过' || awaitsVerdict(node),
+    finishIsAsked(node) || node.formDelayOperateFlowState === REFUSED || awaitsVerdict(node),
   );
 
 /** Of both answers to an interim warning. */
