@@ -17,6 +17,7 @@ import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/reco
 import { commitFacilityAcceptance } from '#/services/materials';
 import { LoadingView } from '#/widgets/LoadingView';
 import { Page } from '#/widgets/Page';
+import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { Toast } from '#/widgets/Toast';
 import { specificationOf } from '../FacilityHistoryView';
 import { attachments, description, photos, video } from '../fields';
@@ -70,6 +71,22 @@ const facility = (): Field =>
     t('请选择材设名称'),
   );
 
+/** In what the quantity is counted, as the dictionary has it. */
+const unit = (): Field[] => {
+  const { enable, title = '' } = setting('unit');
+  if (!enable) return [];
+  return [
+    {
+      dataKey: 'shownUnit',
+      follows: (values) => values.unit,
+      checkVisible: (values) => !!values.unit,
+      render: ({ value }) => (
+        <ListRowItem title={t(title)} detail={String(value ?? '')} hideArrow bottomSeparator="indent" />
+      ),
+    },
+  ];
+};
+
 interface PersonOptions {
   title: string;
   userTypes: string[];
@@ -111,6 +128,7 @@ function makeFields(element?: ModelElement): Field[] {
     segment(),
     facility(),
     ...quantity,
+    ...unit(),
     needed(dayLine('approachDate', { title: t('进场时间'), value: Date.now() }), t('请选择进场时间')),
     ...(applyFiles.enable
       ? [
