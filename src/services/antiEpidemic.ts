@@ -5,7 +5,7 @@ import { read, send } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { QueryValues } from './query';
 import { requireData } from './request';
-import { type AttachmentRecord, type UploadSourceFile, uploadAll } from './uploads';
+import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from './uploads';
 
 export interface DisinfectionRecord {
   id: Id;
@@ -128,7 +128,11 @@ export const disinfectionSterilizationCommit = async (
   projectId: Id,
   { files = [], ...record }: Omit<DisinfectionRecord, 'id' | 'files'> & { files?: UploadSourceFile[] },
   submitKey?: string,
-) => disinfectionSterilization(projectId, { ...record, files: await uploadAll([...files]) }, submitKey);
+) => {
+  const stored = await uploadAll([...files]);
+  const attachments = stored.map((file) => attachmentOf(file, projectId));
+  return disinfectionSterilization(projectId, { ...record, files: attachments }, submitKey);
+};
 
 type SupplyFilter = DayFilter & { supplyCode?: string | null };
 

@@ -4,7 +4,8 @@ import { getBimFileUrl, getVideoThumbnailUrl } from './addresses';
 import type { AttachmentRecord, UploadedFileInfo, UploadSourceFile } from './records';
 import { upLoadFiles } from './uploadFiles';
 
-const attachmentOf = (file: UploadedFileInfo, targetId: Id): AttachmentRecord => {
+/** A stored file as the record names it to which it belongs. */
+export const attachmentOf = (file: UploadedFileInfo, targetId: Id): AttachmentRecord => {
   const { objectId, name, extension, length, digest, uploadTime } = file;
   return { objectId, name, extension, length, digest, targetId, targetType: '', uploadId: '', uploadTime };
 };

@@ -1,5 +1,5 @@
 export * from './addresses';
 export * from './records';
 export * from './storageUpload';
-export { UploadFilesUtil } from './UploadFilesUtil';
+export { attachmentOf, UploadFilesUtil } from './UploadFilesUtil';
 export * from './uploadFiles';

@@ -2,13 +2,12 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { needed } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
 import { emit } from '#/platform/events';
 import { addStaffCheckRecord } from '#/services/credentials';
 import { Toast } from '#/widgets/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
+import { siteFiles } from '../base/siteFiles';
 import { CHECK_SAVED, finalQuestion, NOT_MATCHED } from './check';
 
 /** Why a worker and his papers do not belong together. */
@@ -33,7 +32,7 @@ export default formPage<{ identification?: string; callback?: () => void }>({
       props: {
         qualified: NOT_MATCHED,
         description: String(description),
-        files: await sendFiles(files as MediaFile[]),
+        files: await siteFiles(files),
         identification,
       },
       submitKey,

@@ -7,8 +7,6 @@ import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
 import { type Field, type Values, wordsOf } from '#/pages/common/forms/engine';
 import { dayLine, needed, textLine } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
 import { InfoHeading } from '#/pages/common/records';
 import { askToReplace } from '#/pages/common/records/askToReplace';
 import { emit } from '#/platform/events';
@@ -29,6 +27,7 @@ import { ActionModal } from '#/widgets/ActionModal';
 import { Toast } from '#/widgets/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
+import { siteFiles } from '../base/siteFiles';
 import { isOpen, UPDATE_CONSTRUCTION_DETAIL, UPDATE_CONSTRUCTION_LOG_LIST } from './log';
 import { keepBoth, type Settle, saveLog } from './saveLog';
 
@@ -68,7 +67,10 @@ export const ConstructionLogAddPage = formPage<LogParams>({
     const { detail } = params;
     if (!detail) {
       getProjectWeatherInfo({ projectId: storage.loadProject() }).then(
-        (reply) => form.fill({ ...reply?.data }),
+        (reply) => {
+          const { weather, highestTemperature, lowestTemperature } = reply?.data ?? {};
+          form.fill({ weather, highestTemperature, lowestTemperature });
+        },
         (error) => logError('weather of a log', error),
       );
     }
@@ -201,7 +203,7 @@ export const ConstructionLogProblemAddPage = formPage<EntryParams>({
       projectId: storage.loadProject(),
       logId: id,
       problemId: item?.id,
-      props: { ...entered, files: await sendFiles(files as MediaFile[]) },
+      props: { ...entered, files: await siteFiles(files) },
       submitKey,
     });
     emit(UPDATE_CONSTRUCTION_DETAIL);
