@@ -22,6 +22,17 @@ const places = {
   onlyLeafCheck: true,
 };
 
+const place = {
+  buildingId: 1,
+  buildingName: '1号楼',
+  unitId: 2,
+  unitName: '2单元',
+  floorId: 3,
+  floorName: '3层',
+  id: 5,
+  name: '305',
+};
+
 /** The client's own parts by themselves: what they open, and what they hand back. */
 export default function ComponentDemoPage({ navigation }: { navigation: MaybeNavigator }) {
   const [result, setResult] = useState('');
@@ -60,6 +71,13 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
     {
       title: 'APP相册-新-管理',
       onClick: open('QRNAppGalleryListPage', { isAppGallery: true, mode: 'SECTION', isManager: true }),
+    },
+    {
+      title: '拍照-包含位置信息',
+      onClick: open('SimpleCameraPage', {
+        positionDatas: [place],
+        callback: (file: object, bSuccess: boolean) => show({ file, bSuccess }),
+      }),
     },
     { title: '连接蓝牙', onClick: () => void onSelectDevice() },
   ];
