@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, heading, press, row } from './billSteps';
+import { addPhoto, button, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 
 const openPlan = async (page: Page, way = '总计划') => {
@@ -24,8 +24,12 @@ test('a node is started, late, judged by its auditor, and judged again', async (
   await expect(page.getByRole('button', { name: /^开始时间/ })).toBeVisible();
   await addPhoto(page, [90, 140, 90]);
   await checkAccess(page);
-  await server.loseReply('/plan/2002/plans/latest/tasks/*/trace');
-  await button(page, '提交').click();
+  // The server has it, but the client never hears of it, and sends it again.
+  await server.loseReply('/plan/2002/plans/latest/tasks/:id/trace', { always: true });
+  await press(page, '提交');
+  await expect(notice(page, '网络连接失败，请稍后重试')).toBeVisible();
+  await server.clearFaults();
+  await press(page, '提交');
   await expect(page.getByText('实际开始:', { exact: true })).toBeVisible();
 
   await button(page, '申请延期完成').click();
@@ -90,7 +94,10 @@ test('a finish that its auditor turns down is corrected with its photos, and the
   await expect(page.getByText('按时完成').last()).toBeVisible();
 });
 
-test('a month of the plan shows what is due, and what was answered there is judged and reviewed', async ({ as }) => {
+test('a month of the plan shows what is due, and what was answered there is judged and reviewed', async ({
+  as,
+  server,
+}) => {
   test.slow();
   const page = await as('ligong');
   await openPlan(page, '月计划');
@@ -120,8 +127,12 @@ test('a month of the plan shows what is due, and what was answered there is judg
 
   const manager = await as('zhanggong');
   await openPlan(manager);
+  // The reports are there, whatever becomes of their reviews.
+  await server.fail('/plan/2001/plans/v2/latest/tasks/:id/review');
   await openNode(manager, '二层梁板浇筑');
   await expect(manager.getByText('增加塔吊')).toBeVisible();
+  await manager.getByText('重新加载').click();
+  await expect(manager.getByText('重新加载')).toBeHidden();
   await button(manager, '复核 确认开始').click();
   await press(manager, '完成');
   await expect(manager.getByText('请选择复核结果').first()).toBeVisible();

@@ -40,7 +40,7 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await reviewer.getByRole('button', { name: '意见' }).click();
   await expect(reviewer.getByText('附言不能为空！')).toBeVisible();
   await reviewer.getByRole('textbox').fill('已核对');
-  await server.loseReply('/task/2001/tasks/advancenew/*');
+  await server.loseReply('/task/2001/tasks/advancenew/:id');
   await press(reviewer, '确认完成');
   await expect(reviewer.getByText('后 ，状态无法恢复，请谨慎操作！')).toBeVisible();
   await reviewer.getByRole('button', { name: '确认完成' }).last().click();
