@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addPhoto, button, card, heading, notice, press, row } from './billSteps';
-import { checkAccess, expect, test } from './fixtures';
+import { checkAccess, expect, keeps, logIn, test } from './fixtures';
 
 const openInspection = async (page: Page, tile: string, name: string | RegExp) => {
   await button(page, tile).click();
@@ -192,6 +192,26 @@ test('a quarterly inspection has no categories, and nobody examines what it has 
   await openInspection(examiner, '季检', /季检 ?责任人/);
   await expect(card(examiner, '1号楼4层电梯井口防护缺失')).toContainText('已关闭');
   await expect(steps(examiner, '1号楼4层电梯井口防护缺失')).toHaveCount(0);
+});
+
+test('an unfinished rectification is still there after the next login', async ({ loggedIn }) => {
+  const found = '1号楼1层剪力墙保护层厚度不足';
+  const page = await loggedIn('ligong');
+  await openInspection(page, '月检', /^\d+年\d+月月检 ?责任人/);
+  await take(page, '整改', found);
+  await say(page, '已剔凿，待浇筑');
+  await expect.poll(() => keeps(page, '已剔凿，待浇筑')).toBe(true);
+  await page.reload();
+  await expect(page.getByText('恢复提示')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await press(page, '退出登录');
+  await press(page, '退出');
+  await logIn(page, 'ligong');
+  // Nobody has asked for the rights of the inspections yet.
+  await page.getByText('恢复', { exact: true }).click();
+  await expect(page.getByLabel('现场情况描述')).toHaveValue('已剔凿，待浇筑');
+  await submit(page);
 });
 
 test('a web module begins a problem, and hears of it once it is recorded', async ({ as }) => {

@@ -24,8 +24,7 @@ export function problemActions(
     {
       text: t(step.text),
       tone: state === SEASON_INSPECTION_QUESTION_TYPE_CLOSED ? 'return' : 'main',
-      onPress: () =>
-        storage.pushNext(navigation, step.page, { params, isMonth, state, isCreateReviewRepair: view.isCommitted }),
+      onPress: () => storage.pushNext(navigation, step.page, { params, isMonth, state }),
     },
   ];
 }

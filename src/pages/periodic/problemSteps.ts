@@ -78,6 +78,15 @@ const mayWork = (
 const mayExamine = ({ questionCategoryState }: SeasonInspectionQuestion, { kind, isCommitted }: ProblemView) =>
   kind.mayExamine() && (isCommitted || isTraceCommitted(questionCategoryState));
 
+const isUnexamined = ({ procedureType }: SeasonInspectionQuestion) => procedureType === 'NORMALUNEXAMINED';
+
+/**
+ * Whether a problem still waits for the step that answers this state. A form that comes back after a new login asks
+ * only this: the user's rights may not be loaded yet.
+ */
+export const waitsAt = (state: string, problem: SeasonInspectionQuestion): boolean =>
+  problem.state === state && (state !== SEASON_INSPECTION_QUESTION_TYPE_CLOSED || isUnexamined(problem));
+
 interface ProblemStep {
   text: string;
   page: string;
@@ -104,7 +113,7 @@ const steps: Record<string, ProblemStep> = {
   [SEASON_INSPECTION_QUESTION_TYPE_CLOSED]: {
     text: '+ 驳回',
     page: 'ProblemRejectPage',
-    isMine: (problem, view) => problem.procedureType === 'NORMALUNEXAMINED' && mayExamine(problem, view),
+    isMine: (problem, view) => isUnexamined(problem) && mayExamine(problem, view),
   },
   [SEASON_INSPECTION_QUESTION_TYPE_UNRECHECK]: {
     text: '+ 复核',
@@ -124,5 +133,4 @@ export interface StepParams {
   isMonth: boolean;
   /** The state that the step answers. */
   state: string;
-  isCreateReviewRepair: boolean;
 }

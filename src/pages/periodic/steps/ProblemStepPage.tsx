@@ -4,9 +4,9 @@ import { sendFiles } from '#/pages/common/media/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
 import { Toast } from '#/widgets/Toast';
-import { INSPECTIONS_CHANGED, inspectionsChanged, kindOf } from '../kinds';
+import { INSPECTIONS_CHANGED, inspectionsChanged } from '../kinds';
 import { dayOf, Finding, Procedures, roleOf } from '../ProblemHistory';
-import { dueStep, type ProblemView, type StepParams, stateOf } from '../problemSteps';
+import { type StepParams, stateOf, waitsAt } from '../problemSteps';
 import { stepForms } from './stepForms';
 
 /** What was found, how it was mended, and what was last said about it. */
@@ -39,10 +39,9 @@ const Details = ({ detail }: { detail: SeasonInspectionQuestion }) => (
 
 /** Somebody takes the step that a problem waits for, from its rectification to the last look at it. */
 export default function ProblemStepPage({ navigation, route }: StepPageProps<StepParams>) {
-  const { params: place, isMonth, state, isCreateReviewRepair } = route.params;
+  const { params: place, isMonth, state } = route.params;
   const form = stepForms[state];
   if (!form) return null;
-  const view: ProblemView = { projectId: place.projectId, kind: kindOf(isMonth), isCommitted: isCreateReviewRepair };
   return (
     <StepPage<SeasonInspectionQuestion>
       navigation={navigation}
@@ -50,9 +49,7 @@ export default function ProblemStepPage({ navigation, route }: StepPageProps<Ste
       title={t(form.title)}
       load={() => getSeasonInspectionQuestionDetail(place, isMonth)}
       reloadOn={[INSPECTIONS_CHANGED]}
-      passedTo={(problem) =>
-        problem.state === state && dueStep(problem, view) ? undefined : t(stateOf(problem.state).name)
-      }
+      passedTo={(problem) => (waitsAt(state, problem) ? undefined : t(stateOf(problem.state).name))}
       head={headOf}
       fields={() => form.fields(isMonth)}
       check={form.check}
