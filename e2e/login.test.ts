@@ -287,6 +287,11 @@ test('the next person on a device acts under his own name and sees his own proje
   expect(own).toEqual(['31', '9031']);
   await logOut(page);
 
+  // Who has a single project need not choose, whatever the last user had chosen.
+  await logIn(page, 'chenxi');
+  await expect(page.getByRole('heading', { name: '云杉里' })).toBeVisible();
+  await logOut(page);
+
   await logIn(page, 'lina');
   await expect(page.getByRole('heading', { name: 'Hi，李娜' })).toBeVisible();
   await expect(page.getByText('滨江花园')).toHaveCount(0);

@@ -89,7 +89,8 @@ export default function ProjectsPage({ navigation, route }: StackScreenProps<Rec
   const choosesForUser =
     !isLoading &&
     !error &&
-    storage.loadProject() === '0' &&
+    // The project's id alone may be that of the last user.
+    !storage.hasChoose() &&
     (isOnlyChoice || EditionConfig.automicChooseFirstProject());
   useEffect(() => {
     if (!first || !choosesForUser || hasChosenForUser.current) return;
