@@ -121,6 +121,63 @@ test('a rejected delivery leaves the site, and nobody else can take its steps', 
   expect(again.status).toBe(403);
 });
 
+test('a sample goes to the laboratory, fails, and passes with the second one', async ({ as, server }) => {
+  test.slow();
+  const sender = await as('wangjian');
+  await openDeliveries(sender);
+  const name = '配电设备-配电箱';
+  const waits = sender.getByRole('button', { name: `${name} ` });
+  const take = async (step: string, page: string) => {
+    await button(sender, `${step} ${name}`).first().click();
+    await expect(heading(sender, page)).toBeVisible();
+  };
+  const sendSample = async () => {
+    await press(sender, '提交送检记录');
+    await expect(refusal(sender, '请填写送检数量')).toBeVisible();
+    await sender.getByRole('textbox', { name: '送检数量' }).fill('3');
+    await press(sender, '提交送检记录');
+    await expect(refusal(sender, '请添加送检照片')).toBeVisible();
+    await addPhoto(sender, '送检照片（必填项）');
+    await press(sender, '提交送检记录');
+  };
+  await take('取样送检', '取样送检');
+  await sendSample();
+  await expect(waits.first()).toContainText('送检中');
+  await take('报告结果', '送检报告');
+  await expect(sender.getByText('3组')).toBeVisible();
+  await press(sender, '送检不合格');
+  await expect(refusal(sender, '请添加送检报告照片')).toBeVisible();
+  await addPhoto(sender, '送检报告（必填项）');
+  await press(sender, '送检不合格');
+  await expect(waits.first()).toContainText('待复检');
+  await take('取样复检', '取样送检');
+  await sendSample();
+  await expect(waits.first()).toContainText('复检中');
+  await take('报告结果', '送检报告');
+  await addPhoto(sender, '送检报告（必填项）');
+  await press(sender, '送检合格');
+  await expect(waits.first()).toContainText('送检合格');
+  const orders = (await server.requests())
+    .filter(({ method, path }) => method !== 'GET' && path.startsWith('/quality/2001/facilityAcceptances/8003/'))
+    .map(({ path, body }) => [path.split('/').at(-1), JSON.parse(body).sendOrder]);
+  expect(orders).toEqual([
+    ['test', 1],
+    ['report', 1],
+    ['test', 2],
+    ['report', 2],
+  ]);
+
+  const contractor = await as('ligong');
+  await openDeliveries(contractor);
+  await button(contractor, `材设退场 ${name}`).click();
+  await press(contractor, '提交');
+  await expect(refusal(contractor, '请添加现场照片')).toBeVisible();
+  await addPhoto(contractor, '退场照片（必填项）');
+  await press(contractor, '提交');
+  await expect(heading(contractor, '材设清单')).toBeVisible();
+  await expect(button(contractor, `材设退场 ${name}`)).toBeHidden();
+});
+
 test('devices are entered into the register, and what came to the site is recorded step by step', async ({ as }) => {
   const page = await as('zhanggong');
   await button(page, '设备清单').click();
@@ -150,8 +207,15 @@ test('devices are entered into the register, and what came to the site is record
   }
   await press(page, '下一步');
   await press(page, '跳过');
+  await page.goBack();
+  await expect(heading(page, '请根据需要选择完成下列内容输入')).toBeVisible();
+  await press(page, '跳过');
   await press(page, '下一步');
-  await press(page, '保存');
+  await page.goBack();
+  await page
+    .getByRole('dialog', { name: '是否确认退出当前页面？' })
+    .getByRole('button', { name: '保存', exact: true })
+    .click();
   await expect(notice(page, '保存成功')).toBeVisible();
   await press(page, '提交');
   await expect(page.getByRole('button', { name: /防火门/ }).first()).toContainText('合格');
