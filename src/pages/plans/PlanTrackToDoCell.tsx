@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import type { Id } from '#/core/ids';
+import { loadModuleRights } from '#/pages/common/menuLists/configuration';
 import { getNodeDetail } from '#/services/plans';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ProcessNodeListCell } from './list/ProcessNodeListCell';
@@ -16,7 +17,11 @@ interface Props {
 /** A node among the to-dos. */
 export default function PlanTrackToDoCell({ planId, taskId, projectId, refreshData, otherwise }: Props) {
   const { record } = useRecord({
-    load: getNodeDetail,
+    load: async (place) => {
+      // By these rights the node knows whether somebody has to approve of what is reported.
+      await loadModuleRights('Tellan_Progress_Management_For_Mobile');
+      return getNodeDetail(place);
+    },
     query: { planId, taskId, projectId },
     reloadOn: ['UPDATE_PROCESS_LIST'],
   });
