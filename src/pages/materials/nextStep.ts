@@ -58,14 +58,22 @@ const isOwnersTurn = ({ ownerUserId, ownerUserIds, confirmedBy = [] }: Delivery)
   return !confirmedBy.some((id) => isMe(id)) && (ownerUserIds?.some((id) => isMe(id)) ?? true);
 };
 
-/** The step that a delivery waits for, if it is the user's. */
-export function nextStep(info: Delivery) {
+/**
+ * The step for which a delivery waits by the user's name. A form that comes back after a new login asks only this: his
+ * rights may not be loaded yet.
+ */
+export function ownStep(info: Delivery) {
   const { id, qcState = '' } = info;
   const step = steps[qcState];
   if (!step || !(step.who === 'ownerUserId' ? isOwnersTurn(info) : isMe(info[step.who]))) return undefined;
-  // Whoever has announced a delivery also takes it away again; all others judge it.
-  const mayTake = step.who === 'creatorId' ? predicates.isEquipmentCreate() : predicates.isEquipmentModify();
-  if (!mayTake) return undefined;
   const { text, page, acceptanceType } = step;
   return { text, page, params: acceptanceType ? { id, acceptanceType } : { acceptanceId: id, qcState } };
 }
+
+/** The step that a delivery waits for, if the user may take it. */
+export const nextStep = (info: Delivery) => {
+  // Whoever has announced a delivery also takes it away again; all others judge it.
+  const isCreators = steps[info.qcState ?? '']?.who === 'creatorId';
+  const mayTake = isCreators ? predicates.isEquipmentCreate() : predicates.isEquipmentModify();
+  return mayTake ? ownStep(info) : undefined;
+};

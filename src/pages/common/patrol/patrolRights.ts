@@ -35,16 +35,24 @@ const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
   return last && containsMe([last]);
 };
 
-export const mayRectify = (record: PatrolRecord): boolean =>
+/**
+ * Whether a record waits for the user to rectify or to review it. A form that comes back after a new login asks only
+ * this: his rights may not be loaded yet.
+ */
+export const isToRectify = (record: PatrolRecord): boolean =>
   isIn([QC_STATE_DELAYED, QC_STATE_UNRECTIFIED], record) &&
-  hasPatrolInspectionCreateRectifyAuthority(record.inspectionType ?? '') &&
   (heldByLast(record.assignmentUsers) ?? isMe(record.responsibleUserId));
 
-export const mayReview = (record: PatrolRecord): boolean =>
+export const isToReview = (record: PatrolRecord): boolean =>
   isIn([QC_STATE_UNREVIEWED, QC_STATE_DELAYED_UNREVIEWED], record) &&
-  hasPatrolInspectionCreateReviewAuthority(record.inspectionType ?? '') &&
   (heldByLast(record.reviewAssignmentUsers) ??
     (record.reviewers?.length ? containsMe(record.reviewers) : isMe(record.creatorId)));
+
+export const mayRectify = (record: PatrolRecord): boolean =>
+  isToRectify(record) && hasPatrolInspectionCreateRectifyAuthority(record.inspectionType ?? '');
+
+export const mayReview = (record: PatrolRecord): boolean =>
+  isToReview(record) && hasPatrolInspectionCreateReviewAuthority(record.inspectionType ?? '');
 
 /** The user's own record that is not submitted yet. */
 export const isOwnDraft = (record: PatrolRecord): boolean =>

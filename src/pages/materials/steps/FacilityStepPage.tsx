@@ -7,7 +7,7 @@ import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/rec
 import { getFacilityDetail } from '#/services/materials';
 import { Toast } from '#/widgets/Toast';
 import { FacilityHistoryView } from '../FacilityHistoryView';
-import { deliveryOf, nextStep } from '../nextStep';
+import { deliveryOf, ownStep } from '../nextStep';
 import { FACILITIES_CHANGED, facilitiesChanged, toQcStateShow } from '../states';
 import { withChecklist } from './checklistFields';
 import { loadColleagues } from './sampleField';
@@ -42,7 +42,7 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
     return { ...record, colleagues };
   };
   const isDue = (record: Delivery) => {
-    const due = nextStep(deliveryOf(record));
+    const due = ownStep(deliveryOf(record));
     return due?.page === route.name && (due.params.acceptanceType ?? kind) === kind;
   };
   return (

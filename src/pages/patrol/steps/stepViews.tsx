@@ -8,7 +8,7 @@ import { headOf } from '#/pages/common/bills/headOf';
 import { type Field, refuseWithDialog, type Values } from '#/pages/common/forms/engine';
 import { gap, plainText } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
-import { mayRectify, mayReview } from '#/pages/common/patrol/patrolRights';
+import { isToRectify, isToReview } from '#/pages/common/patrol/patrolRights';
 import type { Person } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
 import { type StepButton, StepView } from '#/pages/common/records';
@@ -50,7 +50,7 @@ interface Step {
   fields: () => Field[];
   /** Ends the step, as what is entered above it says. */
   button: (values: Values) => StepButton;
-  mayTake: typeof mayRectify;
+  isDue: typeof isToRectify;
   /** The step that it answers. */
   answers: (detail: PatrolDetail) => Values;
 }
@@ -61,7 +61,7 @@ const rectification: Step = {
   text: '整改情况描述',
   fields: () => [],
   button: () => ({ text: t('提交'), tone: 'main' }),
-  mayTake: mayRectify,
+  isDue: isToRectify,
   answers: () => ({}),
 };
 
@@ -74,7 +74,7 @@ const review: Step = {
     needRectification
       ? { text: t('问题退回'), tone: 'return', sets: { status: STATUS_NOT_ACCEPTED } }
       : { text: t('问题关闭'), tone: 'main', sets: { status: STATUS_CLOSED } },
-  mayTake: mayReview,
+  isDue: isToReview,
   answers: ({ progressInfos = [] }) => {
     const last = progressInfos.at(-1);
     return last ? { rectificationId: last.id } : {};
@@ -116,7 +116,7 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
       load={() => loadPatrol({ id, inspectionType })}
       reloadOn={['MY_TO_DO_LIST']}
       passedTo={({ inspectionInfo }) =>
-        step.mayTake(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
+        step.isDue(inspectionInfo) ? undefined : t(toQcStateShow(inspectionInfo.qcState))
       }
       question="editing"
       refuse={refuseWithDialog}
