@@ -101,7 +101,9 @@ const moveTo = async (tenantId: Id, projectId: Id | null | undefined, newHome: b
  * Switches to what a message or a launch address names. True when the client now stands there, false when nothing had to
  * change; a refusal rejects with the text to show.
  */
-export const changeTenantAndProject = async (tenantId: Id, projectId?: Id | null, force = false): Promise<boolean> => {
+export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, force = false): Promise<boolean> => {
+  // Messages that belong to no project have 0 in its place.
+  const projectId = sameId(wanted, '0') ? undefined : wanted;
   let newHome: boolean | undefined;
   try {
     newHome = hasNewHome(await loadPortals(tenantId));

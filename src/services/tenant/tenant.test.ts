@@ -121,6 +121,7 @@ test('of two projects chosen one after the other the user stands in the last, ho
 
 test('from the enterprise level no message leads into a project', async () => {
   const { storage, changeTenantAndProject } = client;
+  expect(await changeTenantAndProject('101', '0')).toBe(false);
   storage.savePortalType(storage.enterprise);
   expect(await changeTenantAndProject('101')).toBe(false);
   await expect(changeTenantAndProject('101', '2001')).rejects.toThrow('企业级不支持直接打开项目级消息');
