@@ -38,6 +38,7 @@ export interface PlanNode extends NodePeople {
   /** Names its history. */
   traceId?: Id;
   segmentId?: Id;
+  segmentName?: string;
   taskNum?: string | number;
   name?: string;
   nodeLevel?: string;

@@ -6,7 +6,7 @@ import type { PlanNode, PlanNodeTrace, PlanSupervision } from '#/services/plans'
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { correction } from './correction';
-import { Entry, ReviewEntry } from './entries';
+import { Entry, namesOf, ReviewEntry } from './entries';
 import type { NodeHistory } from './history';
 import { approvalBadge, feedbackRows, flowBadge, flowSections } from './sections';
 import { useReasonNames } from './useReasonNames';
@@ -73,7 +73,7 @@ function blockOf(
 
 /** What somebody wants to see dealt with, and the answer. */
 function Supervision({ supervision }: { supervision: PlanSupervision }) {
-  const { replyInfo, images = [], videos = [], notificationUsers = [] } = supervision;
+  const { replyInfo, images = [], videos = [] } = supervision;
   const answer = replyInfo?.replyDescription || replyInfo?.description;
   return (
     <>
@@ -95,7 +95,7 @@ function Supervision({ supervision }: { supervision: PlanSupervision }) {
           ['责任单位:', supervision.responsibleDeptName],
           ['责任人:', supervision.responsibleUserName],
           ['回复期限:', getShowTime(supervision.replyDate)],
-          ['抄送人:', notificationUsers.map(({ name, userName }) => name || userName).join(', ')],
+          ['抄送人:', namesOf(supervision)],
           ['检查描述:', supervision.description],
         ]}
         files={[...images, ...videos]}

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { sortFiles } from '#/pages/common/media/sortFiles';
 import { CardAction, HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
-import type { PlanNode, PlanNodeReview, PlanNodeTrace } from '#/services/plans';
+import type { PlanNode, PlanNodeReview, PlanNodeTrace, PlanSupervision } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';
 import { getShowTime } from '../node/states';
 import { type Badge, type FlowSection, flowBadge } from './sections';
@@ -86,7 +86,7 @@ export function TraceEntry({ section, trace, node, isLast, reasonNames, onPress 
   );
 }
 
-const namesOf = ({ notificationUsers = [] }: PlanNodeReview) =>
+export const namesOf = ({ notificationUsers = [] }: Pick<PlanSupervision, 'notificationUsers'>) =>
   notificationUsers.map(({ name, userName }) => name || userName).join(', ');
 
 /** Whether a reported date was found to be true. */

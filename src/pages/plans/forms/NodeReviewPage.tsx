@@ -4,13 +4,12 @@ import { storage } from '#/core/session';
 import { RadioChoiceRow } from '#/pages/common/forms/choices/OpenChoiceRow';
 import type { Field } from '#/pages/common/forms/engine';
 import { dayLine } from '#/pages/common/forms/plainFields';
-import { viewField } from '#/pages/common/forms/viewField';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { type PlanNode, type PlanNodeReview, reviewNode } from '#/services/plans';
 import { Page } from '#/widgets/Page';
 import { ReviewEntry } from '../detail/entries';
 import { tellChange } from '../node/tellChange';
-import { deliverables, photos } from './fields';
+import { deliverables, informed, photos } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 interface Choice {
@@ -59,11 +58,7 @@ const fields = ({ actualStartDate, actualEndDate }: PlanNode): Field[] => {
     }),
     photos(),
     deliverables(),
-    viewField('SelectOrgUsersView', {
-      dataKey: 'notificationUsers',
-      props: { title: t('抄送人') },
-      convert: (people) => ({ notificationUsers: people.map((one) => ({ ...one, name: one.userName ?? one.name })) }),
-    }),
+    informed(),
   ];
 };
 

@@ -6,10 +6,11 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
 import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
 import { Toast } from '#/widgets/Toast';
+import { namesOf } from '../detail/entries';
 import { getShowTime } from '../node/states';
 import { tellChange } from '../node/tellChange';
 import { DayOffsetStepperRow } from './DayOffsetStepperRow';
-import { photos, text } from './fields';
+import { informed, photos, text } from './fields';
 import { headOf, loadNode, type NodeParams } from './NodeStepPage';
 
 /** Names all that is missing at once. */
@@ -18,13 +19,13 @@ const refuse = (missing: string[]) => Toast.info(`${missing.join('、')}${t(',�
 const videos = (): Field =>
   viewField('VideosSelectView', { dataKey: 'videos', convert: (files) => ({ videos: files }) });
 
-const fields = ({ segmentId }: PlanNode): Field[] => [
+const fields = ({ segmentId, segmentName }: PlanNode): Field[] => [
   needed(photos(), t('现场照片')),
   videos(),
   needed(
     viewField('SegmentSelectView', {
       dataKey: 'segmentId',
-      value: segmentId ? { id: segmentId } : undefined,
+      value: segmentId ? { id: segmentId, name: segmentName } : undefined,
       props: { title: t('标段 '), showStar: true },
       convert: ({ id, name }) => ({ segmentId: id, segmentName: name }),
     }),
@@ -70,11 +71,7 @@ const fields = ({ segmentId }: PlanNode): Field[] => [
     ),
     convert: (replyDate) => ({ replyDate }),
   },
-  viewField('SelectOrgUsersView', {
-    dataKey: 'notificationUsers',
-    props: { title: t('抄送人') },
-    convert: (people) => ({ notificationUsers: people }),
-  }),
+  informed(),
 ];
 
 /** Somebody wants a node to be dealt with. */
@@ -106,6 +103,7 @@ const SupervisionInfo = ({ detail }: { detail: PlanSupervision }) => (
       { leftTitle: t('责任单位:'), content: detail.responsibleDeptName },
       { leftTitle: t('责任人:'), content: detail.responsibleUserName },
       { leftTitle: t('回复期限:'), content: getShowTime(detail.replyDate) },
+      { leftTitle: t('抄送人:'), content: namesOf(detail) },
     ]}
   />
 );

@@ -61,6 +61,14 @@ export const deliverables = (value: readonly AttachmentFileEntry[] = []): Field 
   convert: (attachments) => ({ attachments }),
 });
 
+/** Who hears of it. */
+export const informed = (): Field =>
+  viewField('SelectOrgUsersView', {
+    dataKey: 'notificationUsers',
+    props: { title: t('抄送人') },
+    convert: (people) => ({ notificationUsers: people.map((one) => ({ ...one, name: one.userName ?? one.name })) }),
+  });
+
 interface ReasonProps {
   title: string;
   delayReason?: string[];
