@@ -154,15 +154,20 @@ test('a tree of 5,000 organisations is there at once and is searched while one t
   await expect(web(page).getByText('组织 104999，类型 PROJECT')).toBeVisible();
 });
 
-test('a tab may be one web module, which the session does not know', async ({ page }) => {
+test('tabs and settings may be web modules that are no apps', async ({ page }) => {
   const moduleCode = 'Demo_Portal_For_Mobile';
   await page.route('**/app/portals/menus/byPortalType?portalType=ALL*', async (route) => {
     const response = await route.fetch();
-    const more = { id: '280', name: '报表', type: 'H5Screen', moduleCode, orderNum: 8, visible: true };
-    await route.fulfill({ response, json: [...(await response.json()), more] });
+    const report = { id: '280', name: '报表', type: 'H5Screen', moduleCode, orderNum: 8, visible: true };
+    const help = { id: '294', parentId: '291', name: '帮助', type: 'SettingRowItemView', moduleCode, visible: true };
+    await route.fulfill({ response, json: [...(await response.json()), report, help] });
   });
   await enter(page);
   await tab(page, '报表').click();
+  await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
+  await tab(page, '我的').click();
+  await button(page, '帮助').click();
+  await expect(heading(page, '帮助')).toBeVisible();
   await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
 });
 

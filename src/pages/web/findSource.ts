@@ -2,6 +2,7 @@ import { absolute, filled, withAuthInfo, withQuery } from '#/bridge/address';
 import { processUrlParams } from '#/core/constants';
 import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
+import { readSettings } from '#/core/readSettings';
 import type { ModuleRecord } from '#/core/records';
 import type { WebPageSource } from '#/platform/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
@@ -23,7 +24,7 @@ export interface WebTarget {
 /** The module behind a menu entry, or the one that is named. */
 export const moduleOf = ({ menuId, moduleCode, module }: WebTarget) => {
   const code = moduleCode || (menuId ? AuthorityUtil.getMenuInfoById(menuId).moduleCode : undefined);
-  return { code, extData: (AuthorityUtil.getModuleInfoByCode(code) ?? module)?.extData };
+  return { code, extData: AuthorityUtil.getModuleInfoByCode(code)?.extData ?? readSettings(module?.extData) };
 };
 
 const moduleAddress = async (target: WebTarget): Promise<string | undefined> => {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { findPageByKey } from '#/core/lookup';
-import { readSettings } from '#/core/readSettings';
 import { useHomeData } from '../data/HomeData';
 import type { TabProps } from './WebTab';
 
@@ -12,10 +11,7 @@ interface Props extends TabProps {
 /** A tab that is one web module. The session knows the modules of the apps only, so the home hands over its own record. */
 export function H5Screen({ route, moduleCode = '', ...props }: Props) {
   const module = useHomeData().availableModules?.[moduleCode];
-  const [params] = useState(() => ({
-    ...route.params,
-    module: module && { ...module, extData: readSettings(module.extData) },
-  }));
+  const [params] = useState(() => ({ ...route.params, module }));
   const ThirdPage = findPageByKey('ThirdPage');
   return ThirdPage ? <ThirdPage {...props} route={{ ...route, params }} /> : null;
 }
