@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { EditionConfig } from '#/core/edition';
@@ -109,17 +110,14 @@ interface Props {
 export default function ConstructionLogDetailPage({ navigation, route }: Props) {
   const { id, readOnly } = route.params;
   const projectId = storage.loadProject();
-  const {
-    record: log,
-    isLoading,
-    error,
-    retry,
-    reload,
-  } = useRecord({
+  const { record, isLoading, error, retry, reload } = useRecord({
     load: () => getConstructionLogDetailInfo({ projectId, logId: id }),
     query: id,
     reloadOn: [UPDATE_CONSTRUCTION_LOG_LIST],
   });
+  /** What the user has just saved stands in place of what was loaded before. */
+  const [saved, setSaved] = useState<{ log: ConstructionLog; over?: ConstructionLog }>();
+  const log = saved && saved.over === record ? saved.log : record;
   const title = route.params.title ?? (log ? titleOf(log) : '');
   const state = log && stateOf(log);
   const close = () => storage.goBack(navigation, route.key);
@@ -170,7 +168,11 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
         ]
       : []),
   ];
-  const edit = (page: string) => () => storage.pushNext(navigation, page, { detail: log, callback: reload });
+  const keep = (changed: ConstructionLog) => {
+    setSaved({ log: changed, over: record });
+    reload();
+  };
+  const edit = (page: string) => () => storage.pushNext(navigation, page, { detail: log, callback: keep });
 
   return (
     <DetailFrame
