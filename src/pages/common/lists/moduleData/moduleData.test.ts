@@ -52,12 +52,15 @@ const fetchPage = (page: number, params = {}) =>
   );
 
 test('pages follow each other until the last', async () => {
-  await fetchPage(0);
+  const ask = await server.as('zhanggong');
+  const { length } = (await ask(`${messages}?size=100`)).json<{ content: object[] }>().content;
+  const third = { size: Math.ceil(length / 3) };
+  await fetchPage(0, third);
   expect(list()).toMatchObject({ page: 1, hasMore: true });
-  await fetchPage(1);
-  await fetchPage(2);
-  expect(rows()).toHaveLength(13);
-  expect(new Set(rows()).size).toBe(13);
+  await fetchPage(1, third);
+  await fetchPage(2, third);
+  expect(rows()).toHaveLength(length);
+  expect(new Set(rows()).size).toBe(length);
   expect(list()).toMatchObject({ page: 3, hasMore: false });
 });
 
