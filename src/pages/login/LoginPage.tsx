@@ -133,12 +133,10 @@ export function LoginPage({ navigation }: StackScreenProps<{ LoginPage: undefine
       .then(async (outcome) => {
         if (outcome && outcome !== 'newPassword' && byPassword) await LoginDataCache.saveLoginUser(username, password);
         await goOn(outcome, password);
-      })
-      .catch((error) => {
-        tellRefusal(error);
         // The device knows only whom it has logged in before, and somebody else may have left it offline.
-        if (!OfflineStateUtil.isOnLine()) offerOnlineMode();
+        if (!outcome && !OfflineStateUtil.isOnLine()) offerOnlineMode();
       })
+      .catch(tellRefusal)
       .finally(() => {
         isBusy.current = false;
       });
