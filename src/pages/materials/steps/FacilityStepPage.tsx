@@ -64,9 +64,13 @@ export default function FacilityStepPage({ navigation, route }: StepPageProps<Pa
         for (const name of lists) {
           if (name in body) Object.assign(body, { [name]: await sendFiles(Object(body)[name] as MediaFile[]) });
         }
-        await step.send(storage.loadProject(), acceptanceId, body, submitKey);
+        try {
+          await step.send(storage.loadProject(), acceptanceId, body, submitKey);
+        } finally {
+          // Also after a refusal: somebody else may have been quicker, and the page then says how far the delivery is.
+          facilitiesChanged();
+        }
         Toast.hide();
-        facilitiesChanged();
         return true;
       }}
     />
