@@ -163,7 +163,11 @@ export const facilityAcceptances = (startedAt: number): FacilityAcceptance[] =>
         videos: [],
         attachments: '[]',
         description: '',
-        ...(!['accepted', 'exit', 'unExitConfirm'].includes(qcState) && { sendUserId: 51, sendUserName: '王监' }),
+        ...(!['accepted', 'exit', 'unExitConfirm'].includes(qcState) && {
+          needTest: true,
+          sendUserId: 51,
+          sendUserName: '王监',
+        }),
       };
       return {
         id: 8001 + project * 100 + index,
