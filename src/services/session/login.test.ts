@@ -9,6 +9,7 @@ const load = () => ({
   ...(require('./accountCache') as typeof import('./accountCache')),
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),
   ...(require('./unheardLogouts') as typeof import('./unheardLogouts')),
+  ...(require('../tenant') as typeof import('../tenant')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -244,6 +245,23 @@ describe('offline', () => {
     goOffline();
     expect(await loginUser('zhangjian', password)).toBe('home');
     expect([storage.loadUserInfo()?.name, storage.loadTenant()]).toEqual(['张检', '31']);
+  });
+
+  test('the next user stands in his own last project, since the device has no other for him', async () => {
+    const { storage, loginUser, AccountInfoCache, findUserTenant, enterProject } = client;
+    for (const [name, id] of [
+      ['ligong', '2002'],
+      ['zhanggong', '2001'],
+    ] as const) {
+      await loginUser(name, password);
+      await new AccountInfoCache().saveAccountInfo(name, password);
+      const membership = findUserTenant('101');
+      if (membership) await enterProject({ id, name: `project ${id}` }, membership);
+      storage.logout();
+    }
+    goOffline();
+    expect(await loginUser('ligong', password)).toBe('home');
+    expect([storage.loadProject(), storage.loadCurrentProjectName()]).toEqual(['2002', 'project 2002']);
   });
 
   test('a password kept by an earlier version is accepted once and then no longer readable', async () => {

@@ -8,7 +8,7 @@ import * as api from '../api/account';
 import { loginIo } from '../events';
 import { OfflineStateUtil } from '../network';
 import { type JsonReply, RequestError, serverMessage } from '../request';
-import { findUserTenant } from '../tenant';
+import { findUserTenant, hasMenus } from '../tenant';
 import { loadPortals } from '../tenant/portals';
 import { onDeviceClock } from '../transport/serverClock';
 import { AccountInfoCache } from './accountCache';
@@ -175,6 +175,14 @@ export const openSession = async (
   }
 };
 
+/** What opens offline is what the device keeps for this user, which need not be the project in which the last one stood. */
+const standWhereKnown = (): void => {
+  const own = hasMenus() ? undefined : storage.getProjectRecentList().find(({ id }) => hasMenus(id));
+  if (!own) return;
+  storage.savePortalType(storage.project);
+  storage.saveProject(own.id, own.name);
+};
+
 /** Offline the device itself knows whom it has logged in before. */
 const loginOffline = async (userName: string, password: string): Promise<LoginOutcome> => {
   const accounts = new AccountInfoCache();
@@ -185,7 +193,9 @@ const loginOffline = async (userName: string, password: string): Promise<LoginOu
   storage.saveLoginToken(token, accountId);
   storage.saveLoginUserName(userName);
   storage.saveUserInfo(user);
-  return storage.hasChoose() && takeMembership() ? 'home' : 'choice';
+  if (!storage.hasChoose() || !takeMembership()) return 'choice';
+  standWhereKnown();
+  return 'home';
 };
 
 /** Logs a user in. Rejects with `LoginRefused` when the server says no, with any other error when it says nothing. */
