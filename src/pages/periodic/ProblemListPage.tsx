@@ -29,8 +29,8 @@ import { isTraceCommitted, type ProblemView } from './problemSteps';
 
 type Params = SeasonInspectionTrace & { isMonth: boolean };
 
-/** The tabs with their filter, whose choices come from the server. */
-function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): StateTab[] {
+/** The tabs with their filter, whose choices come from the server; `retry` asks again for those that have failed. */
+function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): { tabs: StateTab[]; retry: () => void } {
   const tabs = useMemo(
     () =>
       stateTabs(
@@ -39,7 +39,7 @@ function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): StateTab[] {
       ),
     [],
   );
-  const { record: choices } = useRecord({
+  const { record: choices, retry } = useRecord({
     load: async (isCategorised) => {
       const place = { traceId: trace.id, isMonth };
       const [categories, types] = await Promise.all([
@@ -60,7 +60,7 @@ function useTabs(trace: SeasonInspectionTrace, isMonth: boolean): StateTab[] {
       }
     }
   }, [tabs, choices]);
-  return tabs;
+  return { tabs, retry };
 }
 
 interface ListProps {
@@ -103,7 +103,7 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
     reloadOn: [INSPECTIONS_CHANGED],
   });
   const trace = { ...opened, ...record };
-  const tabs = useTabs(trace, isMonth);
+  const { tabs, retry } = useTabs(trace, isMonth);
   const view: ProblemView = { projectId, kind, isCommitted: isTraceCommitted(trace.state) };
   const mayAdd = kind.mayCreate() && takesProblems(trace);
   const { enableInspectionQuestionCommit } = TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form;
@@ -126,7 +126,10 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
             <ProblemList
               {...{ navigation, view, active }}
               traceId={trace.id}
-              onReload={reload}
+              onReload={() => {
+                reload();
+                retry();
+              }}
               filter={filterInfo ? { ...filterInfo.values } : state ? { states: [state] } : {}}
             />
           )}
