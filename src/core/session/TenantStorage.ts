@@ -148,9 +148,12 @@ export class TenantStorage extends AccountStorage {
   savePortals(portals: Portal[], tenantId: Id): void {
     this.setItem(this.tenantKey('portals', tenantId), portals);
   }
+  loadPortals(tenantId?: Id): Portal[] | undefined {
+    return this.getItem(this.tenantKey('portals', tenantId));
+  }
   /** Whether the tenant offers the enterprise level. */
   checkEnterprisePortal(tenantId?: Id): boolean {
-    const portals = this.getItem<Portal[]>(this.tenantKey('portals', tenantId)) ?? [];
+    const portals = this.loadPortals(tenantId) ?? [];
     return portals.some(({ type }) => type === this.enterprise || type === 'ALL');
   }
 

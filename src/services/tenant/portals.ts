@@ -3,14 +3,15 @@ import type { Id } from '#/core/ids';
 import type { Portal } from '#/core/records';
 import { storage } from '#/core/session';
 import { getTenantPortals } from '../api/portals';
+import { OfflineStateUtil } from '../network';
 
 export const hasNewHome = (portals: Portal[]): boolean =>
   portals.some(({ type, platform }) => type === 'ALL' && platform === 'MOBILEV2');
 
-/** Asks for the tenant's portals, which tell the home that it has, and remembers both. */
+/** The tenant's portals, which tell the home that it has; without a network as they were at the last visit. */
 export const loadPortals = async (tenantId: Id): Promise<Portal[]> => {
   const reply = await getTenantPortals(tenantId);
-  const portals = reply && (reply.data ?? []);
+  const portals = reply ? (reply.data ?? []) : !OfflineStateUtil.isOnLine() && storage.loadPortals(tenantId);
   if (!Array.isArray(portals)) throw new Error(t('获取企业权限失败'));
   storage.savePortals(portals, tenantId);
   return portals;

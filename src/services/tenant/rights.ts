@@ -11,6 +11,7 @@ import { setCurrentOrg, setRootOrg } from '../localValues';
 import { OfflineStateUtil } from '../network';
 import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';
+import { hasMenus } from './menus';
 import { buildAvailableMenus, type MenuMap } from './menuTree';
 import { organisationData, sortOrgData } from './organisations';
 
@@ -38,7 +39,8 @@ export const loadModuleAvailableModules = async (
   const portalType = sameId(projectId, storage.enterprise) ? storage.enterprise : storage.project;
   const list = await getBasisPortalsMenus(false, tenantId, portalType, projectId);
   const held = (await api.getModuleAvailableModules(projectId, tenantId))?.data?.moduleCodes;
-  if (isOffline && !(list && held)) return storedMenus(projectId);
+  // A project of which the device keeps nothing would open on an empty home.
+  if (isOffline && !(list && held) && hasMenus(projectId)) return storedMenus(projectId);
   // Whoever may use nothing gets an empty list.
   if (!list || !held) throw new Error('The menus have not arrived.');
   const { menus, onlineOnly, moduleCodes } = buildAvailableMenus(list, held);

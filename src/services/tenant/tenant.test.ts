@@ -148,6 +148,19 @@ test('a tenant keeps the home that it has when its portals cannot be asked for',
   expect(storage.isNewArchitecture()).toBe(true);
 });
 
+test('the tenants and projects that the user has visited can also be chosen without a network', async () => {
+  const { storage, enterTenant, enterProject, findUserTenant } = client;
+  const [known, other] = [findUserTenant('101'), findUserTenant('102')];
+  if (!known || !other) throw new Error('no membership');
+  storage.setOfflineState(false);
+  await enterTenant(known);
+  expect(storage.tempTenantInfo).toEqual({ value: known });
+  await expect(enterTenant(other)).rejects.toThrow('获取企业权限失败');
+  await expect(enterProject({ id: '2002', name: '滨江花园二期' }, known)).rejects.toThrow();
+  await enterProject({ id: '2001', name: '滨江花园一期' }, known);
+  expect(place()).toMatchObject({ project: '2001', menu: '首页' });
+});
+
 test('without module records a first visit fails, and a later one keeps the menus', async () => {
   await server.fail('/app/modules/queryByCodes', { always: true });
   expect(await loadRights('2002')).toBe(false);
