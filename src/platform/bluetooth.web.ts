@@ -12,6 +12,9 @@ export const showsOwnList = true;
 const given = new Map<string, WebDevice>();
 const losers = new Set<(id: string) => void>();
 
+/** Browsers refuse capital letters. */
+const browserUuid = (uuid: string): string => fullUiid(uuid).toLowerCase();
+
 const deviceOf = (id: string): WebDevice => {
   const device = given.get(id);
   if (!device?.gatt) throw new Unavailable(t('连接失败'));
@@ -33,7 +36,7 @@ export const chooseDevice = async (names: string[], services: string[]): Promise
   if (!bluetooth) throw new Unavailable(t('当前浏览器不支持蓝牙'));
   const which = names.length ? { filters: names.map((namePrefix) => ({ namePrefix })) } : { acceptAllDevices: true };
   try {
-    const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(fullUiid) });
+    const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(browserUuid) });
     if (!given.has(device.id)) {
       device.addEventListener('gattserverdisconnected', () => {
         for (const tell of losers) tell(device.id);
@@ -60,9 +63,9 @@ export const disconnect = async (id: string): Promise<void> => {
 };
 
 const open = async (id: string, { service, characteristic }: DataPoint): Promise<WebCharacteristic> => {
-  const found = await deviceOf(id).gatt?.getPrimaryService(fullUiid(service));
+  const found = await deviceOf(id).gatt?.getPrimaryService(browserUuid(service));
   if (!found) throw new Unavailable(t('连接失败'));
-  return found.getCharacteristic(fullUiid(characteristic));
+  return found.getCharacteristic(browserUuid(characteristic));
 };
 
 /** Hears what a connected device tells, until the result is called. */

@@ -54,6 +54,9 @@ class DeviceManager {
       // Nobody could read what it measures.
       if (!configuration) return Toast.info(t('该设备不在可用设备列表中'));
       await this.leave();
+      // Who does not let go is no longer heard: two devices would mix their readings.
+      this.connection?.stopListening();
+      this.connection = undefined;
       try {
         await this.start();
         await bluetooth.connect(device.id);
@@ -89,7 +92,13 @@ class DeviceManager {
     // What another connection left unfinished is no beginning of a reading.
     resetReadByteBuffer();
     const stop = await bluetooth.listen(id, point, (bytes) => this.read(bytes, configuration));
-    if (startData?.length) await bluetooth.write(id, point, startData);
+    try {
+      if (startData?.length) await bluetooth.write(id, point, startData);
+    } catch (error) {
+      // Else the next attempt would hear everything twice.
+      stop();
+      throw error;
+    }
     return stop;
   }
 
