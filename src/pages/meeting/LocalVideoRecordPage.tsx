@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
@@ -8,16 +8,15 @@ import { color, font } from '#/core/tokens';
 import { toastLog } from '#/pages/common/camera/toastLog';
 import { type Camera, CameraView } from '#/platform/CameraView';
 import { publish } from '#/platform/events';
-import { exists } from '#/platform/files';
 import { onShutterKey } from '#/platform/hardwareKeys';
 import { keepAwake } from '#/platform/keepAwake';
 import { lockLandscape, lockPortrait } from '#/platform/orientation';
+import { onBack } from '#/platform/shell';
 import { isMe } from '#/rights/persons';
-import { LocalDataCacheProject } from '#/services/localDataCache';
 import { AppText } from '#/widgets/AppText';
 import { MeetingFrame, TopButton } from './MeetingFrame';
 import { RtcImageButton } from './RtcImageButton';
-import { storeRecording } from './storeRecording';
+import { findUnstored, storeRecording } from './storeRecording';
 
 interface Params {
   title?: string;
@@ -28,7 +27,7 @@ interface Params {
 }
 
 interface Props {
-  navigation: Navigator;
+  navigation: Navigator & { isFocused(): boolean; setOptions(options: { gestureEnabled: boolean }): void };
   route: { key: string; params: Params };
 }
 
@@ -41,8 +40,6 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   const { title = t('现场采集'), landscape = false, noticeKey, item } = route.params;
   const { roomId, creatorId, fileNoticeKey } = item;
   const userKey = String(item.userKey ?? 'userkey');
-  /** Names a recording that is not in the store yet, also after the client has ended. */
-  const pendingKey = `__local_cache_${userKey}`;
   const camera = useRef<Camera>(null);
   const [isReady, setReady] = useState(false);
   const [recording, setRecording] = useState(false);
@@ -60,7 +57,6 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   const store = async (path: string, success?: string) => {
     try {
       tellFiles(await storeRecording(path, userKey));
-      LocalDataCacheProject.setProjectData(pendingKey, null);
       if (success) toastLog(success);
     } catch (error) {
       logError('storing a recording', error);
@@ -71,12 +67,10 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, for what an earlier visit has left
   useEffect(() => {
-    const pending = LocalDataCacheProject.getProjectData(pendingKey, '');
     const finish = async () => {
-      if (await exists(pending)) await store(pending);
-      else LocalDataCacheProject.setProjectData(pendingKey, null);
+      for (const path of await findUnstored(userKey)) await store(path);
     };
-    if (pending) void finish();
+    finish().catch((error) => logError('recordings of an earlier visit', error));
   }, []);
 
   const notReady = () => toastLog(t('设备还未初始化完毕，请稍后重试'));
@@ -85,12 +79,10 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     if (!device || !isReady) return notReady();
     if (recording) return device.stop();
     setRecording(true);
+    isLeaving.current = false;
     try {
       const path = await device.record(MOST_BYTES);
-      if (path) {
-        LocalDataCacheProject.setProjectData(pendingKey, path);
-        await store(path, t('录制成功'));
-      }
+      if (path) await store(path, t('录制成功'));
     } catch (error) {
       logError('recording', error);
       toastLog(t('录像失败, 请重试'));
@@ -102,8 +94,7 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     const device = camera.current;
     if (!device || !isReady || recording) return notReady();
     try {
-      const { path } = await device.takePhoto(PICTURE_SIDE);
-      device.resume();
+      const { path } = await device.takePhoto(PICTURE_SIDE).finally(() => device.resume());
       await store(path, t('截屏成功'));
     } catch (error) {
       logError('taking a picture', error);
@@ -123,11 +114,22 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
     if (noticeKey) publish(noticeKey, { roomId, messageType: 'goBack' });
     storage.goBack(navigation, route.key);
   };
-  const latest = useRef(takePicture);
+  const latest = useRef({ takePicture, leave });
   useEffect(() => {
-    latest.current = takePicture;
+    latest.current = { takePicture, leave };
   });
-  useEffect(() => onShutterKey(() => void latest.current()), []);
+  useEffect(() => onShutterKey(() => void latest.current.takePicture()), []);
+  // Every way out stores the recording first.
+  useEffect(
+    () =>
+      onBack(() => {
+        const isShown = navigation.isFocused();
+        if (isShown) latest.current.leave();
+        return isShown;
+      }),
+    [navigation],
+  );
+  useLayoutEffect(() => navigation.setOptions({ gestureEnabled: false }), [navigation]);
 
   return (
     <MeetingFrame
