@@ -13,6 +13,8 @@ interface Signal {
 class Room {
   readonly signals: Signal[] = [];
   readonly members = new Map<string, { id: string; name: string }>();
+  /** The visit with which each member is there now. */
+  readonly visits = new Map<string, string | undefined>();
   isRecorded = false;
   private waiting: (() => void)[] = [];
 
@@ -76,9 +78,12 @@ function join(context: Context) {
 
 function say(context: Context) {
   const room = roomOf(context);
-  const { data } = context.body<{ data: { kind?: string } }>('data');
-  if (data.kind === 'leave') room.members.delete(context.member.id);
-  room.tell(data, context.member.id);
+  const { data } = context.body<{ data: { kind?: string; session?: string } }>('data');
+  const { id } = context.member;
+  if (data.kind === 'hello') room.visits.set(id, data.session);
+  // Who has gone over to another device is still there.
+  if (data.kind === 'leave' && room.visits.get(id) === data.session) room.members.delete(id);
+  room.tell(data, id);
   return success();
 }
 

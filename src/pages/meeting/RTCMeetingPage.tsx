@@ -48,7 +48,11 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
   useEffect(() => () => void latest.current('Unmount'), []);
   useEffect(() => keepAwake(), []);
   useEffect(() => (landscape ? lockLandscape() : undefined), [landscape]);
+  const hasLeft = useRef(false);
+  const isClosing = useRef(false);
   const leave = () => {
+    if (hasLeft.current) return;
+    hasLeft.current = true;
     tell('goBack');
     storage.goBack(navigation, route.key);
   };
@@ -58,8 +62,11 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     wish: isOnSite ? { camera: 'back', microphone: true } : { microphone: true },
     isHeard: isOnSite,
     onRefused: leave,
-    onKicked: () =>
-      ActionModal.alertTip(t('下线通知'), t('可能会议结束或者其它终端登录'), { text: t('离开'), onPress: leave }),
+    onKicked: () => {
+      // Whoever ends the meeting need not be told.
+      if (isClosing.current) return leave();
+      ActionModal.alertTip(t('下线通知'), t('可能会议结束或者其它终端登录'), { text: t('离开'), onPress: leave });
+    },
   });
   const { joined, members, participants, media } = meeting;
   const seen = participants.find(({ hasVideo }) => hasVideo);
@@ -79,17 +86,23 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
       undefined,
       {
         text: t('结束会议'),
-        onPress: () =>
+        onPress: () => {
+          isClosing.current = true;
           closeMeeting(roomId).then(leave, (error) => {
+            isClosing.current = false;
             logError('ending a meeting', error);
-            toastServerMessage(error, t('结束会议失败'));
-          }),
+            if (!hasLeft.current) toastServerMessage(error, t('结束会议失败'));
+          });
+        },
       },
     );
   const showMembers = async () => {
-    await meeting.refreshMembers().catch((error) => logError('members of a meeting', error));
-    const names = members.map(({ id, name }) => (sameId(id, creatorId) ? `${name}${t('(创建人)')}` : name));
-    openPane(t('参会成员（{{count}}）', { count: Math.max(1, members.length) }), names);
+    const present = await meeting.refreshMembers().catch((error) => {
+      logError('members of a meeting', error);
+      return members;
+    });
+    const names = present.map(({ id, name }) => (sameId(id, creatorId) ? `${name}${t('(创建人)')}` : name));
+    openPane(t('参会成员（{{count}}）', { count: Math.max(1, present.length) }), names);
   };
   const capture = () => {
     if (video.current) void keepPicture(roomId, video.current);

@@ -42,12 +42,20 @@ export function useMeeting(options: Options) {
     latest.current = options;
   });
 
-  const refreshMembers = useCallback(async () => setMembers(await getMembers(roomId)), [roomId]);
+  const refreshMembers = useCallback(async () => {
+    const present = await getMembers(roomId);
+    setMembers(present);
+    return present;
+  }, [roomId]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every attempt is a visit of its own
   useEffect(() => {
     let left = false;
     const ends: (() => void)[] = [];
+    const end = () => {
+      left = true;
+      for (const one of ends.splice(0).reverse()) one();
+    };
     const visit = async () => {
       const own = await openMedia(latest.current.wish);
       const close = () => {
@@ -67,7 +75,14 @@ export function useMeeting(options: Options) {
         after: admission.lastSignal ?? 0,
         iceServers: admission.iceServers,
         media: own,
-        onKicked: () => latest.current.onKicked(),
+        onKicked: () => {
+          if (left) return;
+          // Nobody is seen or heard any longer while he reads why.
+          end();
+          setMedia(undefined);
+          setParticipants([]);
+          latest.current.onKicked();
+        },
         onChange: (others) => {
           setParticipants(others);
           refreshMembers().catch((error) => logError('members of a meeting', error));
@@ -85,10 +100,7 @@ export function useMeeting(options: Options) {
       toastLog(t('进入会议失败'), serverMessage(error, (error as Error).message));
       latest.current.onRefused();
     });
-    return () => {
-      left = true;
-      for (const end of ends.reverse()) end();
-    };
+    return end;
   }, [roomId, attempt]);
 
   return {
