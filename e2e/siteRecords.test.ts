@@ -129,7 +129,10 @@ test('whom to call is found by what has happened', async ({ as }) => {
   await expect(page.getByRole('link', { name: '010-11112222' })).toBeVisible();
 });
 
-test('temperatures are taken of workers whom the register knows, and visitors enter at the gate', async ({ as }) => {
+test('temperatures are taken of workers whom the register knows, and visitors enter at the gate', async ({
+  as,
+  server,
+}) => {
   test.slow();
   const page = await as('zhanggong');
   await open(page, '体温检测', '人员体温检测列表');
@@ -162,6 +165,18 @@ test('temperatures are taken of workers whom the register knows, and visitors en
   await expect(page.getByText('发热').first()).toBeVisible();
   await checkAccess(page);
   await button(page, '返回').click();
+
+  // Whom the register finds late is shown to nobody who has left the form.
+  const register = '/health/:projectId/antiepidemic/laborSystem/staff';
+  await server.delay(register, 2000);
+  await button(page, '添加').click();
+  await field(page, '姓名').fill('郑刚');
+  const found = page.waitForResponse(/laborSystem\/staff/);
+  await button(page, '返回').click();
+  await button(page, '放弃新建').click();
+  await found;
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('radio', { name: /^郑刚/ })).toHaveCount(0);
   await button(page, '返回').click();
 
   await open(page, '外来登记');

@@ -8,6 +8,7 @@ import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
 import { Page } from '#/widgets/Page';
+import { useIsOpen } from '../base/useIsOpen';
 import { weekday } from './days';
 import { clockInNow } from './sequence';
 
@@ -30,13 +31,7 @@ const getDateText = () => {
 /** Records that the user is on site. */
 export default function ClockInPage({ navigation }: { navigation: Navigator }) {
   const openRecords = () => storage.pushNext(navigation, 'RecordListPage');
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsOpen();
   const isRunning = useRef(false);
   const submit = async () => {
     // A second camera and a second record would follow a second press.
@@ -45,7 +40,7 @@ export default function ClockInPage({ navigation }: { navigation: Navigator }) {
     const isDone = await clockInNow();
     isRunning.current = false;
     // Whoever has left meanwhile is not called back.
-    if (isDone && isOpen.current) openRecords();
+    if (isDone && isOpen()) openRecords();
   };
   return (
     <Page

@@ -9,6 +9,7 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { Page } from '#/widgets/Page';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
 import { Toast } from '#/widgets/Toast';
+import { useIsOpen } from '../base/useIsOpen';
 import { CHECK_SAVED } from './check';
 
 const MAX_LENGTH = 18;
@@ -16,6 +17,7 @@ const savedOnly = [CHECK_SAVED];
 
 /** Finds a worker of the labour register, whose papers are to be checked. */
 export default function CredentialAddPage({ navigation }: { navigation: Navigator }) {
+  const isOpen = useIsOpen();
   const open = (worker: StaffInfoRecord) => {
     form.setValue('name', worker.name);
     form.setValue('identification', worker.identification);
@@ -35,6 +37,7 @@ export default function CredentialAddPage({ navigation }: { navigation: Navigato
           found = (await getStaffInfo({ projectId: storage.loadProject(), identification, name })) ?? [];
         };
         if (!(await perform(look, { busy: t('查询中...'), failed: t('查询失败') }))) return;
+        if (!isOpen()) return;
         const [only, ...others] = found;
         if (!only) return Toast.info(t('身份证号不匹配'));
         if (!others.length) return open(only);

@@ -10,6 +10,7 @@ import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
 import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { useIsOpen } from '../base/useIsOpen';
 import { idProblem } from './fields';
 
 /** Whom the record is about: as he was typed, or as the labour register knows him. */
@@ -26,6 +27,7 @@ interface Props {
 /** The name finds the worker; who he is comes from the register. */
 function WorkerRows({ worker, onChange }: Props) {
   const { userId, userName = '', idCardNum = '', sex, isScanned } = worker;
+  const isOpen = useIsOpen();
   const latest = useRef(worker);
   useLayoutEffect(() => {
     latest.current = worker;
@@ -36,7 +38,7 @@ function WorkerRows({ worker, onChange }: Props) {
     try {
       const found = await getAntiUserInfo(storage.loadProject(), { keyword: userName });
       // Another name has been typed since, or the page is about somebody else.
-      if (latest.current.userName !== userName || latest.current.userId) return;
+      if (!isOpen() || latest.current.userName !== userName || latest.current.userId) return;
       if (!found.length) return onChange({ userName });
       SelectActionSheet.show(t('请选择'), found, -1, (chosen) => onChange(chosen), {
         getItemText: (one) => [one.userName, one.idCardNum, one.sex].join('   '),
