@@ -70,8 +70,9 @@ export const updateBuildNode = (node: BuildingNode, submitKey?: string) =>
 export const getProjectCompleteTime = async (projectId: Id, buildingId: Id): Promise<number | undefined> =>
   (await read<{ data?: number }>(`${plans}/dept/${projectId}/building/${buildingId}/complete/time`)).data;
 
+/** Nothing before the first node and after the last. */
 export const getBuildCurrentNode = (_projectId: Id, buildingId: Id) =>
-  read<{ name?: string }>(`${statistics}/${buildingId}/current/nodes`);
+  read<{ name?: string } | undefined>(`${statistics}/${buildingId}/current/nodes`);
 
 /** How large a building is, and how it is built. */
 export interface BuildingStandard {
@@ -90,12 +91,12 @@ export interface BuildingStandard {
 }
 
 export const getBuildStandards = (_projectId: Id, buildingId: Id) =>
-  read<BuildingStandard>(`${statistics}/${buildingId}/standards`);
+  read<BuildingStandard | undefined>(`${statistics}/${buildingId}/standards`);
 
 export const getBuildInfo = (_projectId: Id, buildingId: Id) => read<StageBuilding>(`${statistics}/${buildingId}`);
 
 export const getMilestones = ({ projectId, buildingId }: { projectId: Id; buildingId: Id }) =>
-  read<Record<string, number | undefined>>(`/plan/${projectId}/building/${buildingId}/milestones`);
+  read<Record<string, number | undefined> | undefined>(`/plan/${projectId}/building/${buildingId}/milestones`);
 
 export interface BuildingChoice {
   id: Id;

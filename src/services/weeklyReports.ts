@@ -41,8 +41,8 @@ interface SegmentPicture {
 
 const picture = (segmentId: Id) => `${reports}/segment/${segmentId}/building/plan/present/pictures`;
 
-export const getDeptSegmentPicture = ({ segmentId, startTime, endTime }: SegmentPeriod) =>
-  read<SegmentPicture>(picture(segmentId), { startTime, endTime });
+export const getDeptSegmentPicture = async ({ segmentId, startTime, endTime }: SegmentPeriod) =>
+  (await read<SegmentPicture | undefined>(picture(segmentId), { startTime, endTime })) ?? {};
 
 export const updateDeptSegmentPicture = ({
   segmentId,
@@ -101,7 +101,9 @@ export interface Garage {
   constructionProcess?: GarageArea[];
 }
 
-export const getGarageInfo = ({ projectId }: { projectId: Id }) => read<Garage>(`${statistics(projectId)}/garages`);
+/** Empty before the first report, which somebody has to be able to write. */
+export const getGarageInfo = async ({ projectId }: { projectId: Id }) =>
+  (await read<Garage | undefined>(`${statistics(projectId)}/garages`)) ?? {};
 
 interface GarageReport {
   projectId: Id;

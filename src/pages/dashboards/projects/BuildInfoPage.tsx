@@ -1,4 +1,5 @@
 import { t } from '#/core/i18n';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoHeading, InfoRows } from '#/pages/common/records';
 import type { StageBuilding, StageSegment } from '#/services/api/projects';
@@ -10,6 +11,7 @@ import {
   type Stage,
 } from '#/services/buildingPlans';
 import { requireData } from '#/services/request';
+import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
 
@@ -26,6 +28,14 @@ const businessTypeOf = async ({ extData }: StageBuilding): Promise<string | unde
   const code = extData?.ext_buildingBusinessCode;
   return code && requireData(await getBuildingBusinessTypeDict()).find((type) => type.code === code)?.name;
 };
+
+/** What cannot be loaded hides nothing else of the building. */
+const orNothing = <T,>(asked: Promise<T>): Promise<T | undefined> =>
+  asked.catch((error: unknown) => {
+    logError('a part of a building', error);
+    tellFailure(reasonOf(error, t('加载失败')));
+    return undefined;
+  });
 
 interface Props {
   navigation: Navigator;
@@ -44,11 +54,11 @@ export default function BuildInfoPage({ navigation, route }: Props) {
   const place = { projectId: projectData.id, buildingId: building.id };
   const { record, error, retry, reload, isLoading } = useRecord({
     load: async ({ projectId, buildingId }) => {
-      const [standard, current, days, businessType] = await Promise.all([
+      const [standard = {}, current, days, businessType] = await Promise.all([
         getBuildStandards(projectId, buildingId),
-        getBuildCurrentNode(projectId, buildingId),
-        getMilestones({ projectId, buildingId }),
-        businessTypeOf(building),
+        orNothing(getBuildCurrentNode(projectId, buildingId)),
+        orNothing(getMilestones({ projectId, buildingId })),
+        orNothing(businessTypeOf(building)),
       ]);
       return { standard, current, days, businessType };
     },
@@ -77,7 +87,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
               { leftTitle: t('项目:'), content: projectData.projectName, strong: true },
               { leftTitle: t('分期'), content: projectData.name },
               { leftTitle: t('标段'), content: building.segmentName },
-              { leftTitle: t('当前节点'), content: record.current.name },
+              { leftTitle: t('当前节点'), content: record.current?.name },
               { leftTitle: t('楼号'), content: building.name },
               { leftTitle: t('总包施工单位'), content: segmentData.contractorName },
               { leftTitle: t('性质'), content: record.businessType },
@@ -104,7 +114,7 @@ export default function BuildInfoPage({ navigation, route }: Props) {
           <InfoRows
             rows={Object.entries(milestones).map(([name, title]) => ({
               leftTitle: t(title),
-              content: dayOf(record.days[name]),
+              content: dayOf(record.days?.[name]),
             }))}
           />
         </>
