@@ -22,7 +22,11 @@ const named = (all: readonly { id: Id; name: string }[] = []) => all.map(({ id, 
 export function planOptions() {
   let running: Promise<PlanChoices> | undefined;
   const load = () => {
-    running ??= statisticPlanTasksFilter();
+    running ??= statisticPlanTasksFilter().catch((error: unknown) => {
+      // The next press asks again.
+      running = undefined;
+      throw error;
+    });
     return running;
   };
   const option = (
