@@ -23,7 +23,7 @@ interface Props {
 export function NodePartList({ list, byBuilding, header }: Props) {
   const { records } = list;
   const parts = useMemo(() => partsOf(records), [records]);
-  const isOwn = useOwnSegments(records.map(({ projectId }) => projectId));
+  const isOwn = useOwnSegments(records);
   return (
     <RecordList<NodePart>
       list={{ ...list, records: parts, keyOf }}

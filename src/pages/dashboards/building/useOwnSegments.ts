@@ -1,22 +1,26 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
+import type { BuildingNode } from '#/services/buildingPlans';
 import { getOwnSegmentIds } from '../membership';
 
 /** Tells of which sections the user's firm is the contractor. Until that is known nodes show without buttons. */
-export function useOwnSegments(projectIds: readonly Id[]): (segmentId: Id) => boolean {
+export function useOwnSegments(nodes: readonly BuildingNode[]): (segmentId: Id) => boolean {
   const [own, setOwn] = useState<ReadonlySet<string>>(new Set());
   const asked = useRef(new Set<string>());
-  const wanted = [...new Set(projectIds.map(String))].join();
   useEffect(() => {
-    for (const id of wanted.split(',')) {
-      if (!id || asked.current.has(id)) continue;
+    for (const id of new Set(nodes.map(({ projectId }) => String(projectId)))) {
+      if (asked.current.has(id)) continue;
       asked.current.add(id);
       getOwnSegmentIds(id).then(
         (segments) => setOwn((before) => new Set([...before, ...segments.map(String)])),
-        (error: unknown) => logError('own sections', error),
+        (error: unknown) => {
+          // Whoever pulls the list down asks again.
+          asked.current.delete(id);
+          logError('own sections', error);
+        },
       );
     }
-  }, [wanted]);
+  }, [nodes]);
   return (segmentId) => own.has(String(segmentId));
 }
