@@ -8,7 +8,6 @@ import { people } from '#/pages/common/people';
 import { signature } from '#/pages/common/signature';
 import { trees } from '#/pages/common/trees';
 import { dashboards } from '#/pages/dashboards';
-import { designStatistics } from '#/pages/designStatistics';
 import { documents } from '#/pages/documents';
 import { drawers } from '#/pages/drawers';
 import { fixedPoints } from '#/pages/fixedPoints';
@@ -49,7 +48,6 @@ export const features: FeatureRegistry[] = [
   camera,
   common,
   ...dashboards,
-  designStatistics,
   documents,
   drawers,
   fixedPoints,

@@ -1,5 +1,4 @@
 import type { Id } from '../ids';
-import type { CooperationCorp } from '../records';
 import { RightsStorage } from './RightsStorage';
 
 export interface MessageNumbers {
@@ -227,29 +226,11 @@ export class ChoicesStorage extends RightsStorage {
     return JSON.stringify(this.getItem(this.userKey('modelPreview')) ?? {});
   }
 
-  /** Look-ups of the dashboards. */
+  /** With their people, for the dashboards. */
   saveDepartments(departments: object[]): void {
     this.setItem(this.makeProjectLevelKey('departments'), departments);
   }
   getDepartments<T extends object>(): T[] | undefined {
     return this.getItem<T[]>(this.makeProjectLevelKey('departments'));
-  }
-  saveCompanies(projectId: Id, companies: CooperationCorp[]): void {
-    this.setItem(this.userKey(`companies_${projectId}`), companies);
-  }
-  getCompanies(projectId: Id): CooperationCorp[] | undefined {
-    return this.getItem(this.userKey(`companies_${projectId}`));
-  }
-  saveCompanyPersons(key: string, persons: object[]): void {
-    this.setItem(this.userKey(`companyPersons_${key}`), persons);
-  }
-  getCompanyPersons<T extends object>(key: string): T[] | undefined {
-    return this.getItem<T[]>(this.userKey(`companyPersons_${key}`));
-  }
-  saveSegmentAndConstrutorCode(key: string, code: string): void {
-    this.setItem(this.userKey(`segmentContractor_${key}`), code);
-  }
-  getSegmentAndConstrutorCode(key: string): string | undefined {
-    return this.getItem(this.userKey(`segmentContractor_${key}`));
   }
 }
