@@ -45,9 +45,12 @@ const openFromDevice = (item: MenuEntry, { navigation, organisation }: OpenOptio
   return onOfflinePress(item, navigation, { ...AuthorityUtil, getModuleInfoByCode });
 };
 
-/** Opens the page that an entry names, or says why it cannot. What stands behind a "#" in the name is for the page. */
+/** The page that an entry names. What stands behind a "#" in the name is for the page. */
+export const pageOf = ({ path, type }: MenuEntry) => (path || type || '').split('#');
+
+/** Opens the page that an entry names, or says why it cannot. */
 const openEntryPage = (item: MenuEntry, { navigation, organisation }: OpenOptions): void => {
-  const [page, data] = (item.path || item.type || '').split('#');
+  const [page, data] = pageOf(item);
   if (!page) Toast.info(t('配置错误，请检查菜单的type参数，模块的path参数'), 5);
   else if (!findPageByKey(page)) Toast.info(t('客户端版本过低，无法打开！'), 2);
   else storage.pushNext(navigation, page, { ...pageParams(item), ...(data && { data }), organisation });

@@ -26,7 +26,7 @@ import { Toast } from '#/widgets/Toast';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';
-import { pageParams } from '../onItemEntry';
+import { pageOf, pageParams } from '../onItemEntry';
 import type { MenuEntry, MenuGroup, MenuNavigation } from '../records';
 import { MenuOrganisation } from '../useItemEntry';
 import { BelowBand, type PageLayout, SectionColumns, WithLayout } from './layout';
@@ -162,8 +162,8 @@ export class BaseMainPage<Props extends MainPageProps = MainPageProps> extends C
       failure: t('加载权限失败，请稍后重试'),
     };
     openAfterRights(launch, () => {
-      const page = entry.path || entry.type;
-      if (page) storage.pushNext(this.props.navigation, page, pageParams(entry));
+      const [page, data] = pageOf(entry);
+      if (page) storage.pushNext(this.props.navigation, page, { ...pageParams(entry), ...(data && { data }) });
     });
   };
 
