@@ -29,4 +29,7 @@ test('the project list works offline, and a page that fails keeps its earlier co
     'a3',
     undefined,
   ]);
+  // The next user of the device has other projects.
+  storage.saveLoginToken('other', '9031');
+  expect(await offline(0)).toBeUndefined();
 });

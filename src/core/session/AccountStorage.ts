@@ -121,10 +121,10 @@ export class AccountStorage extends BaseStorage {
 
   /** Pages of a tenant's projects, for the choice of a project after a login without network. */
   setProjectListByTenant(key: string, text: string): void {
-    this.setItem(`projectList_${key}`, text);
+    this.setItem(this.userKey(`projectList_${key}`), text);
   }
   getProjectListByTenant(key: string): string | undefined {
-    return this.getItem(`projectList_${key}`);
+    return this.getItem(this.userKey(`projectList_${key}`));
   }
 
   /** "1" while the login page's switch for the supplier's own staff is on. */
