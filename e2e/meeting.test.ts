@@ -105,6 +105,8 @@ test('the office looks over the shoulder of whoever is on the site', async ({ as
   await expect(office.getByText('确认结束会议吗？')).toBeVisible();
   await button(office, '结束会议').click();
   await expect(site.getByText('可能会议结束或者其它终端登录')).toBeVisible();
+  // Nobody is filmed while he reads that.
+  await expect.poll(() => openTracks(site)).toEqual([]);
   await button(site, '离开').click();
   for (const page of [office, site]) await expect.poll(() => openTracks(page)).toEqual([]);
   await expect(office.getByText('地下室渗漏复核')).toBeHidden();

@@ -95,13 +95,16 @@ export const enterMeeting = async (roomId: string): Promise<Admission> => {
     `${root}/${roomId}/join?roomId=${roomId}`,
     {},
   );
-  const { canJoinMeeting, members = [], lastSignal, iceServers } = parseData(reply);
+  const { canJoinMeeting, members, lastSignal, iceServers } = parseData(reply);
   if (!canJoinMeeting) throw new MeetingRefusal(t('当前会议无法加入'));
-  return { ...pass, members, lastSignal, iceServers };
+  return { ...pass, members: members ?? [], lastSignal, iceServers: iceServers ?? undefined };
 };
 
-export const getMembers = async (roomId: string): Promise<MeetingMember[]> =>
-  parseData(await read<Reply<MeetingMember[]>>(`${root}/${roomId}/members`, {}, { forceFetch: true }));
+export const getMembers = async (roomId: string): Promise<MeetingMember[]> => {
+  const members = parseData(await read<Reply<MeetingMember[]>>(`${root}/${roomId}/members`, {}, { forceFetch: true }));
+  // An empty room may come without a list.
+  return Array.isArray(members) ? members : [];
+};
 
 export const startRecording = async (roomId: string): Promise<void> => {
   parseData(await send<Reply<unknown>>('POST', `${root}/mixRecord/start/${roomId}`, {}));

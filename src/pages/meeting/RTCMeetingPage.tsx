@@ -6,6 +6,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, font } from '#/core/tokens';
 import { toastLog } from '#/pages/common/camera/toastLog';
+import { platformName } from '#/platform/client';
 import { publish } from '#/platform/events';
 import { keepAwake } from '#/platform/keepAwake';
 import { lockLandscape } from '#/platform/orientation';
@@ -65,7 +66,10 @@ export function RTCMeetingPage({ navigation, route, isOnSite }: Props) {
     onKicked: () => {
       // Whoever ends the meeting need not be told.
       if (isClosing.current) return leave();
-      ActionModal.alertTip(t('下线通知'), t('可能会议结束或者其它终端登录'), { text: t('离开'), onPress: leave });
+      const [title, reason] = [t('下线通知'), t('可能会议结束或者其它终端登录')];
+      const away = { text: t('离开'), onPress: leave };
+      if (platformName === 'android') ActionModal.alertTip(title, reason, away);
+      else ActionModal.alertConfirmNormal(title, reason, away, { text: t('重新登录'), onPress: () => meeting.retry() });
     },
   });
   const { joined, members, participants, media } = meeting;

@@ -63,7 +63,10 @@ export function useMeeting(options: Options) {
       };
       if (left) return close();
       ends.push(close);
-      switchTracks(own, 'audio', latest.current.isHeard);
+      const { isHeard, wish: wanted } = latest.current;
+      switchTracks(own, 'audio', isHeard);
+      setMicrophone(isHeard);
+      setCamera(Boolean(wanted.camera));
       setMedia(own);
       const admission = await enterMeeting(roomId);
       if (left) return;
@@ -79,6 +82,7 @@ export function useMeeting(options: Options) {
           if (left) return;
           // Nobody is seen or heard any longer while he reads why.
           end();
+          setJoined(false);
           setMedia(undefined);
           setParticipants([]);
           latest.current.onKicked();
