@@ -21,6 +21,7 @@ export interface AlbumParams {
   isEdit?: boolean;
   /** A camera that gave way to the album passes on who waits for its photos. */
   callback?: (path: string) => void;
+  cancelCallback?: () => void;
 }
 
 interface Props {
@@ -44,7 +45,7 @@ export const preview = <Photo extends AlbumPhoto>(
 
 /** Chooses photos of an album and hands them to whoever opened it, who also hears that nothing was chosen. */
 export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>, { navigation, route }: Props) {
-  const { dataKey, callback, maxCount = MANY } = route.params ?? {};
+  const { dataKey, callback, cancelCallback, maxCount = MANY } = route.params ?? {};
   const [chosen, setChosen] = useState<readonly Photo[]>([]);
   const [useOrigin, setUseOrigin] = useState(false);
   const isAnswered = useRef(false);
@@ -53,9 +54,10 @@ export function usePicking<Photo extends AlbumPhoto>(source: PhotoSource<Photo>,
       if (isAnswered.current) return;
       isAnswered.current = true;
       if (dataKey) publish(dataKey, { data, bSuccess: true, source: source.name } satisfies AlbumResult);
+      else if (data.length === 0) cancelCallback?.();
       else for (const { path } of data) callback?.(path);
     },
-    [dataKey, callback, source],
+    [dataKey, callback, cancelCallback, source],
   );
   useEffect(() => () => answer([]), [answer]);
 
