@@ -23,17 +23,21 @@ export interface ReportSegment {
 const reports = '/rostavin-statistics/weekly/report';
 const ofStage = (projectId: Id) => `${reports}/project/${projectId}`;
 
+/** A week in which nothing has changed may come without a list. */
+const readChanged = async <T>(path: string, period: Pick<ReportPeriod, 'startTime' | 'endTime'>) =>
+  (await read<T[] | undefined>(path, { ...period })) ?? [];
+
 export const getInternalSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
-  read<ReportSegment[]>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
+  readChanged<ReportSegment>(`${ofStage(projectId)}/plan/task/updated/segments`, period);
 
 export const getInternalNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
-  read<InternalNode[]>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
+  readChanged<InternalNode>(`${ofStage(projectId)}/segment/${segmentId}/plan/tasks`, period);
 
 export const getDeptSegmentsList = ({ projectId, ...period }: ReportPeriod) =>
-  read<ReportSegment[]>(`${ofStage(projectId)}/building/node/update/segments`, period);
+  readChanged<ReportSegment>(`${ofStage(projectId)}/building/node/update/segments`, period);
 
 export const getDeptNodesList = ({ projectId, segmentId, ...period }: SegmentPeriod) =>
-  read<BuildingNode[]>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
+  readChanged<BuildingNode>(`${ofStage(projectId)}/segment/${segmentId}/building/nodes`, period);
 
 interface SegmentPicture {
   files?: BillFileRecord[];
