@@ -38,10 +38,10 @@ export function ChartsView({ type, navigation }: Props) {
   const [isFailed, setFailed] = useState(false);
   const load = useCallback(async () => {
     setFailed(false);
+    void dispatch(loadSupporters(type));
     setFailed(!(await dispatch(loadAllStatisticsData(type, ...range))));
   }, [dispatch, type, range]);
   useEffect(() => void load(), [load]);
-  useEffect(() => void dispatch(loadSupporters(type)), [dispatch, type]);
 
   const charts = Object.assign({}, ...chartTypesOf(type).map(callFor));
   const fullScreen = ({ landscape, chartType, statisticsType }: FullScreen) =>

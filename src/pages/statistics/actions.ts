@@ -8,7 +8,7 @@ import { keepInStatistics, recordIn, STATISTICS, slices } from './state';
 
 const loaders = { quality: loadSingleQualityChartData, safety: loadSingleSafetyChartData };
 
-/** The newest load of each chart: answers may come in another order than they were asked for. */
+/** The newest load of each chart and of the firms: answers may come in another order than they were asked for. */
 const newest = new Map<string, object>();
 
 /** Answers whether the chart is there. */
@@ -43,10 +43,15 @@ export const loadAllStatisticsData =
     return (await Promise.all(loads)).some(Boolean);
   };
 
+/** The firms to choose from, unless they are there. */
 export const loadSupporters =
   (type: StatisticsType): AppThunk<Promise<void>> =>
-  async (dispatch) => {
+  async (dispatch, getState) => {
+    if (getState().statisticsRoot[slices[type]].supporters) return;
+    const load = {};
+    newest.set(`${type} firms`, load);
     const { success, data } = await getSupporters();
+    if (newest.get(`${type} firms`) !== load) return;
     if (success) dispatch(keepInStatistics(type, { supporters: data }));
     else Toast.fail(t(data));
   };

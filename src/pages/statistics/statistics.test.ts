@@ -83,8 +83,8 @@ test('an answer that comes late replaces nothing newer, and nothing after the pa
   await late;
   expect(recordOf('safety', trend)?.data).toHaveLength(1);
 
-  const last = ask(today);
+  const last = [ask(today), store.dispatch(client.loadSupporters('safety'))];
   store.dispatch(client.closeStatistics());
-  await last;
+  await Promise.all(last);
   expect(store.getState().statisticsRoot).toEqual({ qualityStatistics: {}, safetyStatistics: {} });
 });
