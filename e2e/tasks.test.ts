@@ -80,10 +80,22 @@ test('a drawing is sent on with a task, which leads back to it', async ({ as }) 
 test('all that waits for somebody stands in one list, and leads to its records', async ({ as }) => {
   const page = await as('ligong');
   await button(page, '待办事项').click();
-  await expect(page.getByText('基坑东侧').first()).toBeVisible();
-  const hazard = page.getByRole('button', { name: '待整改' }).first();
-  await expect(hazard).toBeVisible();
+  await expect(page.getByRole('button', { name: '整改' }).first()).toBeVisible();
   await checkAccess(page);
-  await hazard.click();
-  await expect(page.getByRole('heading', { name: '质量巡检详情' })).toBeVisible();
+  const records: [card: string, heading: string][] = [
+    ['临边无防护栏杆', '安全整改'],
+    ['临边防护缺失', '质量巡检详情'],
+    ['巡视点名称: 基坑东侧', '定点巡视'],
+  ];
+  await page.getByText('临边无防护栏杆').first().hover();
+  for (const [card, heading] of records) {
+    const record = page.getByText(card).first();
+    await expect(async () => {
+      if (!(await record.isVisible())) await page.mouse.wheel(0, 400);
+      await expect(record).toBeVisible({ timeout: 500 });
+    }).toPass();
+    await record.click();
+    await expect(page.getByRole('heading', { name: heading })).toBeVisible();
+    await page.goBack();
+  }
 });
