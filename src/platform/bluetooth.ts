@@ -1,6 +1,7 @@
 import { type EventSubscription, Platform, TurboModuleRegistry } from 'react-native';
 import { t } from '#/core/i18n';
 import type { BluetoothDevice, DataPoint, Scan } from './internal/bluetooth';
+import { within } from './internal/within';
 import { request } from './permissions';
 import { Unavailable } from './unavailable';
 
@@ -14,6 +15,9 @@ export const showsOwnList = false;
 /** Devices answer out of turn when the next question comes too soon. */
 const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
 const MOMENT = 200;
+
+/** iPhones wait for ever for a device that is switched off, and nobody could connect another one meanwhile. */
+const LONGEST_CALL = 15_000;
 
 const refusal =
   Platform.OS === 'android' && Number(Platform.Version) >= 31
@@ -51,6 +55,8 @@ const opened = async (): Promise<BleManager> => {
 /** Looks for devices until the result is called or the time is over. */
 export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => void> => {
   const device = await opened();
+  // Android would never say that it can't look for devices.
+  if ((await device.checkState()) === 'off') throw new Unavailable(t('蓝牙未开启'));
   let heard: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
   const end = () => {
     if (heard.length === 0) return;
@@ -79,7 +85,7 @@ export const chooseDevice = async (_names: string[], _services: string[]): Promi
 
 export const connect = async (id: string): Promise<void> => {
   const device = await opened();
-  await device.connect(id);
+  await within(LONGEST_CALL, device.connect(id), t('连接超时'));
   await pause(MOMENT);
 };
 

@@ -10,6 +10,7 @@ import { t } from '#/core/i18n';
 import { platformName } from './client';
 import { type Located, type Position, type PositionWish, toPosition } from './internal/position';
 import { systemPosition, watchSystemPosition } from './internal/systemPosition';
+import { within } from './internal/within';
 import { Unavailable } from './unavailable';
 
 export type { Position, PositionWish } from './internal/position';
@@ -28,16 +29,6 @@ const locate = async (wish: PositionWish): Promise<Located> => {
   return known ?? getCurrentPositionAsync(accuracyOf(wish));
 };
 
-/** The system itself waits for a position as long as it takes. */
-const within = <Result>(time: number | undefined, work: Promise<Result>): Promise<Result> => {
-  if (!time) return work;
-  let timer: ReturnType<typeof setTimeout>;
-  const late = new Promise<never>((_, fail) => {
-    timer = setTimeout(() => fail(new Unavailable(t('获取当前位置超时'))), time);
-  });
-  return Promise.race([work, late]).finally(() => clearTimeout(timer));
-};
-
 /** Where the device is. The user is asked for the permission if need be. */
 export const currentPosition = async (wish: PositionWish = {}): Promise<Position> => {
   await checkPermission(wish);
@@ -45,7 +36,7 @@ export const currentPosition = async (wish: PositionWish = {}): Promise<Position
     if (platformName === 'android') return systemPosition();
     throw error;
   });
-  return toPosition(await within(wish.timeout, found));
+  return toPosition(await within(wish.timeout, found, t('获取当前位置超时')));
 };
 
 /** Tells where the device is whenever it has moved, until the result is called. */

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type BluetoothDevice, scan } from '#/platform/bluetooth';
+import { Unavailable } from '#/platform/unavailable';
 import { type DeviceConfiguration, findDeviceDatas, loadDevices } from '#/services/measuringDevices';
 
 /** Who opens the list wants to go on; who asks again is still switching his device on. */
@@ -38,7 +39,12 @@ export function useNearbyDevices(types?: string[]) {
       setFound((now) => ({ ...now, heard: name, devices: isKnown ? withDevice(now.devices, device) : now.devices }));
     };
     change({ known, isScanning: true });
-    const end = await scan({ seconds, onFound, onEnd: () => isWanted() && change({ isScanning: false }) });
+    const onEnd = () => isWanted() && change({ isScanning: false });
+    const end = await scan({ seconds, onFound, onEnd }).catch((error) => {
+      logError('looking for devices', error);
+      if (isWanted()) change({ isScanning: false, problem: error instanceof Unavailable ? error.message : undefined });
+      return () => undefined;
+    });
     if (isWanted()) stop.current = end;
     else end();
   };
