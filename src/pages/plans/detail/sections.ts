@@ -70,7 +70,7 @@ const answerRows: FlowSection['rows'] = ({ operateType, precditFinishDate, opera
 
 const verdicts = (kind: '中期' | '到期'): FlowSection => ({
   title: kind === '中期' ? '中期预警反馈审批' : '到期预警反馈审批',
-  types: [`${kind}确认`, `${kind}退回`],
+  types: ['确认', '退回'].map((answer) => kind + answer),
   badge: ({ operateType }) => approvalBadge(operateType),
   rows: ({ remark }) => [['审批意见:', remark]],
 });

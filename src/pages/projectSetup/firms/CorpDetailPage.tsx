@@ -24,7 +24,7 @@ const linesOf = ({ grade, orgCode, regCapital, scope, contactor, phone, address 
   [
     ['资质等级', grade],
     ['组织机构代码', orgCode],
-    ['注册资金', regCapital ? `${regCapital} 万元` : ''],
+    ['注册资金', regCapital ? t('{{value}} 万元', { value: regCapital }) : ''],
     ['经营范围', scope],
     ['法人代表', contactor],
     ['联系电话', phone],

@@ -1,0 +1,95 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join, relative } from 'node:path';
+import { type ParserOptions, parse } from '@babel/parser';
+import type { LanguagePack } from '../i18n';
+import en from './en.json';
+import es from './es.json';
+
+const root = join(__dirname, '../../..');
+const options: ParserOptions = { sourceType: 'module', plugins: ['typescript', 'jsx'] };
+const isChinese = (text: string) => /[\u4e00-\u9fff]/.test(text);
+
+/** Places whose Chinese no user of the client reads: trial pages, usage statistics, names for the back office. */
+const unseen = [
+  'src/trial/',
+  'src/services/events.ts',
+  'src/services/responseCache/',
+  'src/services/tenant/onlineOnlyMenus.ts',
+  'src/offline/fileTasks/store/fileSources.ts',
+  'src/core/log/',
+  'src/core/env/buildRecord.ts',
+];
+/** Calls whose texts go to the log. */
+const toLog = ['logError', 'log', 'warn'];
+
+interface Node {
+  type: string;
+  [part: string]: unknown;
+}
+const isNode = (value: unknown): value is Node => typeof (value as Node | null)?.type === 'string';
+const calleeOf = ({ callee }: Node): unknown => (callee as Node).name ?? ((callee as Node).property as Node)?.name;
+
+/** The Chinese texts of a file, and those sentences that it puts together from pieces. */
+function textsIn(code: string, found: Set<string>, pieces: string[]) {
+  const visit = (node: Node) => {
+    if (node.type === 'CallExpression' && toLog.includes(calleeOf(node) as string)) return;
+    // What a setting is for is read in the back office.
+    if (node.type === 'ObjectProperty' && ['desc', 'remark'].includes((node.key as Node).name as string)) return;
+    if (node.type === 'StringLiteral' && isChinese(node.value as string)) found.add(node.value as string);
+    if (node.type === 'TemplateElement') {
+      const { cooked } = node.value as { cooked: string };
+      // Scripts for web pages are no sentences.
+      if (isChinese(cooked) && !cooked.includes('console.log(')) pieces.push(cooked);
+    }
+    if (node.type === 'ObjectProperty' && isChinese(String((node.key as Node).name))) {
+      found.add((node.key as Node).name as string);
+    }
+    for (const [name, part] of Object.entries(node)) {
+      if (name.endsWith('Comments')) continue;
+      for (const one of Array.isArray(part) ? part : [part]) if (isNode(one)) visit(one);
+    }
+  };
+  visit(parse(code, options).program as unknown as Node);
+}
+
+const files = (folder: string): string[] =>
+  readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
+    const path = join(folder, entry.name);
+    const name = relative(root, path);
+    if (entry.isDirectory()) return entry.name === 'testing' || unseen.includes(`${name}/`) ? [] : files(path);
+    return /\.tsx?$/.test(name) && !/\.test\./.test(name) && !unseen.includes(name) ? [path] : [];
+  });
+
+const texts = new Set<string>();
+const pieces: Record<string, string[]> = {};
+beforeAll(() => {
+  for (const file of files(join(root, 'src'))) {
+    const code = readFileSync(file, 'utf8');
+    if (!isChinese(code)) continue;
+    const own: string[] = [];
+    textsIn(code, texts, own);
+    if (own.length) pieces[relative(root, file)] = own;
+  }
+});
+
+const packs: [string, LanguagePack][] = [
+  ['English', en],
+  ['Spanish', es],
+];
+
+test.each(packs)('%s has all texts of the client, and no others', (_language, pack) => {
+  const sources = new Set(Object.keys(pack).map((key) => key.replace(/_one$/, '')));
+  expect([...texts].filter((text) => !sources.has(text))).toEqual([]);
+  expect([...sources].filter((text) => !texts.has(text))).toEqual([]);
+});
+
+test.each(packs)('%s keeps the places for names and numbers, and leaves no Chinese', (_language, pack) => {
+  const places = (text: string) => [...new Set(text.match(/\{\{\w+\}\}/g))].sort().join();
+  const isKept = ([text, words]: [string, string]) =>
+    places(text.replace(/_one$/, '')) === places(words) || text.endsWith('_one');
+  expect(Object.entries(pack).filter((entry) => !isKept(entry) || isChinese(entry[1]))).toEqual([]);
+});
+
+test('no sentence is put together from pieces, whose order other languages change', () => {
+  expect(pieces).toEqual({});
+});
