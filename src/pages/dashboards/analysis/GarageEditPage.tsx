@@ -5,7 +5,13 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { emit } from '#/platform/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { commitGarageInfo, type Garage, type GarageArea, updateGarageInfo } from '#/services/weeklyReports';
+import {
+  commitGarageInfo,
+  type Garage,
+  type GarageArea,
+  getGarageInfo,
+  updateGarageInfo,
+} from '#/services/weeklyReports';
 import { attach } from '../nodes/PicturePage';
 import { GarageAreas } from './GarageAreas';
 
@@ -23,13 +29,14 @@ const areasField = ({ constructionProcess = [] }: Garage): Field => ({
 });
 
 /** Says how far the garages of a stage are. */
-export default function GarageEditPage(props: StepPageProps<{ projectId: Id; garageInfo?: Garage }>) {
-  const { projectId, garageInfo = {} } = props.route.params;
+export default function GarageEditPage(props: StepPageProps<{ projectId: Id }>) {
+  const { projectId } = props.route.params;
   return (
     <StepPage
       {...props}
       title={t('车库填报')}
-      load={async () => garageInfo}
+      // What the opener shows may be older than the first report, which must not be made twice.
+      load={() => getGarageInfo({ projectId })}
       fields={(_form, garage) => [
         viewField('ImagesSelectView', {
           dataKey: 'files',

@@ -37,7 +37,7 @@ function GarageReport({ projectId }: { projectId: Id }) {
           {
             text: t('填报'),
             tone: 'main',
-            onPress: () => storage.pushNext(null, 'GarageEditPage', { projectId, garageInfo: garage }),
+            onPress: () => storage.pushNext(null, 'GarageEditPage', { projectId }),
           },
         ]}
       />
