@@ -49,6 +49,12 @@ export default function LocalVideoRecordPage({ navigation, route }: Props) {
 
   useEffect(() => keepAwake(), []);
   useEffect(() => (landscape ? lockLandscape() : lockPortrait()), [landscape]);
+  useEffect(
+    () => () => {
+      if (noticeKey) publish(noticeKey, { roomId, messageType: 'Unmount' });
+    },
+    [noticeKey, roomId],
+  );
 
   const tellFiles = (retFiles: unknown[], errorMsg = '') => {
     const type = isLeaving.current ? 'closePage' : '';
