@@ -4,6 +4,7 @@ import { captureRef } from 'react-native-view-shot';
 import { t } from '#/core/i18n';
 import type { Size } from './internal/markPlace';
 import { type DeskJob, desk } from './internal/pictureJobs';
+import { Unavailable } from './unavailable';
 
 /** Where `combineImage` works, one photo after the other: it stands out of sight on the page that needs it. */
 export function PhotoCompositor() {
@@ -17,6 +18,18 @@ export function PhotoCompositor() {
       if (desk.show === show) desk.show = undefined;
     };
   }, []);
+
+  const open = useRef(jobs);
+  useEffect(() => {
+    open.current = jobs;
+  });
+  // Nobody else will do what is left, and whoever waits for it must know.
+  useEffect(
+    () => () => {
+      for (const { fail } of open.current) fail(new Unavailable(t('图片处理失败')));
+    },
+    [],
+  );
 
   const job = jobs[0];
   if (!job) return null;

@@ -14,6 +14,7 @@ interface Props {
   isAppGallery?: boolean;
   /** That album lies under the camera. */
   fromAppGallery?: boolean;
+  disabled?: boolean;
 }
 
 const latestPhoto = async (): Promise<string | undefined> => {
@@ -23,7 +24,7 @@ const latestPhoto = async (): Promise<string | undefined> => {
 };
 
 /** Shows the photo just taken, else the album's latest one, and leads to the client's own album. */
-export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, fromAppGallery }: Props) {
+export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, fromAppGallery, disabled }: Props) {
   const [uri, setUri] = useState<string>();
   useEffect(() => {
     if (!isAppGallery) return;
@@ -46,7 +47,14 @@ export function QRNAppGalleryEntryView({ currentUri, navigation, isAppGallery, f
     }
   };
   return (
-    <Pressable role="button" aria-label={t('APP相册')} onPress={open} hitSlop={8} style={styles.entry}>
+    <Pressable
+      role="button"
+      aria-label={t('APP相册')}
+      disabled={disabled}
+      onPress={open}
+      hitSlop={8}
+      style={styles.entry}
+    >
       {uri && <Image source={{ uri }} style={styles.picture} />}
     </Pressable>
   );

@@ -109,14 +109,17 @@ export function VisionCameraView({ navigation, route }: StackScreenProps<Record<
     storage.replaceNext(navigation, page, { ...params, ...common, hasGallery: hasAppGallery && hasGallery });
   };
   const rightItem = () => {
+    // Leaving now would lose the photo that still gets its watermark.
+    const disabled = work === 'busy';
     if (mode === 'ONLY_PHOTO' && continuousShooting) {
       const { isAppGallery, fromAppGallery } = params;
-      return <QRNAppGalleryEntryView currentUri={lastPhoto} {...{ navigation, isAppGallery, fromAppGallery }} />;
+      const entry = { navigation, isAppGallery, fromAppGallery, disabled };
+      return <QRNAppGalleryEntryView currentUri={lastPhoto} {...entry} />;
     }
     // Each photo has been handed over already.
     if (mode === 'ONLY_PHOTO' && taken > 0) {
       return (
-        <BarButton label={t('完成')} onPress={close}>
+        <BarButton label={t('完成')} disabled={disabled} onPress={close}>
           <AppText style={styles.done}>{`${t('完成')}(${taken})`}</AppText>
         </BarButton>
       );
