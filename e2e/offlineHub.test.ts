@@ -89,6 +89,9 @@ test('a day of rectifying without a network: bills are taken along, answered onc
 
   const commit = '/quality/:projectId/qualityRectification/commit';
   await server.fail(commit, { status: 400, body: { message: '标段已停用' } });
+  // Where the server refuses before the home page is there, that also reminds of it.
+  const reminder = page.getByRole('dialog', { name: '离线数据同步提示' });
+  await page.addLocatorHandler(reminder, () => reminder.getByRole('button', { name: '确定' }).click());
   await returnToNetwork(page);
   await openHub(page);
   await row(page, '离线进程跟踪').click();
