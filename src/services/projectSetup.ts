@@ -95,7 +95,7 @@ export const tellSetupChange = async () => {
 
 const change = async <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
-  { path, tenantId, body, submitKey, proof }: Change,
+  { path, tenantId, body, submitKey, proof = 'success' }: Change,
 ) => {
   const reply = await requestJSON<T>(path, {
     method,
@@ -121,7 +121,7 @@ export const createProject = (body: object, tenantId?: Id, submitKey?: string) =
   change<ProjectDetails>('POST', { path: root, tenantId, body, submitKey, proof: 'id' });
 
 export const editProject = (projectId: Id, body: object, tenantId?: Id, submitKey?: string) =>
-  change<ProjectDetails>('PUT', { path: `${root}/${projectId}`, tenantId, body, submitKey });
+  change<ProjectDetails>('PUT', { path: `${root}/${projectId}`, tenantId, body, submitKey, proof: 'answer' });
 
 export const deleteProject = (projectId: Id, tenantId?: Id) =>
   change('DELETE', { path: `${root}/${projectId}`, tenantId });
@@ -179,8 +179,8 @@ export const getFloorList = (tenantId: Id, projectId: Id, buildingId: Id) =>
   ask<SetupFloor[]>(floors(projectId, buildingId), tenantId);
 
 /** Lets the server make the floors of a building from their number. */
-export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object) =>
-  change<SetupFloor[]>('POST', { path: `${floors(projectId, buildingId)}/batch`, tenantId, body });
+export const createBetchFloor = (tenantId: Id, projectId: Id, buildingId: Id, body: object, submitKey?: string) =>
+  change<SetupFloor[]>('POST', { path: `${floors(projectId, buildingId)}/batch`, tenantId, body, submitKey });
 
 export const createFloor = (projectId: Id, body: object, tenantId: Id, buildingId: Id, submitKey?: string) =>
   change<SetupFloor>('POST', { path: floors(projectId, buildingId), tenantId, body, submitKey, proof: 'id' });

@@ -65,7 +65,8 @@ export const getProjectInfo = async (
 ): Promise<ProjectForm | null> => {
   if (!projectId) return withDictionaries ? loadChoices() : null;
   const project = (await api.getProjectInfo(projectId, tenantId))?.data;
-  if (!project) return null;
+  // An answer without a project must open no form, whose saving would empty the project.
+  if (!project?.id) return null;
   const { url, objectId } = project.attachmentInfo ?? {};
   return { ...project, url, objectId, projectId: project.id, ...(withDictionaries && (await loadChoices())) };
 };

@@ -3,10 +3,10 @@ import { PROJECT_SETUP_CHANGED } from '#/services/projectSetup';
 import { getProjectInfo, type ProjectDetails } from '#/services/projects';
 import { useRecord } from '#/widgets/lists/useRecord';
 
-/** A project as its list knows it, and soon as the server does, also after each change. */
+/** A project as its list knows it until the server has answered, then only as the server does, also after each change. */
 export const useProject = (known: ProjectDetails, tenantId: Id) => {
   const { id } = known;
   const load = () => getProjectInfo(id, false, tenantId);
   const { record, ...rest } = useRecord({ load, query: id, reloadOn: [PROJECT_SETUP_CHANGED] });
-  return { project: { ...known, ...record, id }, ...rest };
+  return { project: { ...(record ?? known), id }, ...rest };
 };

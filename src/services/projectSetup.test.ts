@@ -1,0 +1,22 @@
+import { clientAndServer } from './testing/localServer';
+
+const { server, client } = clientAndServer(() => ({
+  ...(require('./session/login') as typeof import('./session/login')),
+  ...(require('./projects') as typeof import('./projects')),
+  ...(require('./projectSetup') as typeof import('./projectSetup')),
+}));
+
+const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
+
+test('a bad answer neither opens a blank project nor passes for a change', async () => {
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  const project = '/pmbasic/projects/2001';
+  await answer(project, {});
+  expect(await client.getProjectInfo(2001, true)).toBeNull();
+
+  const building = `${project}/buildings/11`;
+  await answer(building, { code: '500', message: '楼栋已锁定' });
+  const change = () => client.updateBuild(2001, { code: '01', name: '甲楼' }, '101', 11);
+  await expect(change()).rejects.toThrow('楼栋已锁定');
+  await expect(change()).resolves.toMatchObject({ name: '甲楼' });
+});
