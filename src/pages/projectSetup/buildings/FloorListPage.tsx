@@ -45,10 +45,11 @@ export default function FloorListPage({ navigation, route }: Props) {
     isBusy.current = false;
   };
   const move = (step: 1 | -1) => () =>
-    void change(
-      () => batchSaveFloor(tenantId, projectId, buildId, moved(list.records, ticks.has, step)),
-      t('保存失败'),
-    );
+    void change(async () => {
+      // All floors are saved with their order: as they are now, not as they were when the list was loaded.
+      const floors = await getFloorList(tenantId, projectId, buildId);
+      await batchSaveFloor(tenantId, projectId, buildId, moved(floors, ticks.has, step));
+    }, t('保存失败'));
   const remove = () =>
     void change(
       () =>

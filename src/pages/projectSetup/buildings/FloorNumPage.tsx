@@ -30,10 +30,10 @@ export default function FloorNumPage({ navigation, route }: StepPageProps<Params
       load={async () => buildItem}
       head={({ name }) => [{ text: name }]}
       fields={() => [count('upNum', t('地上楼层')), count('downNum', t('地下楼层'))]}
-      send={async ({ upNum, downNum }, { id }) => {
+      send={async ({ upNum, downNum }, { id }, submitKey) => {
         const undergroundFloorNum = Number(downNum);
         const body = { totalFloorNum: Number(upNum) + undergroundFloorNum, undergroundFloorNum };
-        const isMade = await perform(() => createBetchFloor(tenantId, projectId, id, body), {
+        const isMade = await perform(() => createBetchFloor(tenantId, projectId, id, body, submitKey), {
           busy: t('...'),
           done: t('楼层创建成功'),
           failed: t('保存失败'),
