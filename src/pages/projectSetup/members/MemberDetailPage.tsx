@@ -8,7 +8,7 @@ import {
   updateCoperationRole,
 } from '#/services/projectSetup';
 import type { SetupParams } from '../params';
-import { membershipFields, nameLine, phoneLine } from './memberFields';
+import { knownPhoneLine, membershipFields, nameLine } from './memberFields';
 
 /** Somebody who works in the project, and what can be changed of that. */
 export default function MemberDetailPage({
@@ -31,7 +31,7 @@ export default function MemberDetailPage({
       head={({ loginName, name }) => [{ title: loginName && `${t('账号：')}${loginName}`, text: name }]}
       fields={(_form, { name, phone, ...own }) => [
         nameLine(name),
-        phoneLine(phone),
+        knownPhoneLine(phone),
         ...membershipFields(navigation, tenantId, { name, ...own }),
       ]}
       send={(values) =>

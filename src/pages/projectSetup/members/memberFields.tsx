@@ -18,7 +18,16 @@ const line = ([dataKey, title, missing, value]: Line): Field => {
 };
 
 export const accountLine = () => line(['loginName', '账号', '请填写账号']);
-export const phoneLine = (value?: string) => line(['phone', '手机', '请填写手机号', value]);
+export const phoneLine = () => line(['phone', '手机', '请填写手机号']);
+
+/** Whoever is a member already may be without a mobile phone, or have one of another country. */
+export const knownPhoneLine = (value = ''): Field =>
+  textLine('phone', {
+    title: t('手机'),
+    value,
+    keyboardType: 'phone-pad',
+    check: (text) => (text === value.trim() ? undefined : checkPhone(text)),
+  });
 export const nameLine = (value?: string) => line(['name', '姓名', '请填写姓名', value]);
 
 const row = (title: string, content = '') => (
@@ -57,7 +66,7 @@ export const knownAccount = (navigation: MaybeNavigator, own: { projectId: Id; t
 export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, member?: ProjectMember): Field[] => [
   {
     dataKey: 'roleId',
-    value: member?.roleId ? { id: member.roleId, name: member.title } : undefined,
+    value: member?.roleId || member?.title ? { id: member.roleId, name: member.title } : undefined,
     render: (field, change) => {
       const selectedRole = field.value as Role | undefined;
       const onChoose = (role: Role) => change(role, true);
@@ -73,7 +82,8 @@ export const membershipFields = (navigation: MaybeNavigator, tenantId: Id, membe
       );
     },
     convert: (role) => ({ roleId: (role as Role).id, title: (role as Role).name }),
-    valid: (converted) => (converted?.roleId ? undefined : t('请选择岗位名称')),
+    // The post of an earlier member may have no id, which is no reason to refuse other changes.
+    valid: (converted) => (converted?.roleId || converted?.title ? undefined : t('请选择岗位名称')),
   },
   {
     ...textLine('authPeriod', {
