@@ -1,7 +1,5 @@
-import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { loadPartnerAuthority } from '#/rights/projectAuthority';
 import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
@@ -12,8 +10,6 @@ import { groupOf, iconOf, inGroups, isInternal, isNobody, partOf } from './kinds
 export default function CoperationCorpListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
-  // The next page asks whether the user may add partners.
-  useEffect(() => void loadPartnerAuthority(tenantId), [tenantId]);
   const renderRow = (firm: ProjectFirm) => (
     <EntryRow
       icon={isNobody(firm) ? undefined : iconOf(firm)}

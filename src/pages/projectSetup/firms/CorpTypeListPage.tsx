@@ -25,10 +25,13 @@ export default function CorpTypeListPage({ navigation, route }: Props) {
 
   const change = (part: UnitType) =>
     corpItem
-      ? perform(() => updateCoperationCorps(projectId, corpItem.id, part, partner.id, tenantId), {
-          busy: t('...'),
-          failed: t('修改协作单位信息失败'),
-        })
+      ? perform(
+          () => updateCoperationCorps(projectId, corpItem.id, part, corpItem.coperationId ?? partner.id, tenantId),
+          {
+            busy: t('...'),
+            failed: t('修改协作单位信息失败'),
+          },
+        )
       : perform(() => createCoperationCorps(projectId, part, partner.id, tenantId), {
           busy: t('...'),
           done: t('添加成功'),

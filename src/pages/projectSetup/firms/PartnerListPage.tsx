@@ -1,6 +1,7 @@
+import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { hasPartnerModifyAllRight } from '#/rights/projectAuthority';
+import { hasPartnerModifyAllRight, loadPartnerAuthority } from '#/rights/projectAuthority';
 import { getPartners, type Partner } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 import type { SetupListProps } from '../params';
@@ -12,12 +13,17 @@ const find = byWords(({ name, code }: Partner) => [name, code]);
 export default function PartnerListPage({ navigation, route }: SetupListProps) {
   const { projectId, tenantId } = route.params;
   const own = { projectId, tenantId };
-  const mayAdd = hasPartnerModifyAllRight();
+  const [mayAdd, setMayAdd] = useState(false);
+  const load = async () => {
+    const [partners] = await Promise.all([getPartners(tenantId), loadPartnerAuthority(tenantId)]);
+    setMayAdd(hasPartnerModifyAllRight());
+    return partners;
+  };
   return (
     <SetupListPage
       navigation={navigation}
       title={t('选择合作单位')}
-      load={() => getPartners(tenantId)}
+      load={load}
       search={{ placeholder: t('请输入单位名称/编码'), find }}
       renderRow={(partner) => (
         <EntryRow

@@ -22,7 +22,7 @@ interface Props {
 /** The picture that stands for a project, and the way to another one. */
 export default function ProjectImagePage({ navigation, route }: Props) {
   const { projectInfo, tenantId } = route.params;
-  const { id, objectId } = projectInfo;
+  const { id, objectId, url } = projectInfo;
 
   const change = async (work: () => Promise<unknown>) => {
     const texts = { busy: t('上传中...'), done: t('设置成功'), failed: t('设置失败') };
@@ -47,7 +47,11 @@ export default function ProjectImagePage({ navigation, route }: Props) {
   return (
     <Page navigation={navigation} title={t('项目效果图')}>
       <View style={styles.room}>
-        {objectId ? <FullPicture objectId={objectId} /> : <NoDataView text={t('暂无图片')} />}
+        {objectId || url ? (
+          <FullPicture objectId={objectId} url={objectId ? undefined : url} />
+        ) : (
+          <NoDataView text={t('暂无图片')} />
+        )}
       </View>
       {hasProjectsModifyAllRight() && (
         <FootBar actions={[{ text: t('更换图片'), tone: 'main', onPress: askForPicture }]} />

@@ -12,10 +12,10 @@ interface Props {
 }
 
 /** The picture that stands for a project, with its name. */
-export const PictureHeader = ({ project: { name = '', objectId }, note, onPress }: Props) => (
+export const PictureHeader = ({ project: { name = '', objectId, url }, note, onPress }: Props) => (
   <Pressable role="button" style={({ pressed }) => [styles.head, pressed && styles.pressed]} onPress={onPress}>
-    {objectId ? (
-      <NetImageView file={{ objectId }} resizeMode="cover" imageStyle={styles.picture} />
+    {objectId || url ? (
+      <NetImageView file={objectId ? { objectId } : { url }} resizeMode="cover" imageStyle={styles.picture} />
     ) : (
       <View style={[styles.picture, styles.none]}>
         <Image source={loadIcon('icon_choose_project_item')} style={styles.icon} />
