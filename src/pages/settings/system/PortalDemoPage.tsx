@@ -1,6 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
+import { isProjectOffline } from '#/offline/mode';
 import { Toast } from '#/widgets/Toast';
 import { askToClear } from '../rows/askToClear';
 import { clearLocalData } from '../rows/localData';
@@ -15,6 +16,12 @@ const fail = (text: string) => (error: unknown) => {
 };
 
 const clear = () => clearLocalData().then(() => Toast.info(t('清理完成')), fail('清理失败'));
+
+const askForClearing = () => {
+  // He works with what would be deleted.
+  if (isProjectOffline()) Toast.info(t('离线模式不支持清理'));
+  else void askToClear(t('是否确定删除？'), t('删除'), () => void clear(), t('删除后将无法恢复'));
+};
 
 const page = { key: 'demoH5Test', path: '/app-m/index.html', title: 'H5页面', name: 'demo测试' };
 const wifiTitle = 'wifi组件测实页面';
@@ -38,7 +45,7 @@ export default function PortalDemoPage({ navigation }: { navigation: MaybeNaviga
     { title: '升级推送配置', onClick: open('UpdateConfigPage'), enabled: isEntered && canAskForAccess() },
     {
       title: '清理缓存',
-      onClick: () => void askToClear(t('是否确定删除？'), t('删除'), () => void clear(), t('删除后将无法恢复')),
+      onClick: askForClearing,
       enabled: isEntered,
     },
   ];

@@ -19,6 +19,8 @@ const read = async (): Promise<string> => {
 
 interface Loaded {
   text: string;
+  /** As the server had it. */
+  seen: string;
   title: string;
   /** Nobody is to be told of the new build unless he looks for one. */
   isQuiet: boolean;
@@ -30,7 +32,7 @@ export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavi
   const load = useCallback(
     (isQuiet: boolean) =>
       read().then(
-        (text) => setLoaded({ text, isQuiet, title: t('当前产品配置') }),
+        (text) => setLoaded({ text, seen: text, isQuiet, title: t('当前产品配置') }),
         tellConfigFailure('获取新配置失败！！！'),
       ),
     [],
@@ -47,17 +49,18 @@ export default function UpdateConfigPage({ navigation }: { navigation: MaybeNavi
       }
       const data = Object(record.data) as Entries;
       const next = { ...record, data: { ...data, ...newEntries[kind](data, isQuiet) } };
-      setLoaded({ text: toText(next), isQuiet, title: t('当前产品配置（未提交）') });
+      setLoaded({ ...loaded, text: toText(next), title: t('当前产品配置（未提交）') });
     },
   });
-  const write = async (record: object, isQuiet: boolean) => {
+  const write = async (record: object, { seen, isQuiet }: Loaded) => {
+    if ((await read()) !== seen) throw new Error(t('配置已被修改，请重新加载'));
     await setAppUpdateConfig(record as AppVersionRecord);
     await load(isQuiet);
     Toast.info(t('操作成功'));
   };
   const update = () => {
     const record = loaded && parseRecord(loaded.text);
-    if (record) askForAccess(() => void write(record, loaded.isQuiet).catch(tellConfigFailure('操作失败！！！')));
+    if (record) askForAccess(() => void write(record, loaded).catch(tellConfigFailure('操作失败！！！')));
     else Toast.info(t('数据格式错误'));
   };
   const quietly = t('不修改versionCode和version配置，不会自动提示，需要用户主动检查更新');
