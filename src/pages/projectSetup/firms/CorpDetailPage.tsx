@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { sameId } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoHeading, InfoRows, perform, removal } from '#/pages/common/records';
 import {
@@ -10,6 +10,7 @@ import {
   PROJECT_SETUP_CHANGED,
   type ProjectFirm,
 } from '#/services/projectSetup';
+import { RequestError } from '#/services/transport/RequestError';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { EntryRow } from '../EntryRow';
 import type { SetupParams } from '../params';
@@ -31,14 +32,21 @@ const linesOf = ({ grade, orgCode, regCapital, scope, contactor, phone, address 
     ['地址', address],
   ].map(([title = '', content]) => ({ leftTitle: t(title), content }));
 
+/** Whoever may not see the partners of the tenant, or finds this one gone, can still deal with its part in the project. */
+const loadPartner = async ({ coperationId = '', coperationName, coperationCode }: ProjectFirm, tenantId: Id) => {
+  try {
+    return await getPartner(coperationId, tenantId);
+  } catch (error) {
+    if (!(error instanceof RequestError && [403, 404].includes(error.response?.status ?? 0))) throw error;
+    return { id: coperationId, name: coperationName, code: coperationCode };
+  }
+};
+
 /** A partner in the project, the part that it takes, and what is known of it. */
 export default function CorpDetailPage({ navigation, route }: Props) {
   const { projectId, tenantId, corpItem } = route.params;
   const load = async () => {
-    const [partner, firms] = await Promise.all([
-      getPartner(corpItem.coperationId ?? '', tenantId),
-      getProjectFirms(projectId, tenantId),
-    ]);
+    const [partner, firms] = await Promise.all([loadPartner(corpItem, tenantId), getProjectFirms(projectId, tenantId)]);
     return { partner, firm: firms.find(({ id }) => sameId(id, corpItem.id)) ?? corpItem };
   };
   const { record, error, retry } = useRecord({ load, query: corpItem.id, reloadOn: [PROJECT_SETUP_CHANGED] });
