@@ -4,6 +4,7 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./session/login') as typeof import('./session/login')),
   ...(require('./projects') as typeof import('./projects')),
   ...(require('./projectSetup') as typeof import('./projectSetup')),
+  ...(require('./organisation') as typeof import('./organisation')),
 }));
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
@@ -19,4 +20,9 @@ test('a bad answer neither opens a blank project nor passes for a change', async
   const change = () => client.updateBuild(2001, { code: '01', name: '甲楼' }, '101', 11);
   await expect(change()).rejects.toThrow('楼栋已锁定');
   await expect(change()).resolves.toMatchObject({ name: '甲楼' });
+
+  const account = JSON.stringify({ loginName: 'zhaoxin', name: '赵新', phone: '13900000009' });
+  await answer('/admin/depts/400/members', {});
+  await expect(client.createMember(400, account)).rejects.toThrow();
+  expect((await client.createMember(400, account))?.data).toMatchObject({ loginName: 'zhaoxin' });
 });

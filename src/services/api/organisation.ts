@@ -123,7 +123,12 @@ export const searchSystemDeptsMembersList = (deptId: Id, keywords: string) =>
   );
 
 export const createMember = (deptId: Id, body: string, tenantId: Id = '0') =>
-  requestJSON<Member>(`/admin/depts/${deptId}/members`, { method: 'POST', body, ...forTenant(tenantId) });
+  requestJSON<Member>(`/admin/depts/${deptId}/members`, {
+    method: 'POST',
+    body,
+    proof: 'id',
+    ...forTenant(tenantId),
+  });
 
 export const queryRoleList = (tenantId: Id = '0', type = 'project') =>
   get<Role[]>(`/admin/roles/list?${query({ type })}`, tenantId);

@@ -136,6 +136,7 @@ export const uploadProjectsPeffectPicture = (projectId: Id, picture: EffectPictu
   requestJSON<unknown>(`${inProject(projectId)}/effectPicture`, {
     method: 'POST',
     body: JSON.stringify(picture),
+    proof: 'success',
     ...forTenant(tenantId),
   });
 
