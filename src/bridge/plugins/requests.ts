@@ -100,7 +100,10 @@ const keepForm = ({ formData = {} }: { formData?: Partial<OfflineForm> }) => {
   if (isWebClient()) throw new Refusal(t('web 版本不支持离线功能'));
   const { url, method = '', params, body, formId, dataType, taskName, title, content } = formData;
   if (!url || !methods.includes(String(method).toUpperCase())) throw new Refusal(t('参数错误'));
-  return saveCacheForm({ url, method, params, body, formId, dataType, taskName, title, content });
+  // Of a record that is to be made the server gives the id. Other things that pages send may be answered with nothing.
+  const isNewRecord = String(method).toUpperCase() === 'POST' && Boolean(dataType) && !formId;
+  const proof = isNewRecord ? 'id' : undefined;
+  return saveCacheForm({ url, method, params, body, proof, formId, dataType, taskName, title, content });
 };
 
 interface History {

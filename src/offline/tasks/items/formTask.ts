@@ -25,7 +25,7 @@ export interface FormTask extends TaskItem {
   params?: QueryValues;
   /** Absent for a deletion. Files on this device stand in it by their local ids. */
   body?: object;
-  /** What in the server's answer proves that it has the form; web modules don't say. */
+  /** What in the server's answer proves that it has the form; absent where any answer does. */
   proof?: Proof;
   /** The record that the form changes; absent for a new one. */
   formId?: Id;
