@@ -140,6 +140,7 @@ export const pages: Plugin = {
       MessageOpener.openMessage(view.navigation, {
         messageType: MESSAGE_TYPE_NOTIFICATION,
         link: JSON.stringify(paramsFromPage(data.mobile?.type, data)),
+        paramsFor: paramsFromPage,
       }),
     ),
     isHandedOn: true,

@@ -11,6 +11,7 @@ const load = () => ({
   ...(require('./bridgeSlots') as object),
   ...(require('#/bridge/slots') as typeof import('#/bridge/slots')),
   ...(require('#/offline/fileTasks') as typeof import('#/offline/fileTasks')),
+  ...(require('#/offline/tasks') as typeof import('#/offline/tasks')),
 });
 
 const { server, client } = clientAndServer(load);
@@ -93,6 +94,32 @@ test.each([
   const kept = await client.loadData();
   expect(kept).toMatchObject({ pageData: { name }, navigationData: { type, item: { files: [{ name: 'a.jpg' }] } } });
   expect(JSON.stringify(kept)).not.toContain(secret);
+});
+
+test('nor does the page that a module names by its code alone', async () => {
+  const { storage, PageView } = client;
+  storage.screens = { NewPage: () => null };
+  const opened = new Promise((resolve) => {
+    jest.spyOn(storage, 'pushNext').mockImplementationOnce((...given) => resolve(given));
+  });
+  const moduleCode = 'Tellan_Integration_Quality_Manage_For_Mobile';
+  const module = { id: 1, code: moduleCode, name: '质量检查', path: 'NewPage', loaded: true };
+  storage.setActionRightsAll(2001, { availableMenus: [], availableModules: [{ [moduleCode]: module }] } as never);
+  const view = new PageView({ run: jest.fn(), reload: jest.fn(), goBack: () => false }, 'https://own', 'p');
+  client.onApiMessage('openMessage', { mobile: { moduleCode, item: { files: [file] } } }, view);
+  expect(await opened).toMatchObject([undefined, 'NewPage', { item: { files: [{ name: 'a.jpg' }] } }]);
+  expect(JSON.stringify(await opened)).not.toContain(secret);
+});
+
+test.each([
+  ['a new record', { method: 'post', dataType: 'quality' }, 'id'],
+  ['a change of one', { method: 'POST', dataType: 'quality', formId: 7 }, undefined],
+  ['what is no record', { method: 'POST' }, undefined],
+])('%s that a module queues counts as sent by its own kind of answer', async (what, form, proof) => {
+  const url = `/own/${what.length}`;
+  await ask('saveCacheForm', { formData: { url, ...form } });
+  const { taskItems } = client.projectQueues().formDataTask;
+  expect(taskItems.filter((one) => one.url === url).map((one) => one.proof)).toEqual([proof]);
 });
 
 test('a module sends texts, and no file of the phone in place of a text', () => {

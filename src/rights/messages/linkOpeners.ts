@@ -102,7 +102,9 @@ export const openModulePage: Opener = async (navigation, target, module) => {
   const page = type || (module?.code === moduleCode ? module?.path : undefined);
   if (!moduleCode || !page) return false;
   const params = targetParams({ ...target, mobile: { ...target.mobile, type: page } });
-  await openWithRights(navigation, { moduleCode, projectId, tenantId }, page, params, replaceMode);
+  // Which page it is may stand with the module only.
+  const allowed = target.paramsFor?.(page, params) ?? params;
+  await openWithRights(navigation, { moduleCode, projectId, tenantId }, page, allowed, replaceMode);
   return true;
 };
 

@@ -33,6 +33,9 @@ export interface LinkRecord {
   mobile?: MobileLink | null;
 }
 
+/** What may go to a page of all that its sender wants to hand it. */
+type ParamsFor = <Params>(page: string, params: Params) => Params;
+
 /** A message, or any link that a page wants opened. */
 export interface OpenableMessage {
   messageType?: string;
@@ -42,6 +45,8 @@ export interface OpenableMessage {
   /** The link as JSON text; `linkObject` counts instead when it is there. */
   link?: string;
   linkObject?: LinkRecord;
+  /** For links of web modules, which may not hand everything to the client's own pages. */
+  paramsFor?: ParamsFor;
   targetId?: Id;
   targetType?: string;
   content?: string;
@@ -56,4 +61,5 @@ export interface Target {
   targetId?: Id;
   targetType?: string;
   mobile: MobileLink;
+  paramsFor?: ParamsFor;
 }

@@ -47,7 +47,7 @@ const openOfModule = async (navigation: MaybeNavigator, target: Target, moduleCo
 /** Opens what a notification is about. False: there is nothing to open, so its text is to be shown. */
 export const openNotificationDetail = async (
   navigation: MaybeNavigator,
-  { deptId, link, linkObject, targetId = 0, targetType = '', messageId }: OpenableMessage,
+  { deptId, link, linkObject, targetId = 0, targetType = '', messageId, paramsFor }: OpenableMessage,
 ): Promise<boolean> => {
   let linkJson: LinkRecord;
   try {
@@ -66,6 +66,6 @@ export const openNotificationDetail = async (
   if (openKind) return openKind(navigation, { linkJson, targetId });
   if (!mobile) return false;
   if (!checkClient(mobile, true)) return true;
-  const target = { targetId, targetType, mobile };
+  const target = { targetId, targetType, mobile, paramsFor };
   return mobile.moduleCode ? openOfModule(navigation, target, mobile.moduleCode) : openLink(navigation, target);
 };
