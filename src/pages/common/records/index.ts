@@ -6,6 +6,7 @@ export { DoneView } from './DoneView';
 export { FootBar } from './FootBar';
 export { FormView } from './FormView';
 export { HistoryEntry, type HistoryStep } from './HistoryEntry';
+export { handOverQuestion } from './handOverQuestion';
 export { InfoHeading } from './InfoHeading';
 export { InfoRows } from './InfoRows';
 export { type InfoRow, InspectionInfoRowView } from './InspectionInfoRowView';

@@ -12,7 +12,7 @@ import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
 import type { Person, UserListItem } from '#/pages/common/people/records';
-import { StepPage, type StepPageProps } from '#/pages/common/records';
+import { handOverQuestion, StepPage, type StepPageProps } from '#/pages/common/records';
 import type { Written } from '#/services/bills/write';
 import {
   createSubmitMeasurementRectification,
@@ -144,11 +144,12 @@ export default function MeasurementRectificationCreatePage({
       head={headOf}
       fields={(_form, bill) => fields(bill)}
       send={({ description, files }, bill, submitKey) => send(description, files, bill, submitKey)}
-      buttons={({ detail, close }) => [
+      buttons={({ detail, values, close }) => [
         ...(OfflineStateUtil.isOnLine()
           ? [
               {
                 text: t('分派任务'),
+                question: handOverQuestion(values),
                 onPress: () => chooseAssignee(detail, navigation, (person) => void assign(detail, person, close)),
               },
             ]

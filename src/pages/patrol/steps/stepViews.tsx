@@ -11,7 +11,7 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { isToRectify, isToReview } from '#/pages/common/patrol/patrolRights';
 import type { Person } from '#/pages/common/people/records';
 import { nameOf } from '#/pages/common/people/showName';
-import { type StepButton, StepView } from '#/pages/common/records';
+import { handOverQuestion, type StepButton, StepView } from '#/pages/common/records';
 import type { BillDetail } from '#/services/bills';
 import { type PatrolDetail, patrolPath } from '#/services/patrols';
 import { dateScope, mediaFields } from '../create/findingFields';
@@ -81,12 +81,6 @@ const review: Step = {
   },
 };
 
-/** Whoever hands the step over takes nothing of what he has entered along. */
-const lossOf = ({ description, files }: Values) =>
-  description || (files as unknown[] | undefined)?.length
-    ? { title: t('是否放弃已编辑的数据？'), text: t('任务分派后，已填写的内容不会保存'), confirm: t('继续分派') }
-    : undefined;
-
 type Props = HostedProps<{ params?: PatrolTarget }>;
 
 function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
@@ -137,7 +131,9 @@ function PatrolStepView({ step, navigation, route }: Props & { step: Step }) {
         })
       }
       buttons={({ values, close }) => [
-        ...(hasAssignment ? [{ text: t('任务分派'), question: lossOf(values), onPress: handOver(close) }] : []),
+        ...(hasAssignment
+          ? [{ text: t('任务分派'), question: handOverQuestion(values), onPress: handOver(close) }]
+          : []),
         step.button(values),
       ]}
       Details={PatrolDetailView}

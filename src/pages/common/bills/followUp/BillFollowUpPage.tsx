@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import type { BillDetail, BillTypeCode } from '#/services/bills';
 import { OfflineStateUtil } from '#/services/network';
 import type { Values } from '../../forms/engine';
-import { StepPage, type StepPageProps } from '../../records';
+import { handOverQuestion, StepPage, type StepPageProps } from '../../records';
 import {
   assignFollowUp,
   BILLS_CHANGED,
@@ -82,7 +82,15 @@ export function BillFollowUpPage(props: FollowUpPageProps & FollowUpSettings) {
         const sendsBack = inputOf(values).status === STATUS_NOT_ACCEPTED;
         const canAssign = assignment.enable && OfflineStateUtil.isOnLine();
         return [
-          ...(canAssign ? [{ text: assignment.title || t('分派任务'), onPress: assign(detail, close) }] : []),
+          ...(canAssign
+            ? [
+                {
+                  text: assignment.title || t('分派任务'),
+                  question: handOverQuestion(values),
+                  onPress: assign(detail, close),
+                },
+              ]
+            : []),
           {
             text: isReview ? (sendsBack ? t('问题退回') : t('问题关闭')) : t('提交'),
             tone: sendsBack ? 'return' : 'main',
