@@ -3,7 +3,7 @@ import { Image, Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
-import { isUnanswered, serverMessage } from '#/services/transport/RequestError';
+import { isUnanswered, RequestError, serverMessage } from '#/services/transport/RequestError';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
 import { loadIcon } from '#/widgets/icons';
@@ -100,6 +100,8 @@ interface FormProps<Detail> extends StepPageProps {
   settings: Omit<StepSettings<Detail>, 'title'>;
   detail: Detail;
   onTaken: () => void;
+  /** The server does not want the step. */
+  onRefused: () => void;
   /** Gets what is left of the form once it has closed. */
   onClosed: (rest: Rest) => void;
 }
@@ -109,7 +111,8 @@ interface Rest {
   typed?: string;
 }
 
-function StepForm<Detail>({ navigation, route, settings, detail, onTaken, onClosed }: FormProps<Detail>) {
+function StepForm<Detail>({ navigation, route, settings, detail, ...hears }: FormProps<Detail>) {
+  const { onTaken, onRefused, onClosed } = hears;
   const { head, fields, check, send, buttons, Details, detailsTitle, question = 'editing', refuse } = settings;
   const chosen = useRef<Values>({});
   const refusesStep = (values: Values): boolean => {
@@ -128,7 +131,10 @@ function StepForm<Detail>({ navigation, route, settings, detail, onTaken, onClos
     send: async (entered, { submitKey }) => {
       const values = { ...entered, ...chosen.current };
       if (refusesStep(values)) return false;
-      const isTaken = await send(values, detail, submitKey);
+      const isTaken = await send(values, detail, submitKey).catch((error) => {
+        if (error instanceof RequestError && error.response && error.response.status < 500) onRefused();
+        throw error;
+      });
       if (isTaken === true) onTaken();
       return isTaken;
     },
@@ -200,7 +206,7 @@ export function StepView<Detail>({
       if (about && isUnanswered(error)) return about as Detail;
       throw error;
     });
-  const { record: detail, error, retry } = useRecord({ load, query: null, reloadOn });
+  const { record: detail, error, retry, reload } = useRecord({ load, query: null, reloadOn });
 
   // A form that is open stays, whatever becomes of a later load.
   if (!detail)
@@ -208,7 +214,13 @@ export function StepView<Detail>({
   const state = isTaken ? undefined : passedTo?.(detail);
   if (state === undefined) {
     return (
-      <StepForm {...{ navigation, route, settings, detail }} onTaken={() => setIsTaken(true)} onClosed={setRest} />
+      <StepForm
+        {...{ navigation, route, settings, detail }}
+        onTaken={() => setIsTaken(true)}
+        // Somebody else may have been faster: the page then says so.
+        onRefused={() => passedTo && reload()}
+        onClosed={setRest}
+      />
     );
   }
   return (
