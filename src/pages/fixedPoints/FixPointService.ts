@@ -8,6 +8,7 @@ import { getParamFromUrl } from '#/pages/common/camera/scan/codeText';
 import type { Reading } from '#/pages/common/camera/scan/reading';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles, sendOwnedFiles } from '#/pages/common/media/sendFiles';
+import { uploadFailure } from '#/pages/common/media/uploadFailure';
 import { askToReplace } from '#/pages/common/records/askToReplace';
 import { isWebClient } from '#/platform/client';
 import { predicates } from '#/rights/predicates';
@@ -58,7 +59,7 @@ const storedRecord = async (input: VisitInput): Promise<server.PointRecord> => {
     return { ...input, files: await sendFiles(input.files), videos: await sendOwnedFiles(input.videos) };
   } catch (error) {
     logError('files of a visit', error);
-    throw new RequestError(t('上传图片失败'));
+    throw new RequestError(uploadFailure(error, t('上传图片失败')));
   } finally {
     place.check();
   }

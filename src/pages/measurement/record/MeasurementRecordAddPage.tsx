@@ -8,6 +8,7 @@ import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
 import type { FormNavigation } from '#/pages/common/forms/engine';
 import { waitForUploads } from '#/pages/common/forms/engine/unsentFiles';
 import { sendFiles } from '#/pages/common/media/sendFiles';
+import { uploadFailure } from '#/pages/common/media/uploadFailure';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
@@ -68,7 +69,7 @@ const attempt = async <Result,>(step: Promise<Result>, failure: string): Promise
   } catch (error) {
     logError('saving an item', error);
     Toast.hide();
-    tellFailure(serverMessage(error, failure));
+    tellFailure(serverMessage(error, uploadFailure(error, failure)));
     return undefined;
   }
 };

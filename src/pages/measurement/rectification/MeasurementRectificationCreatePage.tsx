@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { QC_STATE_UNRECTIFIED, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
+import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
@@ -11,6 +12,7 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { sendFiles } from '#/pages/common/media/sendFiles';
+import { uploadFailure } from '#/pages/common/media/uploadFailure';
 import type { Person, UserListItem } from '#/pages/common/people/records';
 import { handOverQuestion, StepPage, type StepPageProps } from '#/pages/common/records';
 import type { Written } from '#/services/bills/write';
@@ -107,11 +109,11 @@ async function assign({ inspectionInfo }: MeasurementBill, person: Person, onDon
 async function send(description: unknown, chosen: unknown, bill: MeasurementBill, submitKey: string) {
   const { id } = bill.inspectionInfo;
   Toast.loading(t('加载中...'), 0, undefined, true);
-  const files = await sendFiles(chosen as MediaFile[] | undefined).catch(() => undefined);
-  if (!files) {
-    Toast.fail(t('上传图片失败！'), 1);
-    return false;
-  }
+  const files = await sendFiles(chosen as MediaFile[] | undefined).catch((error) => {
+    logError('files of a rectification', error);
+    Toast.fail(uploadFailure(error, t('上传图片失败！')), 1);
+  });
+  if (!files) return false;
   const flawId = bill.progressInfos.at(-1)?.id ?? id;
   const record = { description: String(description ?? ''), inspectionId: id, flawId, files };
   let reply: Written = {};

@@ -12,6 +12,7 @@ import { useFollowing } from '#/widgets/useFollowing';
 import { choose } from '../../media/chooseFiles';
 import { storedRecord } from '../../media/mediaFile';
 import { storeFiles } from '../../media/storeFiles';
+import { uploadFailure } from '../../media/uploadFailure';
 import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {
@@ -47,7 +48,7 @@ export function AttachmentChooserView({ files, onChange, title = t('上传附件
       change([...latest.current, ...stored.map(storedRecord)]);
     } catch (error) {
       logError('attachments', error);
-      Toast.fail(t('上传文件失败'));
+      Toast.fail(uploadFailure(error, t('上传文件失败')));
     }
   };
   const askToDelete = (file: AttachmentFileEntry) =>
