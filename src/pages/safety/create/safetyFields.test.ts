@@ -9,12 +9,12 @@ import { rememberCommended } from './usualPeople';
 const site = { addressCode: 'Tellan_Safety_Address_Job', segmentId: 1 };
 const buildings = [11, 12].map((id) => ({ id, name: `${id}号楼`, segmentId: 1 }));
 
-const open = (bill: Partial<CreateInfo['bill']>) => {
+const open = (bill: Partial<CreateInfo['bill']>, builder?: number) => {
   const info: CreateInfo = {
     bill: { inspectionType: 'practice', ...site, ...bill },
     photos: [],
     buildings,
-    segments: [{ id: 1, name: '一标段', buildingIds: '11,12' }],
+    segments: [{ id: 1, name: '一标段', buildingIds: '11,12', deptId: builder }],
     settingPersons: [],
     constructionCompanies: [200, 201].map((id) => ({ id, name: `${id}公司` })),
   };
@@ -36,4 +36,6 @@ test('good practice names the firm that was commended last in the building, unle
   expect(fresh.firm()).toBe(200);
 
   expect(open({ id: 9, buildingId: 12, constructionCompanyId: 200 }).firm()).toBe(200);
+  // Where nobody was commended yet, it is whoever builds the section.
+  expect(open({ buildingId: 11 }, 201).firm()).toBe(201);
 });

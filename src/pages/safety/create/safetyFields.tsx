@@ -68,7 +68,7 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
 const commendedFields = (source: FieldSource): Field[] => {
   const { info } = source;
   const bill = info.bill.id === undefined ? { ...info.bill, constructionCompanyId: undefined } : info.bill;
-  return practicePeople({ ...source, info: { ...info, bill } }, lastCommendedAt(info.constructionCompanies));
+  return practicePeople({ ...source, info: { ...info, bill } }, lastCommendedAt(info));
 };
 
 /** The form for a hazard or for good practice, in the order in which it is filled in on site. */

@@ -33,17 +33,22 @@ export const peopleOfPlaces = (settings: unknown): ((values: Values) => UsualPeo
   };
 };
 
-/** The firm that is commended, as it was last in the same building; elsewhere the project's first. */
-export const lastCommendedAt = (firms: CreateInfo['constructionCompanies']): UsualAt => {
-  const known = new Map<unknown, UsualPeople | undefined>();
-  const firmAt = (buildingId: Id): UsualPeople | undefined => {
+type Firms = Pick<CreateInfo, 'constructionCompanies' | 'segments'>;
+
+/** The firm that is commended, as it was last in the same building; else who builds the section, or the first one. */
+export const lastCommendedAt = ({ constructionCompanies: firms, segments }: Firms): UsualAt => {
+  const known = new Map<string, UsualPeople | undefined>();
+  const firmAt = (buildingId: Id, segmentId?: Id): UsualPeople | undefined => {
     const last = storage.getHistorySafetyConstruction('practice', buildingId);
-    const firm = firms.find(({ id }) => sameId(id, last?.id)) ?? firms[0];
+    const builder = segments.find(({ id }) => sameId(id, segmentId))?.deptId;
+    const [firm = firms[0]] = [last?.id, builder].flatMap((wanted) => firms.filter(({ id }) => sameId(id, wanted)));
     return firm && { constructionCompanyId: firm.id, constructionCompanyName: firm.name };
   };
-  return ({ buildingId = '' }) => {
-    if (!known.has(buildingId)) known.set(buildingId, firmAt(buildingId as Id));
-    return known.get(buildingId);
+  return (values) => {
+    const { buildingId = '', segmentId } = values as Pick<UsualPeople, 'buildingId' | 'segmentId'>;
+    const place = `${buildingId} ${segmentId}`;
+    if (!known.has(place)) known.set(place, firmAt(buildingId, segmentId));
+    return known.get(place);
   };
 };
 
