@@ -2,12 +2,14 @@ import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoRows, type RecordAction, RecordHead } from '#/pages/common/records';
+import { predicates } from '#/rights/predicates';
 import type { BuildingNode } from '#/services/buildingPlans';
 import { keepRow } from '#/widgets/lists/keepRow';
 import { dayOf } from '../nodes/NodeFace';
 import { buildingStates, isOpen } from './BuildNodeItemView';
 import { chooseFinish } from './finish';
 import { placeOf } from './nodeTree';
+import { useOwnSegments } from './useOwnSegments';
 
 interface Props {
   navigation: Navigator;
@@ -25,6 +27,10 @@ interface Props {
 export default function BuildNodeDetailPage({ navigation, route }: Props) {
   const { item, hasAuthority } = route.params;
   const [node, setNode] = useState(item);
+  // Who opens a card at once is here before his list knows whose it is.
+  const [nodes] = useState([item]);
+  const isOwn = useOwnSegments(nodes);
+  const mayAct = hasAuthority || (isOwn(item.segmentId) && predicates.isBuildNodeModifyAll());
   // The card stays in its list, too, with what becomes of the node here.
   const [row] = useState(() => keepRow(item));
   useEffect(() => row.release, [row]);
@@ -34,7 +40,7 @@ export default function BuildNodeDetailPage({ navigation, route }: Props) {
   };
   const close = () => storage.goBack(navigation, route.key);
   const actions: RecordAction[] = [];
-  if (hasAuthority && isOpen(node)) {
+  if (mayAct && isOpen(node)) {
     if (!node.description && !node.objectId) {
       actions.push({
         text: t('现场图片'),
