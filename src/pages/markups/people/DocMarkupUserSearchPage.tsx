@@ -3,6 +3,7 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
+import { maskPhone } from '#/pages/common/people/maskPhone';
 import { PickerFrame } from '#/pages/common/people/PickerFrame';
 import { SelectUsersView } from '#/pages/common/people/SelectUsersView';
 import { docMarkupCommentUserSearch, type MentionUser } from '#/services/markups';
@@ -74,7 +75,7 @@ export default function DocMarkupUserSearchPage({
           renderRow={({ item }) => (
             <ChoosePersonCell
               name={item.name}
-              aside={item.phone}
+              aside={maskPhone(item.phone)}
               selected={isChosen(item)}
               onPress={() => choose(isChosen(item) ? without(item) : [...chosen, item])}
             />

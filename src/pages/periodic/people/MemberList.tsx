@@ -1,5 +1,6 @@
 import type { Id } from '#/core/ids';
 import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
+import { maskPhone } from '#/pages/common/people/maskPhone';
 import type { Member } from '#/services/organisation';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -28,7 +29,7 @@ export function MemberList({ load, query, emptyText, hasDepartments, onChoose }:
           selected={false}
           name={item.name ?? ''}
           note={hasDepartments ? item.deptName : undefined}
-          aside={item.phone}
+          aside={maskPhone(item.phone)}
           onPress={() => onChoose(item)}
         />
       )}
