@@ -17,7 +17,7 @@ const openFields = async (page: Page) => {
 const choose = async (page: Page, tile: string, files: Parameters<Page['setInputFiles']>[1], way = '相册') => {
   await button(page, tile).click();
   const dialog = page.waitForEvent('filechooser');
-  await page.getByRole('menuitem', { name: way }).click();
+  await page.getByRole('menuitem', { name: way, exact: true }).click();
   await (await dialog).setFiles(files);
 };
 
