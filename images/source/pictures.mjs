@@ -118,10 +118,11 @@ export const pictures = {
   icon_building_mask_top: picture(36, 101, '<rect width="36" height="101" fill="#fff"/>', 3),
 
   // Illustrations
+  // The white inside of the cloud would cover the arrow, so the lines are drawn once more.
   icon_offline_manage_bg: picture(
     375,
     160,
-    `<rect width="375" height="160" fill="#EAF3FF"/>${skyline(375, 160, 8, '#006BF1', 0.08)}${place('cloud-download', { x: 142, y: 24, size: 92, colour: ink.primary, stroke: 1.4, fill: '#fff' })}`,
+    `<rect width="375" height="160" fill="#EAF3FF"/>${skyline(375, 160, 8, '#006BF1', 0.08)}${['#fff', 'none'].map((fill) => place('cloud-download', { x: 142, y: 24, size: 92, colour: ink.primary, stroke: 1.4, fill })).join('')}`,
     2,
   ),
   icon_update_tip_header: picture(

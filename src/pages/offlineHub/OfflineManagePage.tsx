@@ -105,7 +105,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
 
 const styles = StyleSheet.create({
   content: { ...inColumn.form, paddingBottom: 24 },
-  picture: { width: '100%', height: 160 },
+  picture: { width: '100%', height: 'auto', aspectRatio: 375 / 160 },
   text: {
     padding: space.settings,
     color: color.textSecond,

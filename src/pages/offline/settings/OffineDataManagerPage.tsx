@@ -129,7 +129,7 @@ export function OffineDataManagerPage({ navigation, route, menuId = route?.param
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   content: { ...inColumn.form, paddingBottom: 24 },
-  picture: { width: '100%', height: 160 },
+  picture: { width: '100%', height: 'auto', aspectRatio: 375 / 160 },
   text: {
     padding: space.settings,
     color: color.textSecond,
