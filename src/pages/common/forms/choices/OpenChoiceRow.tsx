@@ -96,6 +96,7 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     columnGap: space.row,
+    rowGap: 6,
     paddingHorizontal: space.row,
     paddingVertical: 6,
     backgroundColor: color.row,
