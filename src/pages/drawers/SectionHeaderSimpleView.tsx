@@ -36,7 +36,15 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
 
 const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: 28, overflow: 'hidden' },
-  picture: { position: 'absolute', right: 0, bottom: 0, width: '100%', maxWidth: 400, aspectRatio: 750 / 328 },
+  picture: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: '100%',
+    maxWidth: 400,
+    height: 'auto',
+    aspectRatio: 750 / 328,
+  },
   press: { marginHorizontal: 21, marginBottom: 20 },
   light: { fontSize: 24 },
   dark: { color: color.text, fontSize: 22 },

@@ -28,7 +28,7 @@ export const NoProjectTipView = ({ onCreate, onCancel }: Props) => (
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1, ...inColumn.form, padding: 40 },
-  picture: { width: '100%', aspectRatio: 924 / 345 },
+  picture: { width: '100%', height: 'auto', aspectRatio: 924 / 345 },
   text: {
     marginVertical: space.target,
     paddingBottom: space.target,

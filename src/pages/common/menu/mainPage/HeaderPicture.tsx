@@ -16,5 +16,13 @@ export const HeaderPicture = ({ source }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  picture: { position: 'absolute', top: 0, right: 0, width: '100%', aspectRatio: 750 / 480, opacity: 0.6 },
+  picture: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    width: '100%',
+    height: 'auto',
+    aspectRatio: 750 / 480,
+    opacity: 0.6,
+  },
 });

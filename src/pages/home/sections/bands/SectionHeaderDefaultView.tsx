@@ -96,7 +96,15 @@ export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
 
 const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: space.card, overflow: 'hidden' },
-  skyline: { position: 'absolute', right: 0, bottom: 0, width: '100%', maxWidth: 400, aspectRatio: 750 / 328 },
+  skyline: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: '100%',
+    maxWidth: 400,
+    height: 'auto',
+    aspectRatio: 750 / 328,
+  },
   texts: { paddingHorizontal: 20, paddingTop: 4 },
   project: { fontSize: 22, fontWeight: 'bold', lineHeight: nameLineHeight },
   tenant: { fontSize: font.body, opacity: 0.85 },
