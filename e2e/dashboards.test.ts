@@ -263,6 +263,14 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
     `/rostavin-statistics/statistics/project/2301/operation?startTime=${new Date().getFullYear()}-01-01&endTime=${new Date().getFullYear() + 1}-01-01`,
   );
   await expect(page.getByText(`${item?.completedRatio}%`)).toBeVisible();
+  // The answer for another stage comes when that is no longer chosen.
+  await server.delay('/rostavin-statistics/statistics/project/2302/operation', 2500);
+  await button(page, '云栖湖-一期').last().click();
+  await pick(page, '二期');
+  await button(page, '云栖湖-二期').last().click();
+  await pick(page, '一期');
+  await page.waitForTimeout(2500);
+  await expect(page.getByText(`${item?.completedRatio}%`)).toBeVisible();
   await named(page, new RegExp(`^${item?.projectState}`)).click();
   await expect(page.getByText('1号楼')).toBeVisible();
   await checkAccess(page);
