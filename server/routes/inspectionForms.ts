@@ -96,6 +96,21 @@ const mustChange = (context: Context, form: InspectionForm | undefined, action: 
   context.mustHold(inspectionFormTarget, `${action}All`, ...(isOwn ? [`${action}Self`] : []));
 };
 
+/** A form on which nothing has been checked yet. */
+const newForm = (
+  context: Context,
+  id: number,
+  { typeId, ...place }: Pick<InspectionForm, 'typeId' | 'segmentId' | 'segmentName' | 'building' | 'position'>,
+): InspectionForm => ({
+  ...place,
+  id,
+  projectId: context.param('projectId'),
+  typeId: need(formTypes, typeId).id,
+  creatorId: Number(context.member.id),
+  updateTime: Date.now(),
+  records: [],
+});
+
 function create(context: Context) {
   mustChange(context, undefined, 'Modify');
   const { typeId, segmentId, segmentName, building, position } = context.body<InspectionForm>(
@@ -104,18 +119,7 @@ function create(context: Context) {
     'building',
     'position',
   );
-  const form: InspectionForm = {
-    id: context.newId(),
-    projectId: context.param('projectId'),
-    typeId: need(formTypes, typeId).id,
-    segmentId,
-    segmentName,
-    building,
-    position,
-    creatorId: Number(context.member.id),
-    updateTime: Date.now(),
-    records: [],
-  };
+  const form = newForm(context, context.newId(), { typeId, segmentId, segmentName, building, position });
   save(context.state.of(inspectionForms), form);
   return { id: form.id };
 }
@@ -201,18 +205,8 @@ function addBatch(context: Context) {
     one.id !== formId && one.typeId === typeId && one.segmentId === segmentId && one.building === building;
   if (ofProject(context).some((one) => isSamePlace(one) && one.position === position))
     throw new Refusal(500, '同一标段的同一单体和部位的表单已存在！');
-  const begun: InspectionForm = known ?? {
-    id: formId,
-    projectId: context.param('projectId'),
-    typeId: need(formTypes, typeId).id,
-    segmentId,
-    segmentName,
-    building,
-    position,
-    creatorId: Number(context.member.id),
-    updateTime: Date.now(),
-    records: [],
-  };
+  const place = { typeId, segmentId, segmentName, building, position };
+  const begun = known ?? newForm(context, formId, place);
   const others = begun.records.filter(({ id }) => !sentRecords.some((one) => one.id === id));
   const checked = sentRecords.reduce((form, { record, id }) => withLateRecord(form, id, record), {
     ...begun,

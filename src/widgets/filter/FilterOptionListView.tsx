@@ -1,9 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
-import { color, font, size } from '#/core/tokens';
+import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import {
   type FilterAction,
@@ -12,8 +12,8 @@ import {
   FilterPaneView,
   type FilterValues,
 } from '../FilterPaneView';
-import { loadIcon } from '../icons';
 import { onReconnect } from '../media/useReconnects';
+import { FilterCell } from './FilterCell';
 
 /** One filter of a bar: what it offers, and the values that it fills. */
 export interface FilterOption<Source = unknown> {
@@ -58,7 +58,7 @@ export function FilterOptionListView<Source>({
   updateData,
   ...props
 }: Props<Source>): ReactNode {
-  const { singleSelect = false, filterProps = {}, layoutStyle = styles.wide, icon = 'icon_gray_trangle_down' } = props;
+  const { singleSelect = false, filterProps = {}, layoutStyle, icon } = props;
   const { keys, load, groupsOf, ask, chosenText, convert = FilterPaneView.convertFilterData, initfirst } = option;
   const [source, setSource] = useState<Source>();
   const [isOpen, setIsOpen] = useState(false);
@@ -140,43 +140,28 @@ export function FilterOptionListView<Source>({
   };
 
   const title = answer ? [answer.parentName, answer.name].filter(Boolean).join('-') : option.title;
-  const tint = isOpen ? AppTheme.primaryColor : color.textSecond;
   return (
-    <Pressable
+    <FilterCell
       ref={cell}
-      role="button"
-      aria-expanded={isOpen}
-      style={({ pressed }) => [styles.cell, layoutStyle, pressed && styles.pressed]}
+      text={hasNothing ? t('重新加载') : (title ?? t('请选择'))}
+      isOpen={isOpen}
+      icon={icon}
+      style={layoutStyle}
       onPress={open}
+      chosen={
+        chosenText && (
+          <AppText numberOfLines={1} style={styles.chosen}>
+            {chosenText(filterInfo, source)}
+          </AppText>
+        )
+      }
     >
-      <AppText numberOfLines={1} style={[styles.title, { color: tint }]}>
-        {hasNothing ? t('重新加载') : (title ?? t('请选择'))}
-      </AppText>
-      {chosenText && (
-        <AppText numberOfLines={1} style={[styles.title, styles.chosen]}>
-          {chosenText(filterInfo, source)}
-        </AppText>
-      )}
-      <Image source={loadIcon(icon)} style={styles.icon} tintColor={tint} />
       {!chosenText && keys.some((key) => isSet(filterInfo[key])) && <Dot />}
-    </Pressable>
+    </FilterCell>
   );
 }
 
 const styles = StyleSheet.create({
-  wide: { flex: 1 },
-  cell: {
-    minHeight: size.target,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-    paddingHorizontal: 5,
-    backgroundColor: color.white,
-  },
-  pressed: { opacity: 0.6 },
-  title: { flexShrink: 1, fontSize: font.body },
-  chosen: { color: color.text },
-  icon: { width: 11, height: 11 },
+  chosen: { flexShrink: 1, color: color.text, fontSize: font.body },
   dot: { width: 6, height: 6, borderRadius: 3 },
 });

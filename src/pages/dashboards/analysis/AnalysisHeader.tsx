@@ -1,16 +1,14 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { toDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color, font, size } from '#/core/tokens';
-import { AppText } from '#/widgets/AppText';
+import { color } from '#/core/tokens';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import type { FilterValues } from '#/widgets/FilterPaneView';
+import { FilterCell } from '#/widgets/filter/FilterCell';
 import { FilterOptionListView } from '#/widgets/filter/FilterOptionListView';
-import { loadIcon } from '#/widgets/icons';
 import { planOptions } from '../filter/planOptions';
 import { lastDayOf, type Period, yearUntil } from './weeks';
 
@@ -19,18 +17,10 @@ interface DateProps {
   onChange: (period: Period) => void;
 }
 
-const DateCell = ({ text, onPress }: { text: string; onPress: () => void }) => (
-  <Pressable role="button" style={({ pressed }) => [styles.cell, pressed && styles.pressed]} onPress={onPress}>
-    <AppText numberOfLines={1} style={[styles.text, { color: AppTheme.primaryColor }]}>
-      {text}
-    </AppText>
-    <Image source={loadIcon('icon_gray_trangle_down')} style={styles.arrow} tintColor={AppTheme.primaryColor} />
-  </Pressable>
-);
-
 /** The week of a report. */
 export const WeekFilterDateBar = ({ period, onChange }: DateProps) => (
-  <DateCell
+  <FilterCell
+    isAnswer
     text={period.showText}
     onPress={() => storage.pushNext(null, 'SelectWeekPage', { para: period, callback: onChange })}
   />
@@ -38,7 +28,8 @@ export const WeekFilterDateBar = ({ period, onChange }: DateProps) => (
 
 /** Until which day of a year figures count. */
 export const OperationFilterDateBar = ({ period, onChange }: DateProps) => (
-  <DateCell
+  <FilterCell
+    isAnswer
     text={period.showText}
     onPress={() =>
       openDatePicker({
@@ -76,16 +67,4 @@ export function AnalysisHeader({ onStage, DateBar, period, onChange }: Props) {
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', borderBottomWidth: 1, borderColor: color.line, backgroundColor: color.white },
-  cell: {
-    flex: 1,
-    minHeight: size.target,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-    paddingHorizontal: 5,
-  },
-  pressed: { opacity: 0.6 },
-  text: { flexShrink: 1, fontSize: font.body },
-  arrow: { width: 11, height: 11 },
 });

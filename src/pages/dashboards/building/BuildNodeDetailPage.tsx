@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { DetailFrame, InfoRows, type RecordAction, RecordHead } from '#/pages/common/records';
+import { DetailFrame, type RecordAction, RecordHead } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import type { BuildingNode } from '#/services/buildingPlans';
 import { keepRow } from '#/widgets/lists/keepRow';
-import { dayOf } from '../nodes/NodeFace';
+import { NodeDays } from '../nodes/NodeDays';
 import { buildingStates, isOpen } from './BuildNodeItemView';
 import { chooseFinish } from './finish';
 import { placeOf } from './nodeTree';
@@ -67,13 +67,7 @@ export default function BuildNodeDetailPage({ navigation, route }: Props) {
           },
         ]}
       />
-      <InfoRows
-        rows={[
-          { leftTitle: t('计划完成日期：'), content: dayOf(node.plannedEndDate) },
-          { leftTitle: t('实际完成日期：'), content: dayOf(node.actualEndDate) || t('未完成') },
-          { leftTitle: t('责任人：'), content: node.responsibleUserName },
-        ]}
-      />
+      <NodeDays node={node} />
     </DetailFrame>
   );
 }

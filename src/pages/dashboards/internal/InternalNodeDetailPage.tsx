@@ -2,6 +2,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { DetailFrame, InfoHeading, InfoRows, RecordHead } from '#/pages/common/records';
 import type { InternalNode } from '#/services/internalPlans';
+import { NodeDays } from '../nodes/NodeDays';
 import { dayOf } from '../nodes/NodeFace';
 import { internalStates, placeOf, reasonText } from './node';
 
@@ -28,13 +29,7 @@ export default function InternalNodeDetailPage({ navigation, route: { params: no
           },
         ]}
       />
-      <InfoRows
-        rows={[
-          { leftTitle: t('计划完成日期：'), content: dayOf(node.plannedEndDate) },
-          { leftTitle: t('实际完成日期：'), content: dayOf(node.actualEndDate) || t('未完成') },
-          { leftTitle: t('责任人：'), content: node.responsibleUserName },
-        ]}
-      />
+      <NodeDays node={node} />
       {!!reason && (
         <>
           <InfoHeading text={t('未完成反馈')} />

@@ -1,9 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { AppTheme } from '#/core/theme';
-import { color, font, inColumn, size } from '#/core/tokens';
-import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { color, inColumn } from '#/core/tokens';
+import { FilterCell } from '#/widgets/filter/FilterCell';
 import { closeOverlay, openOverlay, updateOverlay } from '#/widgets/overlay';
 
 interface Props {
@@ -40,40 +38,7 @@ export function DropDown({ label, renderPanel }: Props) {
       );
       setPanel({ key, top });
     });
-  const tint = panel ? AppTheme.primaryColor : color.textSecond;
-  return (
-    <Pressable
-      ref={cell}
-      role="button"
-      aria-expanded={!!panel}
-      style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
-      onPress={open}
-    >
-      <AppText numberOfLines={1} style={[styles.label, { color: tint }]}>
-        {label}
-      </AppText>
-      <Image
-        source={loadIcon('icon_gray_trangle_down')}
-        style={[styles.triangle, panel && styles.up]}
-        tintColor={tint}
-      />
-    </Pressable>
-  );
+  return <FilterCell ref={cell} text={label} isOpen={!!panel} onPress={open} />;
 }
 
-const styles = StyleSheet.create({
-  cell: {
-    flex: 1,
-    minHeight: size.target,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-    paddingHorizontal: 8,
-  },
-  pressed: { opacity: 0.6 },
-  label: { flexShrink: 1, fontSize: font.body },
-  triangle: { width: 11, height: 11 },
-  up: { transform: [{ rotate: '180deg' }] },
-  panel: { flexShrink: 1, backgroundColor: color.white },
-});
+const styles = StyleSheet.create({ panel: { flexShrink: 1, backgroundColor: color.white } });

@@ -1,0 +1,22 @@
+import { t } from '#/core/i18n';
+import { InfoRows } from '#/pages/common/records';
+import { dayOf } from './NodeFace';
+
+interface Props {
+  node: {
+    plannedEndDate?: Parameters<typeof dayOf>[0];
+    actualEndDate?: Parameters<typeof dayOf>[0];
+    responsibleUserName?: string;
+  };
+}
+
+/** When a node was due and done, and by whom. */
+export const NodeDays = ({ node: { plannedEndDate, actualEndDate, responsibleUserName } }: Props) => (
+  <InfoRows
+    rows={[
+      { leftTitle: t('计划完成日期：'), content: dayOf(plannedEndDate) },
+      { leftTitle: t('实际完成日期：'), content: dayOf(actualEndDate) || t('未完成') },
+      { leftTitle: t('责任人：'), content: responsibleUserName },
+    ]}
+  />
+);

@@ -1,0 +1,60 @@
+import type { ReactNode, Ref } from 'react';
+import { Image, Pressable, type StyleProp, StyleSheet, type View, type ViewStyle } from 'react-native';
+import { AppTheme } from '#/core/theme';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons';
+
+interface Props {
+  ref?: Ref<View>;
+  text: string;
+  /** What it opens is in sight; absent where it opens a page of its own. */
+  isOpen?: boolean;
+  /** Something is always chosen, and stands in it. */
+  isAnswer?: boolean;
+  icon?: string;
+  style?: StyleProp<ViewStyle>;
+  onPress: () => void;
+  /** Between its text and its icon. */
+  chosen?: ReactNode;
+  /** Behind its icon. */
+  children?: ReactNode;
+}
+
+/** A cell of a bar of filters. */
+export function FilterCell({ ref, text, isOpen, isAnswer, icon = 'icon_gray_trangle_down', ...props }: Props) {
+  const { style = styles.wide, onPress, chosen, children } = props;
+  const tint = isOpen || isAnswer ? AppTheme.primaryColor : color.textSecond;
+  return (
+    <Pressable
+      ref={ref}
+      role="button"
+      aria-expanded={isOpen}
+      style={({ pressed }) => [styles.cell, style, pressed && styles.pressed]}
+      onPress={onPress}
+    >
+      <AppText numberOfLines={1} style={[styles.text, { color: tint }]}>
+        {text}
+      </AppText>
+      {chosen}
+      <Image source={loadIcon(icon)} style={styles.icon} tintColor={tint} />
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  wide: { flex: 1 },
+  cell: {
+    minHeight: size.target,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+    paddingHorizontal: 5,
+    backgroundColor: color.white,
+  },
+  pressed: { opacity: 0.6 },
+  text: { flexShrink: 1, fontSize: font.body },
+  icon: { width: 11, height: 11 },
+});
