@@ -38,12 +38,12 @@ const head = `// Written by scripts/makeIcons.mjs, one name a line, so that two 
 import type { ImageSourcePropType } from 'react-native';
 `;
 const tables = {
-  'src/widgets/iconTable.ts': `${head}
+  'src/widgets/icons/iconTable.ts': `${head}
 export const iconTable: Record<string, ImageSourcePropType> = {
-${names.map((name) => `  ${name}: require('../../public/icons/${name}.png'),`).join('\n')}
+${names.map((name) => `  ${name}: require('../../../public/icons/${name}.png'),`).join('\n')}
 };
 `,
-  'src/widgets/iconTable.web.ts': `${head}import { clientRecord } from '#/platform/client';
+  'src/widgets/icons/iconTable.web.ts': `${head}import { clientRecord } from '#/platform/client';
 
 const names = \`
 ${names.join('\n')}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { getItem, setItem } from '#/platform/keyValue';
+import { getItem, setItem } from '#/platform/storage/keyValue';
 
 interface AppConfig {
   theme: string;

@@ -3,10 +3,10 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sessionSlots } from '#/core/session';
 import { color } from '#/core/tokens';
-import { pageAddress } from '#/platform/page';
+import { pageAddress } from '#/platform/window/page';
 import { AppText } from '#/widgets/AppText';
-import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { AppStoreRoot } from './AppStoreRoot';
 import { holdOrientation, startUp, watchClient } from './startUp';
 

@@ -11,17 +11,17 @@ import { isOfflineModal } from '#/offline/mode';
 import { onOfflinePress } from '#/offline/webPackages/onOfflinePress';
 import { todoSlots } from '#/pages/common/todo/slots';
 import { isWebClient } from '#/platform/client';
-import { formKey } from '#/platform/interruptedForm';
-import { restart } from '#/platform/page';
-import { push } from '#/platform/push';
+import { push } from '#/platform/device/push';
 import { clearCookies } from '#/platform/shell';
+import { formKey } from '#/platform/storage/interruptedForm';
+import { restart } from '#/platform/window/page';
 import { messageSlots } from '#/rights/messages/slots';
 import { billSlots } from '#/services/bills/write';
 import { pushSlots } from '#/services/push';
-import { requestSlots } from '#/services/request';
-import { ActionModal } from '#/widgets/ActionModal';
-import { LoadingView } from '#/widgets/LoadingView';
-import { Toast } from '#/widgets/Toast';
+import { requestSlots } from '#/services/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { openProjectStores } from './openProjectStores';
 
 // Lower layers name what they need from higher ones; here they get it, before the first page is drawn.

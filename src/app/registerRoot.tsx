@@ -2,12 +2,12 @@ import type { ComponentType } from 'react';
 import { AppRegistry, StyleSheet, View } from 'react-native';
 
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { GestureRoot } from '#/platform/GestureRoot';
-import { getData } from '#/services/rest';
+import { GestureRoot } from '#/platform/window/GestureRoot';
+import { getData } from '#/services/transport/rest';
 import { AppEventView } from '#/widgets/AppEventView';
-import { AppWatermarkView } from '#/widgets/AppWatermarkView';
 import { OverlayHost } from '#/widgets/overlay';
-import { ToastView } from '#/widgets/ToastView';
+import { AppWatermarkView } from '#/widgets/overlay/AppWatermarkView';
+import { ToastView } from '#/widgets/overlay/ToastView';
 
 const loadWatermarkSetting = async (): Promise<unknown> => {
   const reply = await getData<{ data?: unknown }>('/basis/sysconfig/configs/global_page_watermark');

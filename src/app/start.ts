@@ -1,6 +1,6 @@
 import './fillSlots';
 import { AppRegistry } from 'react-native';
-import { drawInPage } from '#/platform/page';
+import { drawInPage } from '#/platform/window/page';
 import { AppRoot } from './AppRoot';
 import { preloadNextPages } from './preloadNextPages';
 import { wrapRoots } from './registerRoot';

@@ -8,9 +8,9 @@ import { loadStorageData, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { isWebClient, platformName } from '#/platform/client';
 import { configureReachability, onChange } from '#/platform/network';
-import { lockPortrait, unlock } from '#/platform/orientation';
-import { loadSharedBundle } from '#/platform/sharedBundle';
 import { type AppStateName, onAppState, onScreenshot, openUrl } from '#/platform/shell';
+import { lockPortrait, unlock } from '#/platform/window/orientation';
+import { loadSharedBundle } from '#/platform/window/sharedBundle';
 import {
   eventsAppUnUseProject,
   eventsAppUnUseProjectAll,
@@ -19,8 +19,8 @@ import {
 } from '#/services/events';
 import { autoCheckVersion } from '#/services/organisation';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { testSSO } from './signOn';
 
 const UPDATE_CHECK_DELAY = 2000;
@@ -46,7 +46,7 @@ async function offerUpdate() {
 const tidyUp = async (startedAt: number) => {
   try {
     await loadSharedBundle();
-    await (await import('#/platform/oldFiles')).clearOldFiles();
+    await (await import('#/platform/storage/oldFiles')).clearOldFiles();
     await (await import('#/offline/fileTasks/tidyStore')).tidyStore(startedAt);
   } catch (error) {
     console.log('Old files stay', String(error));

@@ -2,7 +2,7 @@ import { applyMiddleware, combineReducers, legacy_createStore, type Middleware, 
 import { thunk } from 'redux-thunk';
 import { storage } from '#/core/session';
 import { type AppDispatch, AppMessageDispatcher, moduleDataReducer } from '#/core/state';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { features } from './features';
 
 const USER_CHANGED = 'ACTION_USER_CHANGED';

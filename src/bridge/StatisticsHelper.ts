@@ -1,6 +1,6 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { platformName } from '#/platform/client';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 
 /** Web pages of the client itself. Its server has them, for phones too. */
 const pages = {

@@ -10,7 +10,7 @@ import {
   type WebPageMessage,
   type WebPageSource,
   type WebPageState,
-} from '#/platform/WebPage';
+} from '#/platform/window/WebPage';
 import { callbackOf, type PageData } from './action';
 import { type Command, PageView, type ViewHost } from './PageView';
 import { getLoaderInjectedJS, type PageMethods } from './pageScript';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { OfflineManager2, openPath, rememberGiven } from '#/offline/fileTasks';
-import type { RequestOptions } from '#/services/request';
+import type { RequestOptions } from '#/services/transport/request';
 import type { UploadSourceFile } from '#/services/uploads';
 import { type PageData, Refusal } from './action';
 

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { openDatabase, type SqlDatabase, type SqlValue } from '#/platform/sql';
+import { openDatabase, type SqlDatabase, type SqlValue } from '#/platform/storage/sql';
 
 /** A web module's own database keeps its records marked as deleted until the server knows. */
 export interface DatabaseOptions {

@@ -2,7 +2,7 @@ import { isOwnServer } from '#/core/hosts';
 import { storage } from '#/core/session';
 import { randomKey } from '#/offline/tasks/randomKey';
 import { md5 } from '#/platform/crypto';
-import { RequestError, type RequestOptions } from '#/services/request';
+import { RequestError, type RequestOptions } from '#/services/transport/request';
 import { absolute } from './address';
 
 /** A change that was sent again after this time, in milliseconds, is a new one. */

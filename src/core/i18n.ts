@@ -1,5 +1,5 @@
 import type { i18n } from 'i18next';
-import { preferredLanguages } from '#/platform/language';
+import { preferredLanguages } from '#/platform/device/language';
 
 /** Translations by their Chinese source text; "…_one" where a count of one needs other words. */
 export type LanguagePack = Record<string, string>;

@@ -1,6 +1,6 @@
 import { type ComponentType, useEffect, useState } from 'react';
 import type { Reducer } from 'redux';
-import { loadSharedBundle } from '#/platform/sharedBundle';
+import { loadSharedBundle } from '#/platform/window/sharedBundle';
 
 // biome-ignore lint/suspicious/noExplicitAny: pages and views are opened by name, each with properties of its own
 export type AnyComponent = ComponentType<any>;

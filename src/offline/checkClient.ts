@@ -1,7 +1,7 @@
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { isWebClient, platformName } from '#/platform/client';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** What a module or a message asks of the client that is to open it. */
 export interface ClientDemand {

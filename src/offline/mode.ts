@@ -1,9 +1,9 @@
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { LocalDataCacheProject } from '#/services/localDataCache';
+import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 
-export { LocalDataCache, LocalDataCacheModule, LocalDataCacheProject } from '#/services/localDataCache';
+export { LocalDataCache, LocalDataCacheModule, LocalDataCacheProject } from '#/services/kept/localDataCache';
 
 const KEY = 'offlineModal';
 

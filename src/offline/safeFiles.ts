@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
-import { copyFile, exists, moveFile } from '#/platform/files';
+import { copyFile, exists, moveFile } from '#/platform/storage/files';
 
 /**
  * Ways to put a file in the place of another. The target holds its old content or the new, whenever the client ends;
  * the platform layer sees to that for single files, not for folders.
  */
-export { writeFile as replaceFile } from '#/platform/files';
+export { writeFile as replaceFile } from '#/platform/storage/files';
 
 const withSource =
   (put: (source: string, target: string) => Promise<void>) =>

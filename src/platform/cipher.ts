@@ -1,7 +1,7 @@
 import { bytesToUtf8, utf8ToBytes } from '@noble/ciphers/utils.js';
 import { fromUint8Array, toUint8Array } from 'js-base64';
 import { randomBytes } from '#/platform/random';
-import { getSecret, setSecret } from '#/platform/secrets';
+import { getSecret, setSecret } from '#/platform/storage/secrets';
 
 const KEY = 'cipherKey';
 const NONCE_LENGTH = 12;

@@ -1,7 +1,7 @@
 import { md5 as md5Hash } from '@noble/hashes/legacy.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { decode, encode, fromUint8Array, toUint8Array } from 'js-base64';
-import { loadSharedBundle } from '#/platform/sharedBundle';
+import { loadSharedBundle } from '#/platform/window/sharedBundle';
 
 export { randomBytes } from '#/platform/random';
 

@@ -1,7 +1,7 @@
 import { createServer, type IncomingMessage, type RequestListener, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { readDir, readFile, writeFile } from '#/platform/files';
 import { send } from '#/platform/http';
+import { readDir, readFile, writeFile } from '#/platform/storage/files';
 import { download, stopDownload, upload } from '#/platform/transfer';
 import { emptyBrowserStorage } from './testing/browserStorage';
 

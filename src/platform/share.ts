@@ -1,8 +1,8 @@
 import { shareAsync } from 'expo-sharing';
 import { Share, type TurboModule, TurboModuleRegistry } from 'react-native';
 import { platformName } from './client';
-import { fileUri } from './internal/devicePaths';
 import type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
+import { fileUri } from './internal/storage/devicePaths';
 
 export type { LinkCard, ShareScripts, ShareWay } from './internal/linkCard';
 

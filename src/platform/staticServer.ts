@@ -1,6 +1,6 @@
 import type Server from '@dr.pogodin/react-native-static-server';
-import { fileUri } from './internal/devicePaths';
 import type { StaticServer } from './internal/staticServerTypes';
+import { fileUri } from './internal/storage/devicePaths';
 
 export type { StaticServer } from './internal/staticServerTypes';
 

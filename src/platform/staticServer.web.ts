@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { namesOf } from './internal/filePaths';
 import type { StaticServer } from './internal/staticServerTypes';
+import { namesOf } from './internal/storage/filePaths';
 import { Unavailable } from './unavailable';
 
 export type { StaticServer } from './internal/staticServerTypes';

@@ -1,10 +1,10 @@
 import { createDownloadResumable, deleteAsync } from 'expo-file-system/legacy';
-import { folders, mkdir, moveFile, stat } from './files';
-import { fileUri } from './internal/devicePaths';
 import { type DownloadTask, downloads } from './internal/downloads';
 import { isSuccess } from './internal/httpTypes';
+import { fileUri } from './internal/storage/devicePaths';
 import type { DownloadResult, Upload, UploadRequest } from './internal/transferTypes';
 import { sendFile } from './internal/uploads';
+import { folders, mkdir, moveFile, stat } from './storage/files';
 
 export {
   type Download,

@@ -1,7 +1,7 @@
 import { type DownloadTask, downloads } from './internal/downloads';
 import { openByFetch } from './internal/httpFetch';
 import { isSuccess } from './internal/httpTypes';
-import { readBlob, replaceFile } from './internal/privateFiles';
+import { readBlob, replaceFile } from './internal/storage/privateFiles';
 import type { DownloadResult, Upload, UploadRequest } from './internal/transferTypes';
 import { sendFile } from './internal/uploads';
 

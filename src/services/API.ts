@@ -26,7 +26,6 @@ import * as buildingPlans from './buildingPlans';
 import * as buildings from './buildings';
 import * as clockIn from './clockIn';
 import * as constructionLogs from './constructionLogs';
-import * as credentials from './credentials';
 import * as designResults from './designResults';
 import * as designStatistics from './designStatistics';
 import * as emergencyContacts from './emergencyContacts';
@@ -40,16 +39,17 @@ import * as periodicInspections from './periodicInspections';
 import * as plans from './plans';
 import * as progress from './progress';
 import * as projectSetup from './projectSetup';
-import * as request from './request';
 import * as responseCache from './responseCache';
-import * as rest from './rest';
 import * as samples from './samples';
 import * as tasks from './tasks';
 import * as todo from './todo';
+import * as credentials from './transport/credentials';
+import * as request from './transport/request';
+import * as rest from './transport/rest';
+import * as webRequests from './transport/webRequests';
 import * as uploads from './uploads';
 import * as watermark from './watermark';
 import * as weather from './weather';
-import * as webRequests from './webRequests';
 import * as weeklyReports from './weeklyReports';
 
 /** The functions that always call the server, by name. Of two equal names the later one counts. */

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { ActionModal } from '#/widgets/ActionModal';
-import { RequestError, serverMessage } from './request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { RequestError, serverMessage } from './transport/request';
 
 /** A server that refuses explains itself in JSON; proxies and gateways do not. */
 const isExplained = (error: unknown): error is RequestError => {

@@ -4,7 +4,7 @@ import type { Page } from './api/projects';
 import { read, send } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import type { QueryValues } from './query';
-import { requireData } from './request';
+import { requireData } from './transport/request';
 import { type AttachmentRecord, attachmentOf, type UploadSourceFile, uploadAll } from './uploads';
 
 export interface DisinfectionRecord {

@@ -8,8 +8,8 @@ import * as api from './api/bimFiles';
 import { type Building, getPmbasicBuildings } from './buildings';
 import { type DictEntry, getPmbasicSpecialty } from './dictionaries';
 import { type DocFile, getDocsFilesChildrens, getDocsRoot, getDocsVersionLastReleased } from './documents';
-import { reachesServer } from './reachesServer';
-import { RequestError } from './request';
+import { reachesServer } from './transport/reachesServer';
+import { RequestError } from './transport/request';
 
 export type { BimModule } from './api/bimFiles';
 

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { read } from './ask';
 import { dictQuery } from './dictionaries';
-import { requireData } from './request';
+import { requireData } from './transport/request';
 
 export interface BimStatisticsFilter {
   startDate: string;

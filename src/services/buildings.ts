@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { read } from './ask';
-import type { RequestOptions } from './request';
+import type { RequestOptions } from './transport/request';
 
 export interface BuildingFloor {
   id: Id;

@@ -1,7 +1,7 @@
 import { type Id, sameId } from '#/core/ids';
 import { checkTypes, isGroup, loadCheckCatalogue, standardOf } from './checkCatalogue';
 import { query } from './query';
-import { requestJSON } from './request';
+import { requestJSON } from './transport/request';
 
 interface Wanted {
   /** One item alone. */

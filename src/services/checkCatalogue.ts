@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { query } from './query';
-import { requestJSON } from './request';
+import { requestJSON } from './transport/request';
 
 /** An entry of the catalogue of checks that tenants with web forms keep: a group, or something to check. */
 export interface CatalogueEntry {

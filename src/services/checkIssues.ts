@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { type BillBody, type CreatedBill, type Notice, waitingBill } from './bills';
 import { type Written, writeBill } from './bills/write';
 import { type CatalogueEntry, checkTypes, loadCheckCatalogue } from './checkCatalogue';
-import type { JsonReply } from './request';
+import type { JsonReply } from './transport/request';
 
 const joined = (names: readonly (string | undefined)[], mark: string) => names.filter(Boolean).join(mark);
 const idsOf = (people: BillBody['reviewers']) => people?.map(({ userId }) => userId);

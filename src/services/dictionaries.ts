@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
-import type { JsonReply } from './request';
+import type { JsonReply } from './transport/request';
 
 export * from './api/dictionaries';
 

@@ -3,11 +3,11 @@ import { formatUnixtimestamp } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import * as api from './api/documents';
-import { keepPicture, keptPicture, type PictureName } from './keptPictures';
-import { reachesServer } from './reachesServer';
-import { RequestError, requireData } from './request';
+import { keepPicture, keptPicture, type PictureName } from './kept/keptPictures';
+import { reachesServer } from './transport/reachesServer';
+import { RequestError, requireData } from './transport/request';
 
 export * from './api/documents';
 

@@ -2,7 +2,7 @@ import { QC_STATE_EDIT, QC_STATE_NOT_STANDARD, QC_STATE_STANDARD } from '#/core/
 import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
 import { type QueryValues, query } from './query';
-import { requestJSON } from './request';
+import { requestJSON } from './transport/request';
 
 /** Equipment and materials that came to the site. */
 export interface EquipmentAcceptance {

@@ -4,7 +4,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/core/edition') as typeof import('#/core/edition')),
   ...(require('#/core/env') as typeof import('#/core/env')),
-  ...(require('./request') as typeof import('./request')),
+  ...(require('./transport/request') as typeof import('./transport/request')),
   ...(require('./events') as typeof import('./events')),
 });
 

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { KeepAlive, UsageEventRecord, UsageSessionRequest } from './api/events';
 import * as api from './api/events';
-import { requestSlots } from './request';
+import { requestSlots } from './transport/request';
 
 export * from './api/events';
 

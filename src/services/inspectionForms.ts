@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import * as api from './api/inspectionForms';
 import { OfflineStateUtil } from './network';
-import { RequestError, requestSlots } from './request';
+import { RequestError, requestSlots } from './transport/request';
 
 export * from './api/inspectionForms';
 

@@ -5,7 +5,7 @@ const load = () => ({
   ...(require('./session/login') as typeof import('./session/login')),
   ...(require('./tenant') as typeof import('./tenant')),
   ...(require('./markups') as typeof import('./markups')),
-  ...(require('./MarkupOfflineStore') as typeof import('./MarkupOfflineStore')),
+  ...(require('./kept/MarkupOfflineStore') as typeof import('./kept/MarkupOfflineStore')),
 });
 
 const { server, client } = clientAndServer(load);

@@ -4,13 +4,13 @@ import { storage } from '#/core/session';
 import { inOrder } from '#/platform/inOrder';
 import type { Markup, MarkupPlace } from './api/markups';
 import * as api from './api/markups';
-import { keepPicture, keptPicture } from './keptPictures';
-import { type MarkupListType, MarkupOfflineStore } from './MarkupOfflineStore';
-import { reachesServer } from './reachesServer';
+import { keepPicture, keptPicture } from './kept/keptPictures';
+import { type MarkupListType, MarkupOfflineStore } from './kept/MarkupOfflineStore';
+import { reachesServer } from './transport/reachesServer';
 
 export * from './api/markups';
-export type { MarkupListType } from './MarkupOfflineStore';
-export { reachesServer } from './reachesServer';
+export type { MarkupListType } from './kept/MarkupOfflineStore';
+export { reachesServer } from './transport/reachesServer';
 
 /** Of integrated models the device keeps nothing. */
 const readsCopy = (place: MarkupPlace) => !place.isIntegration && !reachesServer();

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import * as api from './api/measurement';
-import { requireData } from './request';
+import { requireData } from './transport/request';
 
 export * from './api/measurement';
 

@@ -1,8 +1,8 @@
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import * as api from './api/models';
-import { reachesServer } from './reachesServer';
-import type { JsonReply } from './request';
+import { reachesServer } from './transport/reachesServer';
+import type { JsonReply } from './transport/request';
 
 export * from './api/models';
 

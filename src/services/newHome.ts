@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { MenuItem, ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
-import { getItem, setItem } from '#/platform/keyValue';
+import { getItem, setItem } from '#/platform/storage/keyValue';
 import { getBasisModules } from './appModules';
 import { read } from './ask';
 import { byCode } from './tenant/rights';

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type RequestOptions, requestJSON } from './request';
+import { type RequestOptions, requestJSON } from './transport/request';
 
 /** A problem that a firm from outside the project recorded. */
 interface OutsideProblem {

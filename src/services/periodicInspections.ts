@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
 import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
-import { RequestError } from './request';
+import { RequestError } from './transport/request';
 
 /** States of a problem; the server alone moves it from one to the next. */
 export const SEASON_INSPECTION_QUESTION_TYPE_RECTION = 'UNRECTIFIED';

@@ -3,7 +3,7 @@ import type { Page } from './api/projects';
 import { read, send } from './ask';
 import type { BillFileRecord } from './bills';
 import { dictQueryFlatJson } from './dictionaries';
-import { requireData } from './request';
+import { requireData } from './transport/request';
 
 export interface Plan {
   id: Id;

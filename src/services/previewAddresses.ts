@@ -4,7 +4,7 @@ import { fileExtension } from '#/core/fileTypes';
 import type { Id } from '#/core/ids';
 import { getAttachmentViewCode, getOfficeAddress, getSignedURL, getViewCode } from './documents';
 import { query } from './query';
-import { serverUrl } from './request';
+import { serverUrl } from './transport/request';
 
 /** The page for models and drawings. Only that of a server's own reads what it makes of them. */
 export const modelPageUrl = (): string => BASE_CONFIG.MODEL_PAGE_URL || `${serverUrl}/lib/bimlib/index.html`;

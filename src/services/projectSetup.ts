@@ -4,9 +4,9 @@ import { emit } from '#/platform/events';
 import type { ProjectDetails, UnitType } from './api/projects';
 import { read } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
-import { type RequestOptions, requestJSON, requireData } from './request';
 import { clearCacheAll } from './responseCache';
-import { forTenant } from './tenantHeader';
+import { type RequestOptions, requestJSON, requireData } from './transport/request';
+import { forTenant } from './transport/tenantHeader';
 
 /** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
 export const PROJECT_SETUP_CHANGED = 'PROJECT_SETUP_CHANGED';

@@ -7,8 +7,8 @@ import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
 import type { EffectPicture, Floor, Page, ProjectDetails } from './api/projects';
 import * as api from './api/projects';
 import { OfflineStateUtil } from './network';
-import type { JsonReply } from './request';
 import { AccountInfoCache } from './session/accountCache';
+import type { JsonReply } from './transport/request';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from './uploads';
 
 export * from './api/projects';

@@ -4,8 +4,8 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as api from './api/quality';
 import type { BillDetail, BillTypeCode, StatsQuery } from './bills';
-import { reachesServer } from './reachesServer';
-import { RequestError, requestJSON } from './request';
+import { reachesServer } from './transport/reachesServer';
+import { RequestError, requestJSON } from './transport/request';
 
 export * from './api/quality';
 

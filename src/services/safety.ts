@@ -6,8 +6,8 @@ import type { BillDetail, BillTypeCode, HazardItem, StatsQuery } from './bills';
 import { hasWebForms } from './checkCatalogue';
 import { dictQueryFlatJson } from './dictionaries';
 import { loadCatalogueHazards, loadCatalogueHazardTypes } from './hazardCatalogue';
-import { reachesServer } from './reachesServer';
-import { type JsonReply, RequestError } from './request';
+import { reachesServer } from './transport/reachesServer';
+import { type JsonReply, RequestError } from './transport/request';
 
 export * from './api/safety';
 

@@ -4,7 +4,7 @@ import { send as sendAway } from '#/platform/http';
 import type { Page } from './api/projects';
 import { read, send } from './ask';
 import { query } from './query';
-import { requireData } from './request';
+import { requireData } from './transport/request';
 import { operationCode } from './uploads';
 
 export type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';

@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
-import { Toast } from '#/widgets/Toast';
-import { RequestError, serverMessage } from './request';
+import { Toast } from '#/widgets/overlay/Toast';
+import { RequestError, serverMessage } from './transport/request';
 
 /** Says what did not work. Once the login has ended its page gives the true reason, and nothing may cover that. */
 export const tellFailure = (text: string, seconds = 2): void => {

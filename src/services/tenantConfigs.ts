@@ -4,7 +4,7 @@ import { md5 } from '#/platform/crypto';
 import type { AppVersionRecord } from './api/appVersions';
 import * as api from './api/tenantConfigs';
 import { OfflineStateUtil } from './network';
-import type { JsonReply } from './request';
+import type { JsonReply } from './transport/request';
 
 export * from './api/tenantConfigs';
 

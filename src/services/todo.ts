@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import type { Page } from './api/projects';
 import { read } from './ask';
 import type { ApprovalTask } from './tasks';
-import { forTenant } from './tenantHeader';
+import { forTenant } from './transport/tenantHeader';
 
 /** A safety bill or patrol item that waits for the user. */
 export interface PendingInspection {

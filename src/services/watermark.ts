@@ -1,4 +1,4 @@
-import { type RequestOptions, requestJSON } from './request';
+import { type RequestOptions, requestJSON } from './transport/request';
 
 /** One line that can stand on a photo, for example its time. */
 export interface WatermarkContent {

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { query } from './query';
-import { type RequestOptions, requestJSON } from './request';
+import { type RequestOptions, requestJSON } from './transport/request';
 
 export interface PlaceReply {
   regeocode?: { formatted_address?: string; addressComponent?: { adcode?: string } };

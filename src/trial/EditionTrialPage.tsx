@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from 'react';
 import { EditionConfig } from '#/core/edition';
-import { pageAddress, replaceAddress } from '#/platform/page';
+import { pageAddress, replaceAddress } from '#/platform/window/page';
 import { LoginPage } from '../pages/login/LoginPage';
 
 /** By the last word of the address, what makes an edition differ from the standard one. */

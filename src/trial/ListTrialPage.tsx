@@ -5,7 +5,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import type { Page } from '#/services/api/projects';
-import { getData, getDataList } from '#/services/restPlaceholders';
+import { getData, getDataList } from '#/services/transport/restPlaceholders';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { RecordList } from '#/widgets/lists/RecordList';

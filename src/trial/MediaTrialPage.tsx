@@ -4,10 +4,10 @@ import { storage } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
+import { type MediaFile, uploadProblem } from '../pages/common/media/files/mediaFile';
 import { ImageChooserView } from '../pages/common/media/ImageChooserView';
-import { type MediaFile, uploadProblem } from '../pages/common/media/mediaFile';
 import { SimpleNetImagesView } from '../pages/common/media/NetImagesView';
-import { SimpleVideoRecordView } from '../pages/common/media/VideoRecordView';
+import { SimpleVideoRecordView } from '../pages/common/media/video/VideoRecordView';
 
 const demoPhotos = ['ob-1', 'ob-2', 'ob-3'].map((objectId) => ({ objectId }));
 

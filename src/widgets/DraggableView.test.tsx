@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 import { loadViewPositionKey, useViewPosition, ViewPositionProvider } from '#/core/viewPosition';
-import { setItem } from '#/platform/keyValue';
+import { setItem } from '#/platform/storage/keyValue';
 
 function Place() {
   const { position, setPosition } = useViewPosition();

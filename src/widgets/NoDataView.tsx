@@ -11,7 +11,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from './AppText';
-import { loadIcon } from './icons';
+import { loadIcon } from './icons/icons';
 
 const kinds = {
   TYPE_NO_DATA: { picture: 'empty_data', text: '暂无数据' },

@@ -3,11 +3,11 @@ import { sameId } from '#/core/ids';
 import type { UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
-import { RequestError } from '#/services/request';
 import { openSession } from '#/services/session/login';
 import { loadAuthorities } from '#/services/tenant';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { RequestError } from '#/services/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** The account, with the token that a sign-on has opened for it. */
 export type SignedOnUser = UserInfo & { token?: string };

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import * as account from '#/services/account';
-import { type OutOpenData, pushOutOpenData } from '#/services/localValues';
+import { type OutOpenData, pushOutOpenData } from '#/services/kept/localValues';
 import { LoginRefused, openSession } from '#/services/session/login';
 import { changeTenantAndProject } from '#/services/tenant';
 import { isUnanswered, RequestError } from '#/services/transport/RequestError';

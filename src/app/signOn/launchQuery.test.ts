@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import * as page from '#/platform/page';
+import * as page from '#/platform/window/page';
 import { getQueryString } from './launchQuery';
 
 test.each([

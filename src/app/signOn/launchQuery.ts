@@ -1,4 +1,4 @@
-import { pageAddress, replaceAddress } from '#/platform/page';
+import { pageAddress, replaceAddress } from '#/platform/window/page';
 
 /** A parameter of the address with which the client was opened, empty for a bare name. A "+" stays one: tokens hold it. */
 export const getQueryString = (name: string): string | null => {

@@ -1,5 +1,5 @@
 import { takesLogin } from '#/core/hosts';
-import { pageAddress } from '#/platform/page';
+import { pageAddress } from '#/platform/window/page';
 
 /** The whole address that a link asks to show. `stranger` is its host, unless the client knows that. */
 export const shownAddress = (text: string): { address: string; stranger?: string } => {

@@ -8,7 +8,7 @@ import { publish } from '#/platform/events';
 import { NetWorkUtil } from '#/services/network';
 import { notificationsDevices, type PushListener, PushNotification } from '#/services/push';
 import { closeAllOverlays } from '#/widgets/overlay';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { makeStackCustom, options, type StackInstance } from './makeStackCustom';
 import type { ParkedMessage } from './pushMessages';
 import { RouteTable } from './RouteTable';

@@ -7,7 +7,7 @@ import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { type PushMessage, PushNotification } from '#/services/push';
 import { tellFailure } from '#/services/tellFailure';
 import { changeTenantAndProject } from '#/services/tenant';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { exchangeCode, KeptLogin, reloadRights } from '../signOn/exchangeCode';
 
 export interface ParkedMessage {

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { getModelElementProperty } from '#/services/api/models';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, notYet, type PageData, plain } from '../action';
 import { ask } from '../openPage';
 import type { PageView } from '../PageView';

@@ -1,4 +1,4 @@
-import { currentPosition, type Position, type PositionWish, watchPosition } from '#/platform/location';
+import { currentPosition, type Position, type PositionWish, watchPosition } from '#/platform/device/location';
 import { type PageData, type Plugin, silent, status } from '../action';
 import type { PageView } from '../PageView';
 import { errorRecord } from '../script';

@@ -1,10 +1,10 @@
 import { processUrlParams } from '#/core/constants';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
-import { canOpenApp, openApp } from '#/platform/apps';
 import { platformName } from '#/platform/client';
+import { canOpenApp, openApp } from '#/platform/device/apps';
 import { Unavailable } from '#/platform/unavailable';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { flag, type PageData, type Plugin, Refusal } from '../action';
 
 interface AppRequest {

@@ -7,7 +7,7 @@ import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { LinkRecord } from '#/rights/messages/message';
 import { openWithRights } from '#/rights/messages/openPage';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { answeredBy, type PageData, type Plugin, plain, refuse, silent, single } from '../action';
 import { filled } from '../address';
 import { paramsFromPage } from '../fromPage';

@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
-import { folders } from '#/platform/files';
+import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type Action, callbackOf, type PageData, plain, Refusal } from '../action';
 import type { PageView } from '../PageView';
 import type { PageFile } from '../slots';

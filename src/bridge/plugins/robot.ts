@@ -1,6 +1,6 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { platformName } from '#/platform/client';
-import { callRobot, onRobotState } from '#/platform/siteRobot';
+import { callRobot, onRobotState } from '#/platform/device/siteRobot';
 import { answeredBy, flag, type PageData, type Plugin, Refusal, silent } from '../action';
 import type { PageView } from '../PageView';
 import { parsed } from '../script';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { type PageParams, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { stat } from '#/platform/files';
-import { mediaAddress } from '#/platform/mediaAddress';
-import { Toast } from '#/widgets/Toast';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import { stat } from '#/platform/storage/files';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type PageData, Refusal } from '../action';
 import { openPage } from '../openPage';
 import type { PageView } from '../PageView';

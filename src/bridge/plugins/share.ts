@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { notYet, type Plugin, silent } from '../action';
 import { bridgeSlots } from '../slots';
 

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { on } from '#/platform/events';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { notYet, type PageData, type Plugin, plain, silent } from '../action';
 import { type Choice, chooseAction } from '../chooseAction';
 import { fileFromPage, type GivenFile, rememberPicked } from '../fromPage';

@@ -1,5 +1,5 @@
+import { type WifiInfo, wifiConnect, wifiDisconnect, wifiInfo, wifiList, wifiScan } from '#/platform/device/wifi';
 import { onChange } from '#/platform/network';
-import { type WifiInfo, wifiConnect, wifiDisconnect, wifiInfo, wifiList, wifiScan } from '#/platform/wifi';
 import { answeredBy, notYet, type Plugin, Refusal, silent, status } from '../action';
 import type { PageView } from '../PageView';
 import { bridgeSlots } from '../slots';

@@ -1,6 +1,6 @@
 import { OfflineManager2 } from '#/offline/fileTasks';
-import { thumbnail } from '#/platform/picture';
-import { videoFrame } from '#/platform/videoFrame';
+import { thumbnail } from '#/platform/media/picture';
+import { videoFrame } from '#/platform/media/videoFrame';
 
 export interface Thumbnail {
   url: string;

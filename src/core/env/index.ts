@@ -1,6 +1,6 @@
 import { DateUtil } from '../date';
 import { getMimeType, isDrawing, isPDF, isWord } from '../fileTypes';
-import { PinYinUtil } from '../pinyin';
+import { PinYinUtil } from '../pinyin/pinyin';
 import { BASE_CONFIG, BASE_IO_URL, BASE_SHARE_URL, BASE_UPLOAD_URL, BASE_URL } from './record';
 
 export type { BuildRecord } from './buildRecord';

@@ -1,5 +1,5 @@
 import { platformName } from '#/platform/client';
-import { preferredLanguages } from '#/platform/language';
+import { preferredLanguages } from '#/platform/device/language';
 import { BASE_CONFIG } from '../env';
 import { type LanguagePack, registerLanguagePack } from '../i18n';
 import { withPack } from './packs';

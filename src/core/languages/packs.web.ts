@@ -1,4 +1,4 @@
-import { loadSharedBundle } from '#/platform/sharedBundle';
+import { loadSharedBundle } from '#/platform/window/sharedBundle';
 import type { Language, Speech } from '.';
 
 const load = async (language: Language): Promise<Speech> => {

@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { exists, readDir, readFile } from '#/platform/files';
+import { exists, readDir, readFile } from '#/platform/storage/files';
 import { ConsoleUtil } from './ConsoleUtil';
 import { logFolder } from './logFiles';
 

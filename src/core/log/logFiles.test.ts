@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { readFile, stat, writeFile } from '#/platform/files';
+import { readFile, stat, writeFile } from '#/platform/storage/files';
 import { logFolder, writeLog } from './logFiles';
 
 const file = (name: string) => `${logFolder}/${name}`;

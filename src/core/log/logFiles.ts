@@ -1,5 +1,5 @@
 import { platformName } from '#/platform/client';
-import { appendFile, exists, folders, stat, writeFile } from '#/platform/files';
+import { appendFile, exists, folders, stat, writeFile } from '#/platform/storage/files';
 
 const maxSize = 5 * 1024 * 1024;
 export const logFolder = `${platformName === 'ios' ? folders.documents : folders.external}/tellanLogData`;

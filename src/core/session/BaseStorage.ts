@@ -1,5 +1,5 @@
 import { BASE_URL } from '#/core/env';
-import { type OtherWindows, otherWindows } from '#/platform/otherWindows';
+import { type OtherWindows, otherWindows } from '#/platform/window/otherWindows';
 import { type Entries, SessionDocument } from './SessionDocument';
 import { sessionSlots } from './slots';
 

@@ -1,6 +1,6 @@
-import { getItem, removeItem, setItem } from '#/platform/keyValue';
-import { keepAtOnce, readKept } from '#/platform/lastMoment';
-import { type OtherWindows, takeTurns } from '#/platform/otherWindows';
+import { getItem, removeItem, setItem } from '#/platform/storage/keyValue';
+import { keepAtOnce, readKept } from '#/platform/window/lastMoment';
+import { type OtherWindows, takeTurns } from '#/platform/window/otherWindows';
 import { logError } from '../log';
 
 export type Entries = Record<string, unknown>;

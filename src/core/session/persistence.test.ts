@@ -1,7 +1,7 @@
 import { BroadcastChannel as NodeChannel } from 'node:worker_threads';
-import { getAllKeys, getItem, setItem } from '#/platform/keyValue';
-import { keepAtOnce } from '#/platform/lastMoment';
+import { getAllKeys, getItem, setItem } from '#/platform/storage/keyValue';
 import { fillDisk } from '#/platform/testing/browserStorage';
+import { keepAtOnce } from '#/platform/window/lastMoment';
 import { AppStorage } from './AppStorage';
 import { sessionSlots } from './slots';
 

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef, useState } from 'react';
-import { getItem, setItem } from '#/platform/keyValue';
+import { getItem, setItem } from '#/platform/storage/keyValue';
 import { logError } from '../log';
 import { storage } from '../session';
 import { type OrderedItem, type OrderMap, orderOf, withItem, withoutItem } from './orderMap';

@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useCallback, useEffect, useMemo, useState } from 'react';
-import { getItem, setItem } from '#/platform/keyValue';
+import { getItem, setItem } from '#/platform/storage/keyValue';
 import { logError } from '../log';
 
 /** How far a view has been moved from the place that its layout gives it. */

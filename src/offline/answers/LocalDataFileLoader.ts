@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import { mediaAddress } from '#/platform/mediaAddress';
-import type { JsonReply, RequestOptions } from '#/services/request';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import type { JsonReply, RequestOptions } from '#/services/transport/request';
 import {
   LocalData,
   OfflineBasicData,

@@ -2,7 +2,7 @@ import { clientAndServer } from '#/services/testing/localServer';
 import type { OfflineDataSource } from '../moduleOfflineData';
 
 const load = () => ({
-  ...(require('#/services/request') as typeof import('#/services/request')),
+  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('../mode') as typeof import('../mode')),
   ...(require('../fileStore') as typeof import('../fileStore')),

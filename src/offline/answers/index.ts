@@ -1,4 +1,4 @@
-import type { JsonReply, RequestOptions, RequestSlots } from '#/services/request';
+import type { JsonReply, RequestOptions, RequestSlots } from '#/services/transport/request';
 import { isOfflineModal } from '../mode';
 import { LocalDataFileLoader } from './LocalDataFileLoader';
 import { loadSubDataMaping } from './rules';

@@ -1,7 +1,7 @@
 import { logError } from '#/core/log';
 import type { CooperationCorp } from '#/core/records';
 import { storage } from '#/core/session';
-import type { JsonReply } from '#/services/request';
+import type { JsonReply } from '#/services/transport/request';
 import { type Mapping, moduleOfflineData } from '../moduleOfflineData';
 import { select, storedPath } from './mapping';
 

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { TableRow } from '#/platform/table';
+import type { TableRow } from '#/platform/storage/table';
 import { OfflineBillData, userFolder } from '../fileStore';
 import { ProjectTable } from '../models/ProjectTable';
 

@@ -11,7 +11,7 @@ import {
 } from '#/core/constants';
 import { withoutNulls } from '#/core/withoutNulls';
 import type { BillDetail, BillInfo } from '#/services/bills';
-import type { JsonReply } from '#/services/request';
+import type { JsonReply } from '#/services/transport/request';
 import { recordAnswers } from '../answers';
 import { type BillKind, BillStore } from './BillStore';
 import { formAnswers } from './inspectionForms';

@@ -7,7 +7,7 @@ import type { BillInfo } from '#/services/bills';
 import { inspectionFormPaths } from '#/services/inspectionForms';
 import { measurementPaths } from '#/services/measurement';
 import { query } from '#/services/query';
-import { getData } from '#/services/rest';
+import { getData } from '#/services/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBasicData } from '../fileStore';
 import type { Attachment } from '../tasks/items/attachments';

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { reachesServer } from '#/services/reachesServer';
-import { RequestError } from '#/services/request';
-import { getData } from '#/services/rest';
+import { reachesServer } from '#/services/transport/reachesServer';
+import { RequestError } from '#/services/transport/request';
+import { getData } from '#/services/transport/rest';
 import { LocalDataFileLoader } from '../answers';
 import { OfflineBillData, OfflineTaskData, userFolder } from '../fileStore';
 import { fetchAttachment, filePath, previewPath } from '../tasks/items/attachments';

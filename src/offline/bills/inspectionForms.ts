@@ -10,8 +10,8 @@ import {
   type NewForm,
   type ProcedureDefinition,
 } from '#/services/inspectionForms';
-import { reachesServer } from '#/services/reachesServer';
-import { RequestError } from '#/services/request';
+import { reachesServer } from '#/services/transport/reachesServer';
+import { RequestError } from '#/services/transport/request';
 import { LocalDataFileLoader } from '../answers';
 import type { OfflineForm } from '../forms/saveForm';
 import { sendOrQueue } from '../forms/sendOrQueue';

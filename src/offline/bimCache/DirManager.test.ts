@@ -1,6 +1,6 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
-import { exists, writeFile } from '#/platform/files';
+import { exists, writeFile } from '#/platform/storage/files';
 import { DirManager } from './DirManager';
 
 const enter = (projectId: number) => {

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { exists, unlink, writeFile } from '#/platform/files';
+import { exists, unlink, writeFile } from '#/platform/storage/files';
 import { rootPath } from '../fileStore';
 
 /** Below the folder that the local server serves, so that web views can open packages. */

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { emit } from '#/platform/events';
 import { fetchState, type NetworkState, onChange } from '#/platform/network';
-import { holdName } from '#/platform/windowLock';
+import { holdName } from '#/platform/window/windowLock';
 import { isConnected } from '#/services/network/connectivity';
 import { OfflineStateUtil } from '#/services/network/OfflineStateUtil';
 import type { TransferCallbacks } from '#/services/uploads';

@@ -1,7 +1,7 @@
 import { formatDataSize } from '#/core/constants/formats';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { FileTaskItem } from './FileTaskItem';
 
 export type MobileDataAnswer = 'goOn' | 'waitForWifi' | 'cancel';

@@ -12,20 +12,20 @@ const { loaded, restart } = lastingModules([
   '#/core/env',
   '#/core/i18n',
   '#/platform/events',
-  '#/platform/files',
+  '#/platform/storage/files',
   '#/platform/network',
   '#/services/api/documents',
   '#/services/api/storedFiles',
   '#/services/network/OfflineStateUtil',
-  '#/services/request',
+  '#/services/transport/request',
   '#/services/uploads',
-  '#/widgets/ActionModal',
+  '#/widgets/dialogs/ActionModal',
 ]);
 
 const start = () => {
   restart(token);
   const { fileTask, isFinished } = require('./index') as typeof import('./index');
-  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const transfers = fileTask();
   const settled = async (until = Date.now() + 3000) => {
     transfers.runTask();
@@ -198,7 +198,7 @@ test('nobody pays for a transfer unasked: it waits for an answer, or for Wi-Fi',
   const state = { isConnected: true, isInternetReachable: true, type: 'cellular' as 'cellular' | 'wifi' };
   loaded.set('#/platform/network', { ...network, fetchState: async () => state });
   const { transfers, settled } = start();
-  const { ActionModal } = loaded.get('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal');
+  const { ActionModal } = loaded.get('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   const alert = jest.spyOn(ActionModal, 'alert').mockReturnValue(undefined);
   const states = () => transfers.taskItems.map(({ taskState }) => taskState);
 

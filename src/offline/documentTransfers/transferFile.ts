@@ -1,9 +1,9 @@
 import { fileExtension } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
-import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
+import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import { getDocsFilesChildrens, getDocsFilesUploadOperateCode } from '#/services/api/documents';
 import { getDocumentAddress } from '#/services/api/storedFiles';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { type TransferCallbacks, uploadFileBlob } from '#/services/uploads';
 import { tenantFolder } from '../fileStore';
 import { OfflineFileStore } from '../fileTasks/store/OfflineFileStore';

@@ -1,5 +1,5 @@
 import { md5 } from '#/platform/crypto';
-import { exists, hash, readDir, readFile, stat, unlink, writeFile } from '#/platform/files';
+import { exists, hash, readDir, readFile, stat, unlink, writeFile } from '#/platform/storage/files';
 import { type OfflineDataType, OfflineDataTypes } from './dataTypes';
 import { userFolder } from './folders';
 

@@ -2,7 +2,7 @@ import { BASE_URL } from '#/core/env';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import { md5 } from '#/platform/crypto';
-import { folders } from '#/platform/files';
+import { folders } from '#/platform/storage/files';
 
 const deviceBase = platformName === 'android' ? folders.external : folders.library;
 

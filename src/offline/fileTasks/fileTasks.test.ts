@@ -15,14 +15,14 @@ const lasting = [
   '#/core/session',
   '#/platform/cipher',
   '#/platform/events',
-  '#/platform/files',
-  '#/services/localDataCache',
+  '#/platform/storage/files',
+  '#/services/kept/localDataCache',
   '#/services/network/connectivity',
-  '#/services/request',
+  '#/services/transport/request',
   '#/services/uploads',
   '#/services/webPackage',
   '#/widgets/AppText',
-  '#/widgets/Toast',
+  '#/widgets/overlay/Toast',
 ];
 const loaded = new Map<string, unknown>();
 
@@ -42,7 +42,7 @@ const start = (projectId = 2001) => {
   storage.saveLoginToken(token, '9001');
   enter(projectId);
   const { OfflineManager2, fileEngine } = require('./index') as typeof import('./index');
-  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const events = require('#/platform/events') as typeof import('#/platform/events');
   /** Resolves when nothing runs and nothing waits any more. */
   const settled = async () => {
@@ -231,7 +231,7 @@ test('passes of a storage reach no page, no event and no disk, and are there whe
   seen.push(await client.manager.addTask(task, true));
   await client.settled();
   seen.push(await client.manager.queryTasks(), await client.manager.addTask({ id: 'o1', extData: { url } }));
-  const stored = await (await import('#/platform/sql')).openDatabase('offlinefiles.db');
+  const stored = await (await import('#/platform/storage/sql')).openDatabase('offlinefiles.db');
   const [table] = stored.all<{ name: string }>("SELECT name FROM sqlite_master WHERE name LIKE 't_offline_task%'");
   const [row] = stored.all<{ extData: string }>(`SELECT * FROM "${table?.name}"`);
   seen.push(row);

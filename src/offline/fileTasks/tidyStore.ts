@@ -1,5 +1,5 @@
-import { keepOutOfBackup } from '#/platform/backup';
-import { clearOldFiles } from '#/platform/oldFiles';
+import { keepOutOfBackup } from '#/platform/storage/backup';
+import { clearOldFiles } from '#/platform/storage/oldFiles';
 import { DirManager } from '../bimCache';
 import { fetchedFolder, sharedFolder } from './store/OfflineFileStore';
 

@@ -3,11 +3,11 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
 import { inOrder } from '#/platform/inOrder';
-import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/keptRecord';
-import { getItem, setItem } from '#/platform/keyValue';
-import { openOnce } from '#/platform/openOnce';
-import { openDatabase } from '#/platform/sql';
-import { LocalTableBase, type TableRow } from '#/platform/table';
+import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/storage/keptRecord';
+import { getItem, setItem } from '#/platform/storage/keyValue';
+import { openDatabase } from '#/platform/storage/sql';
+import { LocalTableBase, type TableRow } from '#/platform/storage/table';
+import { openOnce } from '#/platform/window/openOnce';
 import type { FixPointDetail, FixPointTask, PointRecord, TaskPage } from '#/services/fixedPoints';
 import { randomKey } from '../tasks/randomKey';
 

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import { exists, folders, unlink } from '#/platform/files';
+import { exists, folders, unlink } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 import {
   type FixPointDetail,

@@ -10,7 +10,7 @@ beforeAll(async () => {
   URL.createObjectURL = () => 'blob:photo';
   server = await startServerForClient();
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
-  const { Toast } = require('#/widgets/Toast') as typeof import('#/widgets/Toast');
+  const { Toast } = require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast');
   jest.spyOn(Toast, 'info').mockImplementation(told);
   offline = require('.') as typeof import('.');
 });
@@ -126,7 +126,8 @@ test('a visit never silently takes the place of what a colleague has recorded me
 });
 
 test('the photos of a waiting visit outlive the forms in which they were taken and looked at', async () => {
-  const { removeRecord, setRecord } = require('#/platform/keptRecord') as typeof import('#/platform/keptRecord');
+  const { removeRecord, setRecord } =
+    require('#/platform/storage/keptRecord') as typeof import('#/platform/storage/keptRecord');
   const closeForm = async (files: unknown) => {
     await setRecord('form', { files });
     return () => removeRecord('form');

@@ -11,10 +11,10 @@ import {
 } from '#/services/api/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
-import { RequestError, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
+import { RequestError, serverMessage } from '#/services/transport/request';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { isOfflineModal } from '../mode';
 import { serverRequests } from '../tasks/serverRequests';
 import { tasksChanged } from './changes';

@@ -12,7 +12,7 @@ beforeAll(async () => {
   server = await startServerForClient();
   restart = restarter();
   ({ storage } = require('#/core/session') as typeof import('#/core/session'));
-  const { Toast } = require('#/widgets/Toast') as typeof import('#/widgets/Toast');
+  const { Toast } = require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast');
   jest.spyOn(Toast, 'aside').mockImplementation(told);
 });
 afterAll(() => server.close());
@@ -94,7 +94,7 @@ test('a form that is deleted while others are sent stays here, however slowly th
   await add(2);
   await server.delay(rectify, 50);
   const sending = send();
-  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const { unlink } = files;
   const slowly = jest.spyOn(files, 'unlink').mockImplementation(async (path) => {
     await sending;
@@ -199,8 +199,8 @@ test.each([{}, [], 'ok', { code: '500', id: null }, { success: false, message: '
 test('a form whose network is lost is kept if its user wants so, and opened again it is still the same one', async () => {
   client.setOfflineModal(false);
   client.allowOffline(true);
-  const { RequestError } = require('#/services/request') as typeof import('#/services/request');
-  const { ActionModal } = require('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal');
+  const { RequestError } = require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { ActionModal } = require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal');
   const question = jest.spyOn(ActionModal, 'alertConfirmNormal');
   const form = (description: string) => {
     const body = { inspectionId: id, flawId: id, description };
@@ -252,8 +252,8 @@ test('the firm from outside hears of a queued bill once the server has it', asyn
 });
 
 test('photos of a form that was begun offline are seen and stored when its page sends it online', async () => {
-  const { requestSlots } = require('#/services/request') as typeof import('#/services/request');
-  const { postData } = require('#/services/rest') as typeof import('#/services/rest');
+  const { requestSlots } = require('#/services/transport/request') as typeof import('#/services/transport/request');
+  const { postData } = require('#/services/transport/rest') as typeof import('#/services/transport/rest');
   const { getBimFileUrl, uploadAll } = require('#/services/uploads') as typeof import('#/services/uploads');
   Object.assign(requestSlots, client.offlineAnswers, { storeFiles: client.storeFilesOf });
   URL.createObjectURL = () => 'blob:photo';
@@ -305,7 +305,7 @@ test('to-dos follow the server, but one whose form waits stays, also when the ca
 
 test('a queue that cannot be read is an error, not an empty one', async () => {
   await answer();
-  const { readDir, writeFile } = require('#/platform/files') as typeof import('#/platform/files');
+  const { readDir, writeFile } = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const [file] = await readDir(`${client.userFolder()}/taskQuene/formDataTask`);
   await writeFile(file?.path ?? '', '{"pl');
   client = restart();

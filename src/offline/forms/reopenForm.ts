@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type FormTask, TaskItemStates } from '../tasks';
 import type { ReopenedForm } from './formPages';
 

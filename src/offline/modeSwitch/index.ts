@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { cachePath } from '../fileStore';
 import { isOfflineModal } from '../mode';
 import { TaskItemStates, TaskManager } from '../tasks';

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { TaskItemStates, TaskManager, type TodoTask } from '../tasks';
 
 const { isEqual, finished } = TaskItemStates;

@@ -4,11 +4,11 @@ const load = () => ({
   ...(require('../answers') as typeof import('../answers')),
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/platform/events') as typeof import('#/platform/events')),
-  ...(require('#/services/request') as typeof import('#/services/request')),
+  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('#/services/uploads') as typeof import('#/services/uploads')),
-  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
-  ...(require('#/widgets/ActionModal') as typeof import('#/widgets/ActionModal')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
+  ...(require('#/widgets/dialogs/ActionModal') as typeof import('#/widgets/dialogs/ActionModal')),
   ...(require('../forms') as typeof import('../forms')),
   ...(require('../mode') as typeof import('../mode')),
   ...(require('../tasks') as typeof import('../tasks')),
@@ -123,7 +123,7 @@ test('a login that ends while a form is sent leaves the form waiting, and nobody
 
 test('a waiting form that its user has opened to correct it is not sent behind his back', async () => {
   const { keepSendingForms } = require('./sendForms') as typeof import('./sendForms');
-  const locks = require('#/platform/windowLock') as typeof import('#/platform/windowLock');
+  const locks = require('#/platform/window/windowLock') as typeof import('#/platform/window/windowLock');
   const held = jest.spyOn(locks, 'heldNames').mockResolvedValue(['form form-9']);
   const url = '/quality/2001/qualityRectification/commit';
   const body = { inspectionId: 20_004, flawId: 20_004, description: '已修补' };

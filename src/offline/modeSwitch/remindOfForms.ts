@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { allowOffline, isOfflineModal } from '../mode';
 import { initData, TaskItemStates, TaskManager } from '../tasks';
 import type { Rights } from './rights';

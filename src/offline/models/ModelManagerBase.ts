@@ -1,7 +1,7 @@
 import { DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType, docTypeToBaseUrl } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { removeFolder } from '#/platform/zip';
+import { removeFolder } from '#/platform/storage/zip';
 import type { DocVersion } from '#/services/documents';
 import { rootPath } from '../fileStore';
 import { LocalStaticServer } from '../fileTasks/store/LocalStaticServer';

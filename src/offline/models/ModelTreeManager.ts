@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { exists, readFile, writeFile } from '#/platform/files';
+import { exists, readFile, writeFile } from '#/platform/storage/files';
 import type { DrawingSheet, ModelFloor, ModelTreeNode } from '#/services/models';
 import { ModelManagerBase } from './ModelManagerBase';
 import { packageKey, treesOf } from './Packages';

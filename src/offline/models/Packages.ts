@@ -1,5 +1,5 @@
 import { type Id, sameId } from '#/core/ids';
-import type { TableRow } from '#/platform/table';
+import type { TableRow } from '#/platform/storage/table';
 import { rootPath } from '../fileStore';
 import type { StoredFile } from './OfflineProjectDataStore';
 

@@ -1,7 +1,7 @@
 import { storage } from '#/core/session';
-import { openOnce } from '#/platform/openOnce';
-import { openDatabase } from '#/platform/sql';
-import { LocalTableBase, type TableRow } from '#/platform/table';
+import { openDatabase } from '#/platform/storage/sql';
+import { LocalTableBase, type TableRow } from '#/platform/storage/table';
+import { openOnce } from '#/platform/window/openOnce';
 
 const database = openOnce(() => openDatabase('models.db'));
 

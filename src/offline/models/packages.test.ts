@@ -11,25 +11,25 @@ const { restart } = lastingModules([
   '#/core/constants',
   '#/core/env',
   '#/core/i18n',
-  '#/platform/files',
+  '#/platform/storage/files',
   '#/platform/network',
   '#/platform/transfer',
   '#/services/bimFiles',
   '#/services/documents',
   '#/services/models',
   '#/services/network/OfflineStateUtil',
-  '#/services/request',
+  '#/services/transport/request',
   '#/services/tellFailure',
   '#/services/uploads',
-  '#/widgets/ActionModal',
-  '#/widgets/Toast',
+  '#/widgets/dialogs/ActionModal',
+  '#/widgets/overlay/Toast',
   'sql.js/dist/sql-wasm-inline.js',
 ]);
 
 const start = () => {
   const storage = restart(token);
   const models = require('./index') as typeof import('./index');
-  const files = require('#/platform/files') as typeof import('#/platform/files');
+  const files = require('#/platform/storage/files') as typeof import('#/platform/storage/files');
   const { rootPath } = require('../fileStore') as typeof import('../fileStore');
   const queue = models.packageQueue();
   // A dead client may still tidy up here, where no disk hears of it; it must not do so under the next one.

@@ -1,5 +1,5 @@
 import { md5 } from '#/platform/crypto';
-import { exists, readDir, readFile, unlink } from '#/platform/files';
+import { exists, readDir, readFile, unlink } from '#/platform/storage/files';
 import { OfflineDataTypes } from '../fileStore';
 import { replaceFile } from '../safeFiles';
 

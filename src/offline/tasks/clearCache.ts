@@ -1,5 +1,5 @@
 import { sameId } from '#/core/ids';
-import { MarkupOfflineStore } from '#/services/MarkupOfflineStore';
+import { MarkupOfflineStore } from '#/services/kept/MarkupOfflineStore';
 import { LocalDataFileLoader } from '../answers';
 import { LocalData } from '../fileStore';
 import { setProjectCached } from '../mode';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import type { JsonReply, RequestOptions } from '#/services/request';
+import type { JsonReply, RequestOptions } from '#/services/transport/request';
 
 const whoAsks = () => `${storage.getUserId()} ${storage.loadLastTenant()}`;
 

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { RequestError } from '#/services/request';
+import { RequestError } from '#/services/transport/request';
 import { localIdsIn } from '#/services/uploads/localIds';
 import { type FileTask, uploadFile } from './items/fileTask';
 import { serverRequests } from './serverRequests';

@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
-import { folders } from '#/platform/files';
+import { folders } from '#/platform/storage/files';
 import { type DownloadResult, download, stopDownload } from '#/platform/transfer';
-import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/services/request';
+import { type FileAnswer, type RequestOptions, type RequestTask, requestFile } from '#/services/transport/request';
 import type { TransferCallbacks } from '#/services/uploads';
 import { copyInto } from '../safeFiles';
 

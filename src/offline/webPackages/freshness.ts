@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
-import { exists, readFile } from '#/platform/files';
-import { requestUrl } from '#/services/request';
+import { exists, readFile } from '#/platform/storage/files';
+import { requestUrl } from '#/services/transport/request';
 import type { FileEngine } from '../fileTasks/engine';
 import { countFiles } from '../fileTasks/store/fileFacts';
 import type { FileKey } from '../fileTasks/store/OfflineFileStore';

@@ -2,7 +2,7 @@ import { processUrlParams } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { getModuleH5PackageVersion } from '#/services/webPackage';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type FileEngine, fileEngine } from '../fileTasks/engine';
 import { TaskProgressToastContent } from '../fileTasks/TaskProgressToastContent';
 import { createTask } from '../fileTasks/tasks/FileTaskFactory';

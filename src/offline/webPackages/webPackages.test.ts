@@ -2,7 +2,7 @@ import { clientAndServer } from '#/services/testing/localServer';
 
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
-  ...(require('#/platform/files') as typeof import('#/platform/files')),
+  ...(require('#/platform/storage/files') as typeof import('#/platform/storage/files')),
   ...(require('../mode') as typeof import('../mode')),
   ...(require('./loadPackage') as typeof import('./loadPackage')),
 });

@@ -7,7 +7,7 @@ import { color, font, size } from '#/core/tokens';
 import { OfflineManager2 } from '#/offline/fileTasks';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { albumFiles, findUnsent, type OwnPhoto, sendToCloud } from './ownAlbum';
 import { galleryTexts } from './texts';

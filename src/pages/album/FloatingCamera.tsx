@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { ViewPositionProvider } from '#/core/viewPosition';
 import { DraggableView } from '#/widgets/DraggableView';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { takePhotos } from './takePhotos';
 
 /** Takes photos for the client's own album. It can be pushed up and down along the edge, and stays there. */

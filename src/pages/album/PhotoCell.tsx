@@ -4,7 +4,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
 

@@ -3,12 +3,12 @@ import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-n
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import type { Records } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PhotoCell } from './PhotoCell';
 import { type AlbumPhoto, type AlbumRow, albumColumns, albumRows } from './photos';
 import type { PhotoSource } from './source';

@@ -2,7 +2,7 @@ import '#/platform/testing/browserStorage';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { OfflineManager2 } from '#/offline/fileTasks';
-import { exists, folders, writeFile } from '#/platform/files';
+import { exists, folders, writeFile } from '#/platform/storage/files';
 import { loadOwnPhotos } from './ownAlbum';
 import { albumColumns, albumRows } from './photos';
 

@@ -1,4 +1,4 @@
-import { loadPhotos, photoAddress, photoPath } from '#/platform/photoLibrary';
+import { loadPhotos, photoAddress, photoPath } from '#/platform/media/photoLibrary';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
 

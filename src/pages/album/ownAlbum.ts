@@ -6,7 +6,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineManager2, parseExtData, type StoredFile } from '#/offline/fileTasks';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getAlbumPhotos } from '#/services/api/storedFiles';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
 

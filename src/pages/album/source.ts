@@ -1,7 +1,7 @@
 import { fileExtension } from '#/core/fileTypes';
 import type { AlbumPickedFile, AlbumResult } from '#/pages/common/media/albumPage';
-import { copyFile, folders, hash, stat } from '#/platform/files';
-import { compressImage, thumbnail } from '#/platform/picture';
+import { compressImage, thumbnail } from '#/platform/media/picture';
+import { copyFile, folders, hash, stat } from '#/platform/storage/files';
 import type { AlbumPhoto } from './photos';
 
 /** Where an album has its photos. */

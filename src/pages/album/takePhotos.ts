@@ -1,10 +1,10 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type AppFile, OfflineManager2 } from '#/offline/fileTasks';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { mediaShortcuts } from '#/pages/common/media/shortcuts';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { albumFiles } from './ownAlbum';
 
 const usualMark = {

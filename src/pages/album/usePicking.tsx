@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import type { AlbumPickedFile, AlbumResult } from '#/pages/common/media/albumPage';
 import { publish } from '#/platform/events';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { PickingBar } from './PickingBar';
 import type { AlbumPhoto } from './photos';
 import { handOut, type PhotoSource } from './source';

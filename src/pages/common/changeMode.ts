@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isWebClient } from '#/platform/client';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 type Change = 'changeOfflineModal' | 'changeOfflineModalInner' | 'leaveNetwork';
 

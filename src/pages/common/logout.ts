@@ -4,7 +4,7 @@ import { AppTheme } from '#/core/theme';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { OfflineStateUtil } from '#/services/network';
 import { endSession } from '#/services/session/endSession';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Logs the user out. `forget` also drops what the device keeps of him beside his unsent work. */
 export const logout = async (navigation?: MaybeNavigator, forget = false): Promise<void> => {

@@ -5,7 +5,7 @@ import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { tellFailure } from '#/services/tellFailure';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** How a module wants the user to get from one portal to another. */
 export interface PortalSettings {

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import type { MenuEntry, MenuGroups } from '#/pages/common/menu';
 import { BaseMainPage } from '#/pages/common/menu/mainPage';
 import { BarItems } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 const orDefault = (entries: MenuEntry[], own: MenuEntry) => (entries.length ? entries : [own]);

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { isMe } from '#/rights/persons';
 import { getAllDeptsList, getMembersList } from '#/services/organisation';
 import { getCoperationCorpsList, getPersonList, getProjectInfo } from '#/services/projects';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 
 interface Department {
   id: Id;

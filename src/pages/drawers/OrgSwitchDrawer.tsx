@@ -9,10 +9,10 @@ import { TreeView } from '#/pages/common/forms/trees/TreeView';
 import { useOrganisations } from '#/pages/common/organisations';
 import { type PortalSettings, portalSettings, switchPortalTo } from '#/pages/common/portals';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { organisationName, organisationsFor } from './organisations';
 import { makeSideDrawer } from './sideDrawer';
 

@@ -10,10 +10,10 @@ import { emit } from '#/platform/events';
 import { eventsAppUseProject } from '#/services/events';
 import { OfflineStateUtil } from '#/services/network';
 import { enterProject, findUserTenant } from '#/services/tenant';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 import { makeSideDrawer } from './sideDrawer';
 
 const drawer = makeSideDrawer(() => t('最近访问项目'));

@@ -6,7 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { HeaderViewProps } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { pressGuard } from '#/widgets/pressGuard';
 
 const HEIGHT = 82;

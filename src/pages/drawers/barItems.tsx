@@ -8,7 +8,7 @@ import { type BarViewProps, refuseOffline } from '#/pages/common/menu';
 import { portalSettings, switchPortalTo } from '#/pages/common/portals';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { pressGuard } from '#/widgets/pressGuard';
 import { OrgSwitchDrawer } from './OrgSwitchDrawer';
 import { ProjectLeftDrawer } from './ProjectLeftDrawer';

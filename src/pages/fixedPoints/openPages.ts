@@ -7,7 +7,7 @@ import type { PictureInfo } from '#/pages/common/camera/scan/reading';
 import type { FixedPoint, FixPointTask } from '#/services/fixedPoints';
 import { OfflineStateUtil } from '#/services/network';
 import { isConnected } from '#/services/network/connectivity';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
 export const SOURCE_TASK = 'SOURCE_TASK';

@@ -2,12 +2,12 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { AppThunk } from '#/core/state';
-import { requestAll } from '#/platform/permissions';
+import { requestAll } from '#/platform/device/permissions';
 import * as account from '#/services/account';
 import { ErrorUtil } from '#/services/ErrorUtil';
 import { type LoginKind, type LoginOutcome, lockTimeText, loginUser, openSession } from '#/services/session/login';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import {
   LOGIN_IN_DOING,
   LOGIN_IN_DONE,

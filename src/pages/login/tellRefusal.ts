@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { RequestError } from '#/services/request';
 import { LoginRefused } from '#/services/session/login';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { RequestError } from '#/services/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** A server that says no is quoted; for any other failure the user gets something to pass on to whoever helps him. */
 export const tellRefusal = (error: unknown): void => {

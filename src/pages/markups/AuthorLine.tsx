@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { formatUnixtimestampYMDHM } from '#/core/constants';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   creatorName?: string;

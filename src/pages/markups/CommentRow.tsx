@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import type { MarkupComment } from '#/services/markups';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { AuthorLine } from './AuthorLine';
 
 interface Props {

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { color, font } from '#/core/tokens';
 import type { Markup } from '#/services/markups';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { AuthorLine } from './AuthorLine';
 import { MarkupPicture } from './MarkupPicture';
 

@@ -8,7 +8,7 @@ const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
-  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('./openMarkupMessage') as typeof import('./openMarkupMessage')),
   ...(require('./target') as typeof import('./target')),
 });

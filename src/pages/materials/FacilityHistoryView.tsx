@@ -17,7 +17,7 @@ import type {
 } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { type ChecklistItem, convertAcceptanceContent, filesIn } from './checklist';
 import { plainDay } from './states';
 

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   title: string;

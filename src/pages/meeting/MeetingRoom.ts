@@ -1,5 +1,5 @@
 import { logError } from '#/core/log';
-import { createConnection } from '#/platform/webRtc';
+import { createConnection } from '#/platform/media/webRtc';
 import { getSignals, type Signal, sendSignal } from '#/services/meetings';
 
 /** Somebody else in the room, as far as he can be heard or seen. */

@@ -8,7 +8,7 @@ import { color, font, radius } from '#/core/tokens';
 import { askToLogOut } from '#/pages/common/logout';
 import { checkVersion } from '#/pages/common/update';
 import { useHiddenDoor } from '#/pages/common/useHiddenDoor';
-import { lockLandscape, lockPortrait } from '#/platform/orientation';
+import { lockLandscape, lockPortrait } from '#/platform/window/orientation';
 import { AppText } from '#/widgets/AppText';
 import { MeetingFrame } from './MeetingFrame';
 import { isWornSideways } from './RTCModeChooserPage';

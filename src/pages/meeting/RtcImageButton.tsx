@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 
 interface Props {

@@ -2,11 +2,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { toastLog } from '#/pages/common/camera/toastLog';
 import { ownFile } from '#/pages/common/media/sources';
-import type { VideoHandle } from '#/platform/webRtc';
+import type { VideoHandle } from '#/platform/media/webRtc';
 import { addPictures, MeetingRefusal, startRecording, stopRecording } from '#/services/meetings';
-import { serverMessage } from '#/services/request';
+import { serverMessage } from '#/services/transport/request';
 import { uploadAll } from '#/services/uploads';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the numbers of the service mean. */
 const refusals: Record<number, string> = { 47031: '仅创建人可以结束录制', 47130: '仅创建人可以开启录制' };

@@ -1,7 +1,7 @@
 import '#/platform/testing/browserStorage';
 import { storage } from '#/core/session';
 import { OfflineManager2 } from '#/offline/fileTasks';
-import { exists, folders, writeFile } from '#/platform/files';
+import { exists, folders, writeFile } from '#/platform/storage/files';
 import { findUnstored, storeRecording } from './storeRecording';
 
 test('a recording that could not be stored is found again, whatever was stored since', async () => {

@@ -1,10 +1,10 @@
 import '#/platform/testing/browserStorage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
-import { openMedia } from '#/platform/webRtc';
+import { openMedia } from '#/platform/media/webRtc';
 import { enterMeeting, getMembers, getSignals, type Signal, sendSignal } from '#/services/meetings';
 import { useMeeting } from './useMeeting';
 
-jest.mock('#/platform/webRtc');
+jest.mock('#/platform/media/webRtc');
 jest.mock('#/services/meetings');
 
 test('who is put out of a meeting is no longer filmed, and can enter it again', async () => {

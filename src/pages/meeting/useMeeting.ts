@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { toastLog } from '#/pages/common/camera/toastLog';
+import { type MediaWish, openMedia } from '#/platform/media/webRtc';
 import { Unavailable } from '#/platform/unavailable';
-import { type MediaWish, openMedia } from '#/platform/webRtc';
 import { enterMeeting, getMembers, type MeetingMember } from '#/services/meetings';
-import { serverMessage } from '#/services/request';
+import { serverMessage } from '#/services/transport/request';
 import { MeetingRoom, type Participant } from './MeetingRoom';
 
 interface Options {

@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { perform } from '#/pages/common/records';
 import { emit } from '#/platform/events';
 import { MESSAGE_COUNTS, messageAllRead } from '#/services/messages';
-import { RequestError } from '#/services/request';
+import { RequestError } from '#/services/transport/request';
 import { MESSAGES_READ, type MessageType } from './MessageList';
 
 /** The server refuses where nothing is left to read. */

@@ -4,7 +4,7 @@ import { size } from '#/core/tokens';
 import { changeMode } from '#/pages/common/changeMode';
 import type { BarViewProps } from '#/pages/common/menu';
 import { BarItems } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 /** The header's button that takes the project offline or back. Its picture keeps its colours. */

@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
 import type { TodoTask } from '#/offline/tasks';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 /** The icon of an item, else that of the module for which it is. */
 export const taskIcon = ({ icon, moduleCode = '' }: Pick<TodoTask, 'icon' | 'moduleCode'>): string =>

@@ -8,16 +8,16 @@ import { reopenForm } from '#/offline/forms';
 import { sendForms } from '#/offline/modeSwitch/sendForms';
 import { type FormTask, type TaskItemState, TaskItemStates, TaskManager } from '#/offline/tasks';
 import { FootBar } from '#/pages/common/records';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 
 const { isEqual, formPending, synchronized, syncFailed } = TaskItemStates;
 

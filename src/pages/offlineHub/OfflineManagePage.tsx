@@ -13,13 +13,13 @@ import type { MenuNavigation } from '#/pages/common/menu';
 import { FootBar } from '#/pages/common/records';
 import { SettingRow } from '#/pages/common/settingRows';
 import { predicates } from '#/rights/predicates';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { Badge } from '#/widgets/Badge';
-import { loadIcon } from '#/widgets/icons';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { refuseToCache } from './refuseToCache';
 
 /** Everything comes one after the other, and a site's line is slow. */

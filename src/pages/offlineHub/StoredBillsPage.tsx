@@ -6,14 +6,14 @@ import { logError } from '#/core/log';
 import type { Navigator } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
 import { type BillJob, clearBills, dataTypes, finishedJobs, waitingForms } from '#/offline/bills';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { type KindSettings, kindSettings, stateWord } from './kinds';
 
 interface Props {

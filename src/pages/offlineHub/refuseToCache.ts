@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { isOfflineModal } from '#/offline/mode';
 import { isWebClient } from '#/platform/client';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Why nothing can be brought to the device now. */
 const refusal = (): string => {

@@ -7,10 +7,10 @@ import { color, inColumn } from '#/core/tokens';
 import { ActionSheetSelectView } from '#/pages/common/commonViews/ActionSheetSelectView';
 import { FootBar } from '#/pages/common/records';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { Toast } from '#/widgets/Toast';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { latestOf, type OfflineFileParams, versionTitle } from './params';
 import { fetchStage, fetchVersion } from './stages';
 

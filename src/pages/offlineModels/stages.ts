@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { OfflineProjectDataStore, storeVersions } from '#/offline/models';
 import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 
 export interface Stage extends DesignPhase {
   docType: DocType;

@@ -1,6 +1,6 @@
 import type { Navigator } from '#/core/session';
 import type { FormNavigation } from '#/pages/common/forms/engine';
-import type { RecordFormParams } from '#/pages/common/records/useRecordForm';
+import type { RecordFormParams } from '#/pages/common/records/form/useRecordForm';
 
 /** What the form page can ask of the view that it shows. */
 export interface HostedForm {

@@ -5,14 +5,14 @@ import { logError } from '#/core/log';
 import { type AppDispatch, updateModuleData } from '#/core/state';
 import { tellSubmitted } from '#/pages/common/bills/tellSubmitted';
 import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { emit } from '#/platform/events';
 import { writeBill } from '#/services/bills/write';
-import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
 import { presentPlace } from '#/services/tenant/place';
-import { Toast } from '#/widgets/Toast';
+import { serverMessage } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface Commit {
   path: string;

@@ -7,7 +7,7 @@ import {
   submitQuestionCategory,
   submitQuestionList,
 } from '#/services/periodicInspections';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { hasCategories, loadOpenCategories } from './categories';
 import { inspectionsChanged } from './kinds';
 

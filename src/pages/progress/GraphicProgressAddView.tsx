@@ -9,8 +9,8 @@ import { viewField } from '#/pages/common/forms/viewField';
 import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { createGraphicProgress } from '#/services/progress';
-import { LoadingView } from '#/widgets/LoadingView';
-import { Toast } from '#/widgets/Toast';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { isFinished } from './floors/groupFloors';
 import { tellProgress } from './tellProgress';
 

@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   icon?: string;

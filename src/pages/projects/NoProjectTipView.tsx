@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, inColumn, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton } from '#/widgets/Buttons';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   onCreate: () => void;

@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { ProjectTaskBadge } from './ProjectTaskBadge';
 
 interface Props {

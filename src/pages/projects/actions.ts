@@ -2,8 +2,8 @@ import type { Id } from '#/core/ids';
 import type { AppThunk } from '#/core/state';
 import { getProjectsAvailable, type Page } from '#/services/projects';
 import { query } from '#/services/query';
-import { requestJSON } from '#/services/request';
-import { forTenant } from '#/services/tenantHeader';
+import { requestJSON } from '#/services/transport/request';
+import { forTenant } from '#/services/transport/tenantHeader';
 import {
   PROJECTS_DOING,
   PROJECTS_DONE,

@@ -6,8 +6,8 @@ import { color, font, lineHeight, space } from '#/core/tokens';
 import type { Field, Values } from '#/pages/common/forms/engine';
 import { needed } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { InfoHeading, type StepButton, StepPage, type StepPageProps } from '#/pages/common/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import {
@@ -19,8 +19,8 @@ import {
   updateSampleProjectInfo,
 } from '#/services/samples';
 import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/overlay/Toast';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
-import { Toast } from '#/widgets/Toast';
 import { SampleEvaluations, SampleFacts } from './SampleDetailPage';
 import { ownEvaluation } from './sampleStep';
 import {

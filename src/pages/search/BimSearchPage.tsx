@@ -10,7 +10,7 @@ import { rememberSearch } from '#/pages/common/search/actions';
 import { BaseSearchPage } from '#/pages/common/search/BaseSearchPage';
 import { getSearchType, type SearchParams } from '#/pages/common/search/searchTypes';
 import { searchModuleBlueprint } from '#/services/models';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';

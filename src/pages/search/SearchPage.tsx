@@ -8,8 +8,8 @@ import { inColumn } from '#/core/tokens';
 import { rememberSearch } from '#/pages/common/search/actions';
 import { BaseSearchPage } from '#/pages/common/search/BaseSearchPage';
 import { SEARCH_TYPE_GLOBAL } from '#/pages/common/search/searchTypes';
-import { LoadingView } from '#/widgets/LoadingView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { searchParts } from './parts';
 import { SearchResult } from './SearchResult';
 

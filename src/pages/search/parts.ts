@@ -11,8 +11,8 @@ import { getInspectionForms, getInspectionFormTypes } from '#/services/inspectio
 import { searchMeasurementInventoryFuzzyMatchResults } from '#/services/measurement';
 import { getPatrols } from '#/services/patrols';
 import { searchQualityData } from '#/services/quality';
-import { type JsonReply, requireData } from '#/services/request';
 import { safetyRequests } from '#/services/safety';
+import { type JsonReply, requireData } from '#/services/transport/request';
 import { LONGEST, matching } from './matching';
 
 type Load<T> = (projectId: Id, keywords: string, page: number, size: number) => Promise<T>;

@@ -4,7 +4,7 @@ import { useDispatch } from 'react-redux';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import type { AppDispatch } from '#/core/state';
-import { lockPortrait } from '#/platform/orientation';
+import { lockPortrait } from '#/platform/window/orientation';
 import { HeaderTabsPage } from '#/widgets/tabs/HeaderTabsPage';
 import { closeStatistics } from './actions';
 import { ChartsView } from './ChartsView';

@@ -9,10 +9,10 @@ import { color, inColumn } from '#/core/tokens';
 import { askToLogOut } from '#/pages/common/logout';
 import { tellFailure } from '#/services/tellFailure';
 import { enterTenant } from '#/services/tenant';
-import { ActionModal } from '#/widgets/ActionModal';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { LoadingView } from '#/widgets/LoadingView';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { TenantRow } from './TenantRow';
 
 interface Params {

@@ -3,9 +3,9 @@ import { absolute, withLogin, withoutToken } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { ActionInputModal, type InputAction } from '#/widgets/ActionInputModal';
+import { ActionInputModal, type InputAction } from '#/widgets/dialogs/ActionInputModal';
 import { environments } from './environments';
 import { WebFrame, type WebNavigation } from './WebFrame';
 

@@ -6,7 +6,7 @@ import { openStores } from '#/pages/common/project/prepareProject';
 import { checkVersion } from '#/pages/common/update';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { eventsAppUseProject, eventsAppUseProjectAll } from '#/services/events';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { WebFrame, type WebNavigation } from './WebFrame';

@@ -4,7 +4,7 @@ import { ThirdBrowser, type ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { NoDataView } from '#/widgets/NoDataView';
 import './bridgeSlots';

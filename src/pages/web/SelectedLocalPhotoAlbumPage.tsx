@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { OfflineManager2 } from '#/offline/fileTasks';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import ThirdPage, { type ThirdPageProps } from './ThirdPage';
 
 /** A photo as the album knows it. */

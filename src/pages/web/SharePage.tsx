@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { WebFrame, type WebNavigation } from './WebFrame';
 
 /** Belongs to the outside service that shares to social networks; a build without it has nothing to show. */

@@ -5,11 +5,11 @@ import type { HostMethods, ThirdBrowserHandle } from '#/bridge/ThirdBrowser';
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { copyText } from '#/platform/clipboard';
+import { copyText } from '#/platform/device/clipboard';
 import { openUrl } from '#/platform/shell';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { NoDataView } from '#/widgets/NoDataView';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { findSource, moduleOf, type WebTarget } from './findSource';
 import { WebFrame, type WebNavigation } from './WebFrame';
 

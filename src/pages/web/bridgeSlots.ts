@@ -2,7 +2,7 @@ import { notYet } from '#/bridge/action';
 import { bridgeSlots } from '#/bridge/slots';
 import { onSelectDevice } from '#/pages/common/devices/selectDevice';
 import { logout } from '#/pages/common/logout';
-import { chooseLocalPhotoFiles } from '#/pages/common/media/chooseFiles';
+import { chooseLocalPhotoFiles } from '#/pages/common/media/files/chooseFiles';
 import { previewImages } from '#/pages/common/media/previewImages';
 import { mediaShortcuts } from '#/pages/common/media/shortcuts';
 import type { Capture } from '#/pages/common/media/sources';

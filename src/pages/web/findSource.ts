@@ -4,7 +4,7 @@ import { trustModule } from '#/core/hosts';
 import type { Id } from '#/core/ids';
 import { readSettings } from '#/core/readSettings';
 import type { ModuleRecord } from '#/core/records';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 
 /** What shows in a web page: an address, a text, or the web module behind a menu entry. */

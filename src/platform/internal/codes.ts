@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { Unavailable } from '../unavailable';
-import { drawPreview } from './browserCamera';
-import { makeCanvas } from './canvas';
+import { drawPreview } from './media/browserCamera';
+import { makeCanvas } from './media/canvas';
 
 type Picture = CanvasImageSource & { width: number; height: number };
 

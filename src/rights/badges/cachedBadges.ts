@@ -3,7 +3,7 @@ import { CACHED_BADGE_LISTENER_KEY, parseBadgeInfo } from '#/core/lookup';
 import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { LocalDataCache } from '#/services/localDataCache';
+import { LocalDataCache } from '#/services/kept/localDataCache';
 import { getModuleInfoByCode } from '../modules';
 
 export interface BadgeEntry {

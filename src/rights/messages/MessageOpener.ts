@@ -2,7 +2,7 @@ import { MESSAGE_TYPE_MARK_UP, MESSAGE_TYPE_NOTIFICATION, MESSAGE_TYPE_TASK } fr
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { OpenableMessage } from './message';
 import { openNotificationDetail, visitProject } from './notification';
 import { openDefaultDetail, openTaskDetail } from './openAsText';

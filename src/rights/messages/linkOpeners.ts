@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import type { ModuleRecord } from '#/core/records';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { openUrl } from '#/platform/shell';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { fillAddress } from '../fillAddress';
 import type { MobileLink, Target } from './message';
 import { openWithRights } from './openPage';

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { messageRead } from '#/services/messages';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { getAppModulesInfo, getModuleInfoByCode, updateModuleInfoByCode } from '../modules';
 import { checkClient } from './checkClient';
 import { openLink } from './linkOpeners';

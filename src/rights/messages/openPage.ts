@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, type PageParams, storage } from '#/core/session';
 import { tellFailure } from '#/services/tellFailure';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { getModuleAuthTargets } from '../modules';
 
 /** How long the user waits at most before he can tap again, in seconds. */

@@ -3,10 +3,10 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { NetWorkUtil } from '#/services/network';
-import { serverMessage } from '#/services/request';
 import { LoginRefused, openSession } from '#/services/session/login';
 import * as tenant from '#/services/tenant';
-import { Toast } from '#/widgets/Toast';
+import { serverMessage } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 
 type Done = (ok: boolean, text?: string) => void;
 

@@ -7,9 +7,9 @@ import { aesDecrypt, aesEncrypt, toBase64 } from '#/platform/crypto';
 import { send } from '#/platform/http';
 import { OfflineStateUtil } from '../network';
 import { query } from '../query';
-import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../request';
 import { loginSettings } from '../session/loginSettings';
-import { forTenant, TENANT_HEADER } from '../tenantHeader';
+import { type JsonReply, type RequestOptions, requestHTML, requestJSON, requestSimple } from '../transport/request';
+import { forTenant, TENANT_HEADER } from '../transport/tenantHeader';
 
 export { qxLogin } from './ticketLogin';
 

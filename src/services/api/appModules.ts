@@ -3,8 +3,8 @@ import { type Id, sameId } from '#/core/ids';
 import type { MenuItem, ModuleRecord } from '#/core/records';
 import { storage } from '#/core/session';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
-import { forTenant } from '../tenantHeader';
+import { type RequestOptions, requestJSON } from '../transport/request';
+import { forTenant } from '../transport/tenantHeader';
 
 /** A model of measuring device that the client can use. */
 export interface SupportedDevice {

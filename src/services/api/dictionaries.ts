@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { query } from '../query';
-import { type JsonReply, requestJSON } from '../request';
-import { forTenant } from '../tenantHeader';
+import { type JsonReply, requestJSON } from '../transport/request';
+import { forTenant } from '../transport/tenantHeader';
 
 /** An entry of a master-data dictionary. */
 export interface DictEntry {

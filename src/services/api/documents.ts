@@ -1,8 +1,8 @@
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { query } from '../query';
-import { reachesServer } from '../reachesServer';
-import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../request';
+import { reachesServer } from '../transport/reachesServer';
+import { type JsonReply, type RequestOptions, requestJSON, serverUrl } from '../transport/request';
 
 /** What the user may do in a folder; a file has the rights of its folder. */
 export interface DocPrivilege {

@@ -1,8 +1,8 @@
 import { BASE_CONFIG, BASE_IO_URL } from '#/core/env';
 import { storage } from '#/core/session';
 import { send } from '#/platform/http';
-import { type JsonReply, requestJSON } from '../request';
-import { TENANT_HEADER } from '../tenantHeader';
+import { type JsonReply, requestJSON } from '../transport/request';
+import { TENANT_HEADER } from '../transport/tenantHeader';
 
 /** Says who uses the client; with `projectId` also where. */
 export interface KeepAlive {

@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import type { AssignmentRecord, BillFileRecord, RectificationRecord } from '../bills';
 import { writeBill } from '../bills/write';
 import { type QueryValues, query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 import type { Page } from './projects';
 
 /** The limit of a range; without `containBoundary` the value itself lies outside. */

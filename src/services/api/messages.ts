@@ -1,7 +1,7 @@
 import { MESSAGE_STATUS_ALL, MESSAGE_STATUS_UNREAD, MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { query } from '../query';
-import { requestJSON } from '../request';
+import { requestJSON } from '../transport/request';
 import type { Page } from './projects';
 
 /** A message as the server keeps it; `content` is JSON text for notifications. */

@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { type QueryValues, query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 import type { BatchResult, DocItem, DocVersion } from './documents';
 
 interface Held<T> {

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { OfflineStateUtil } from '../network/OfflineStateUtil';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** How far the server is with a package that holds a file for use without a network. */
 export interface PackageState {

@@ -1,7 +1,7 @@
 import { DOCTYPE_MODEL, docTypeToBaseUrl } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 
 export * from './modelFiles';
 export * from './modelPackages';

@@ -3,8 +3,8 @@ import type { ActionRights, Organisation } from '#/core/records';
 import { platformName } from '#/platform/client';
 import { OfflineStateUtil } from '../network';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
-import { forTenant } from '../tenantHeader';
+import { type RequestOptions, requestJSON } from '../transport/request';
+import { forTenant } from '../transport/tenantHeader';
 
 export interface Member {
   id: Id;

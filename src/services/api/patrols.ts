@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { BillFileRecord, BillInfo, BillPersonEntry, ProgressInfo } from '../bills';
 import { type QueryValues, query } from '../query';
-import { requestJSON } from '../request';
+import { requestJSON } from '../transport/request';
 import type { Page } from './projects';
 
 /** What a company's patrol found. Each kind of patrol holds some of these fields. */

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { Portal } from '#/core/records';
-import { requestJSON } from '../request';
-import { forTenant } from '../tenantHeader';
+import { requestJSON } from '../transport/request';
+import { forTenant } from '../transport/tenantHeader';
 
 /** The portals that a tenant offers the user. */
 export const getTenantPortals = (tenantId: Id) =>

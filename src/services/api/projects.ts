@@ -3,8 +3,8 @@ import type { Id } from '#/core/ids';
 import type { CooperationCorp, Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { query } from '../query';
-import { type JsonReply, type RequestOptions, requestJSON } from '../request';
-import { forTenant } from '../tenantHeader';
+import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
+import { forTenant } from '../transport/tenantHeader';
 
 /** Part a company takes in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';

@@ -1,4 +1,4 @@
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** Registers the device for the user's messages; an empty token releases it. */
 export const notificationsTest = (deviceToken: string, deviceType: string, options: RequestOptions = {}) =>

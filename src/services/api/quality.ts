@@ -5,7 +5,7 @@ import { loadCatalogueCheckpoints } from '../catalogueCheckpoints';
 import { hasWebForms } from '../checkCatalogue';
 import { submitIssue } from '../checkIssues';
 import { query } from '../query';
-import { type JsonReply, type RequestOptions, requestJSON } from '../request';
+import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 
 const requests = billRequests({
   key: 'quality',

@@ -2,7 +2,7 @@ import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { billRequests, getPlacedBills, type HazardItem, type StatsQuery } from '../bills';
 import { query } from '../query';
-import { requestJSON } from '../request';
+import { requestJSON } from '../transport/request';
 import type { Checkpoint, InspectionCompany } from './quality';
 
 export const safetyRequests = billRequests({

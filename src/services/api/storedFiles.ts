@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
+import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** Addresses are signed and soon worthless, and changes wait for the server itself: no stored reply will do. */
 const direct: RequestOptions = { forceFetch: true, silent: true };

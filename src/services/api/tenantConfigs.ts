@@ -1,8 +1,8 @@
 import { EditionConfig } from '#/core/edition';
 import type { Id } from '#/core/ids';
 import { query } from '../query';
-import { type RequestOptions, requestJSON } from '../request';
-import { forTenant, TENANT_HEADER } from '../tenantHeader';
+import { type RequestOptions, requestJSON } from '../transport/request';
+import { forTenant, TENANT_HEADER } from '../transport/tenantHeader';
 import { updateAppByClick } from './appModules';
 import { type AppVersionRecord, standardAppVersionInfo } from './appVersions';
 

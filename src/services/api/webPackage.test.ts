@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import '../testing/localServer';
-import { folders, readFile } from '#/platform/files';
+import { folders, readFile } from '#/platform/storage/files';
 import { getModuleH5PackageVersion } from '../webPackage';
 
 let answer: [status: number, body: string];

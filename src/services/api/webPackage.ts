@@ -1,7 +1,7 @@
 import { processUrlParams } from '#/core/constants';
-import { exists, readFile, writeFile } from '#/platform/files';
-import { requestSimple } from '../request';
-import { combinUrl } from '../rest';
+import { exists, readFile, writeFile } from '#/platform/storage/files';
+import { requestSimple } from '../transport/request';
+import { combinUrl } from '../transport/rest';
 
 const versionIn = (text: string): string | undefined => (JSON.parse(text) as { version?: string }).version;
 

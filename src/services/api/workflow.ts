@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { read } from '../ask';
-import { type RequestOptions, requestJSON, requireData } from '../request';
+import { type RequestOptions, requestJSON, requireData } from '../transport/request';
 
 type Headers = RequestOptions['headers'];
 

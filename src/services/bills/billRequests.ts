@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import type { Page } from '../api/projects';
 import { query } from '../query';
-import { requestJSON } from '../request';
+import { requestJSON } from '../transport/request';
 import { type BillFilter, type CheckpointNames, checkpointQuery, listQuery } from './filter';
 import type { Notice } from './notice';
 import type {

@@ -1,5 +1,5 @@
-import { reachesServer } from '../reachesServer';
-import { requestJSON } from '../request';
+import { reachesServer } from '../transport/reachesServer';
+import { requestJSON } from '../transport/request';
 import type { PlacedBill } from './records';
 
 /** The bills on a drawing or a model. The last answer is kept, so that they are seen without a network, too. */

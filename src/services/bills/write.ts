@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { type JsonReply, RequestError, requestJSON } from '../request';
 import type { Proof } from '../transport/receipt';
+import { type JsonReply, RequestError, requestJSON } from '../transport/request';
 import type { Notice } from './notice';
 
 /** How a change is called while it waits on the device. */

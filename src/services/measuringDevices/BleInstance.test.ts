@@ -1,10 +1,10 @@
 import '#/platform/testing/browserStorage';
-import * as bluetooth from '#/platform/bluetooth';
+import * as bluetooth from '#/platform/device/bluetooth';
 import { on } from '#/platform/events';
 import { BleInstance } from './BleInstance';
 import { covertSupportDeviceDatas } from './configurations';
 
-jest.mock('#/platform/bluetooth');
+jest.mock('#/platform/device/bluetooth');
 
 const { connect, disconnect, listen, write } = jest.mocked(bluetooth);
 const known = covertSupportDeviceDatas([{ id: 1, extData: { nameReg: '^LD', startData: [1] } }]);

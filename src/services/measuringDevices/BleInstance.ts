@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import * as bluetooth from '#/platform/bluetooth';
+import * as bluetooth from '#/platform/device/bluetooth';
 import { emit } from '#/platform/events';
 import { inOrder } from '#/platform/inOrder';
 import { Unavailable } from '#/platform/unavailable';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type DeviceConfiguration, findDeviceDatas } from './configurations';
 import { resetReadByteBuffer } from './readings';
 

@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 import { readSettings } from '#/core/readSettings';
-import type { DataPoint } from '#/platform/bluetooth';
+import type { DataPoint } from '#/platform/device/bluetooth';
 import type { SupportedDevice } from '../api/appModules';
 import { type Converter, converters } from './readings';
 

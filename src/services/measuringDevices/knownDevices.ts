@@ -1,7 +1,7 @@
 import { loadValidDevice, type SupportedDevice } from '../appModules';
-import { LocalDataCache } from '../localDataCache';
-import { requireData } from '../request';
+import { LocalDataCache } from '../kept/localDataCache';
 import { isUnanswered } from '../transport/RequestError';
+import { requireData } from '../transport/request';
 import { covertSupportDeviceDatas, type DeviceConfiguration } from './configurations';
 
 /**

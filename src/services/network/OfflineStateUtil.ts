@@ -2,8 +2,8 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { emit } from '#/platform/events';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** The home pages listen for it: they reload, and send what was edited offline. */
 export const refreshHome = () => emit('mainRefresh', {});

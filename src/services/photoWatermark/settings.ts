@@ -5,7 +5,7 @@ import {
   getWatermarkSetting,
   setWatermarkContentSetting,
   setWatermarkSetting,
-} from '../localValues';
+} from '../kept/localValues';
 import type { WatermarkContent, WatermarkModule } from '../watermark';
 import { watermarkContentSetting, watermarkSetting } from '../watermark';
 import { updateShootUser } from './shootUser';

@@ -2,7 +2,7 @@ import { getDay } from '#/core/date';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { currentPosition, mayLocate } from '#/platform/location';
+import { currentPosition, mayLocate } from '#/platform/device/location';
 import { Unavailable } from '#/platform/unavailable';
 import { convertLocation, getAdcode, getWeatherInfo } from '../weather';
 import { currentOrigin, type KeptText, keepText, readText } from './texts';

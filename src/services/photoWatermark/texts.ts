@@ -1,6 +1,6 @@
 import { getDay } from '#/core/date';
 import { storage } from '#/core/session';
-import { LocalDataCache } from '../localDataCache';
+import { LocalDataCache } from '../kept/localDataCache';
 import {
   getWatermarkAddress,
   getWatermarkShootUser,
@@ -8,7 +8,7 @@ import {
   setWatermarkAddress,
   setWatermarkShootUser,
   setWatermarkWeather,
-} from '../localValues';
+} from '../kept/localValues';
 
 export type KeptText = 'shootUser' | 'weather' | 'address';
 

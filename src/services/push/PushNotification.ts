@@ -2,9 +2,9 @@ import { MESSAGE_TYPE_NOTIFICATION } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Message } from '../api/messages';
-import { popOutOpenData } from '../localValues';
+import { popOutOpenData } from '../kept/localValues';
 
 /** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
 export interface PushEvent {

@@ -2,7 +2,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import * as api from '../api/push';
-import { requestSlots } from '../request';
+import { requestSlots } from '../transport/request';
 import { PushNotification, pushSlots } from './PushNotification';
 
 const pushToken = (): Promise<string | undefined> =>

@@ -1,7 +1,7 @@
 import '../testing/localServer';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
-import { pushOutOpenData } from '../localValues';
+import { pushOutOpenData } from '../kept/localValues';
 import { PushNotification } from './index';
 
 const heard: unknown[][] = [];

@@ -1,4 +1,4 @@
-import { LocalDatabase } from '../LocalDatabase';
+import { LocalDatabase } from '../kept/LocalDatabase';
 
 const TABLE = 'fetchApiCommon';
 

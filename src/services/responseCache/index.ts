@@ -2,9 +2,9 @@ import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
 import { storage } from '#/core/session';
 import { md5 } from '#/platform/crypto';
-import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../request';
-import { TENANT_HEADER } from '../tenantHeader';
 import { withoutQuery } from '../transport/fetch';
+import { type CacheManager, type JsonReply, type RequestOptions, registerCacheManager } from '../transport/request';
+import { TENANT_HEADER } from '../transport/tenantHeader';
 import { ApiCacheTable } from './AppDatabaseManager';
 import { isCached } from './rules';
 

@@ -6,7 +6,7 @@ const start = () => {
   jest.resetModules();
   const { storage } = require('#/core/session') as typeof import('#/core/session');
   return {
-    ...(require('../request') as typeof import('../request')),
+    ...(require('../transport/request') as typeof import('../transport/request')),
     ...(require('./index') as typeof import('./index')),
     storage,
     enter: (token: string, accountId: string) => {

@@ -1,4 +1,4 @@
-import type { RequestOptions } from '../request';
+import type { RequestOptions } from '../transport/request';
 
 /** Reads that change rarely and are asked for at every start or change of project. */
 const rules: { path: RegExp; method?: RequestOptions['method'] }[] = [

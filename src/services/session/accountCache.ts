@@ -3,9 +3,9 @@ import type { Project, UserInfo } from '#/core/records';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { hashPassword, randomBytes } from '#/platform/crypto';
-import { getSecret, removeSecret, setSecret } from '#/platform/secrets';
+import { getSecret, removeSecret, setSecret } from '#/platform/storage/secrets';
 import type { Page } from '../api/projects';
-import type { JsonReply } from '../request';
+import type { JsonReply } from '../transport/request';
 
 export interface CurrentAccount {
   /** Login name. */

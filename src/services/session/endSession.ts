@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { clearCookies } from '#/platform/shell';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { loginOut, uaaLoginOut } from '../account';
 import { eventsAppLogout } from '../events';
 import { resetNotificationsDevices } from '../push';

@@ -4,7 +4,7 @@ import { clientAndServer } from '../testing/localServer';
 const load = () => ({
   ...(require('#/core/session') as typeof import('#/core/session')),
   ...(require('./login') as typeof import('./login')),
-  ...(require('../request') as typeof import('../request')),
+  ...(require('../transport/request') as typeof import('../transport/request')),
   ...(require('./endSession') as typeof import('./endSession')),
   ...(require('./accountCache') as typeof import('./accountCache')),
   ...(require('./loginDataCache') as typeof import('./loginDataCache')),

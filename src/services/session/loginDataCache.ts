@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { md5 } from '#/platform/crypto';
-import { getSecret, removeSecret, setSecret } from '#/platform/secrets';
+import { getSecret, removeSecret, setSecret } from '#/platform/storage/secrets';
 import { AccountDataStore, AccountInfoCache } from './accountCache';
 
 export interface LoginUser {

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
 import { uaaLoginOut } from '../api/account';
 import { notificationsTest } from '../api/push';
-import { RequestError } from '../request';
+import { RequestError } from '../transport/request';
 import { forToken } from './forToken';
 
 const KEY = 'unheardLogouts';

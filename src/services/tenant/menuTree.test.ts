@@ -1,7 +1,7 @@
 import '../testing/localServer';
 import type { MenuItem } from '#/core/records';
 import * as client from '#/platform/client';
-import { requestSlots } from '../request';
+import { requestSlots } from '../transport/request';
 import { buildAvailableMenus } from './menuTree';
 
 const folder = (id: string, parentId: string, children: string[]): MenuItem => ({ id, parentId, name: id, children });

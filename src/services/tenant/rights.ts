@@ -7,7 +7,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import * as api from '../api/account';
 import { getBasisModules, getBasisPortalsMenus } from '../appModules';
 import * as dictionaries from '../dictionaries';
-import { setCurrentOrg, setRootOrg } from '../localValues';
+import { setCurrentOrg, setRootOrg } from '../kept/localValues';
 import { OfflineStateUtil } from '../network';
 import { queryByDataScopeWithRoot } from '../organisation';
 import { getTenantConfig } from '../tenantConfigs';

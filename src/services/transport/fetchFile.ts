@@ -1,4 +1,4 @@
-import { readFile, writeFile } from '#/platform/files';
+import { readFile, writeFile } from '#/platform/storage/files';
 import { download, stopDownload, TransferFailed } from '#/platform/transfer';
 import { fetchRaw, noAnswer } from './fetch';
 import type { RequestOptions } from './options';

@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { getBimFileUrl, getVideoThumbnailUrl } from './addresses';
 import type { AttachmentRecord, UploadedFileInfo, UploadSourceFile } from './records';
 import { upLoadFiles } from './uploadFiles';

@@ -1,5 +1,5 @@
 import { query } from '../query';
-import { requestSimple, requestSlots } from '../request';
+import { requestSimple, requestSlots } from '../transport/request';
 import { localIdsIn } from './localIds';
 
 type AddressCallback = (found: boolean, value: unknown) => void;

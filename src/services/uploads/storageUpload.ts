@@ -4,8 +4,8 @@ import type { Id } from '#/core/ids';
 import { emit, on } from '#/platform/events';
 import { TransferFailed, upload } from '#/platform/transfer';
 import { query } from '../query';
-import { RequestError, requestJSON } from '../request';
 import { refusalText } from '../transport/RequestError';
+import { RequestError, requestJSON } from '../transport/request';
 import { whileAnswered } from '../transport/silence';
 import type { TransferCallbacks, UploadSourceFile } from './records';
 

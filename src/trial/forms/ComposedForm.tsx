@@ -17,7 +17,7 @@ import { PlacardExampleView } from '../../pages/common/forms/media/PlacardExampl
 import { RelevantBlueprintRow, RelevantModelRow } from '../../pages/common/forms/rows/linkRows';
 import { NumericStepperRow } from '../../pages/common/forms/rows/NumericStepperRow';
 import { viewField } from '../../pages/common/forms/viewField';
-import type { MediaFile } from '../../pages/common/media/mediaFile';
+import type { MediaFile } from '../../pages/common/media/files/mediaFile';
 import type { DrawingPoint, ModelElement } from '../../pages/common/preview/BimFileEntry';
 import { Submitted } from './Submitted';
 

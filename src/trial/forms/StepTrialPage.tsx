@@ -1,5 +1,5 @@
 import { storage } from '#/core/session';
-import { requestJSON } from '#/services/request';
+import { requestJSON } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { viewField } from '../../pages/common/forms/viewField';
 import { StepPage, type StepPageProps } from '../../pages/common/records';

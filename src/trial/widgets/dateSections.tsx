@@ -6,8 +6,8 @@ import { StatusActionButton } from '../../widgets/Buttons';
 import { openDatePicker } from '../../widgets/dates/DatePickerSheet';
 import { FilterDateRangeView } from '../../widgets/dates/FilterDateRangeView';
 import { QRNDatePicker } from '../../widgets/dates/QRNDatePicker';
+import { Toast } from '../../widgets/overlay/Toast';
 import type { DateRangeItem } from '../../widgets/rows/filterItems';
-import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const quickDates = [

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { emit, publish } from '#/platform/events';
-import { ActionInputModal } from '../../widgets/ActionInputModal';
-import { ActionModal } from '../../widgets/ActionModal';
 import { AppText } from '../../widgets/AppText';
 import { StatusActionButton } from '../../widgets/Buttons';
+import { ActionInputModal } from '../../widgets/dialogs/ActionInputModal';
+import { ActionModal } from '../../widgets/dialogs/ActionModal';
 import { FilterPaneView } from '../../widgets/FilterPaneView';
-import { QRNActionSheet } from '../../widgets/QRNActionSheet';
+import { Toast } from '../../widgets/overlay/Toast';
 import { RowMenu } from '../../widgets/RowMenu';
-import { SelectActionSheet } from '../../widgets/SelectActionSheet';
-import { Toast } from '../../widgets/Toast';
+import { QRNActionSheet } from '../../widgets/sheets/QRNActionSheet';
+import { SelectActionSheet } from '../../widgets/sheets/SelectActionSheet';
 import type { GallerySection } from './section';
 
 const longText = '请确认现场已经清理干净，所有材料堆放整齐，安全防护设施完好有效，然后再提交本次整改结果。'.repeat(12);

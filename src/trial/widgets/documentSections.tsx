@@ -5,7 +5,7 @@ import { DocView } from '../../widgets/documents/DocView';
 import { FolderBreadcrumbView } from '../../widgets/documents/FolderBreadcrumbView';
 import { SelectableGridView } from '../../widgets/documents/SelectableGridView';
 import { ThumbnailImage } from '../../widgets/media/ThumbnailImage';
-import { Toast } from '../../widgets/Toast';
+import { Toast } from '../../widgets/overlay/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

@@ -4,16 +4,16 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { AppText } from '../../widgets/AppText';
 import { ActionButton, StatusActionButton } from '../../widgets/Buttons';
-import { FloatingField } from '../../widgets/FloatingField';
-import { RequiredStarView } from '../../widgets/RequiredStarView';
+import { FloatingField } from '../../widgets/inputs/FloatingField';
 import {
   styles as inputStyles,
   TextInputImage,
   TextInputNormal,
   TextInputPassword,
   TextInputSmsCode,
-} from '../../widgets/TextInputs';
-import { Toast } from '../../widgets/Toast';
+} from '../../widgets/inputs/TextInputs';
+import { Toast } from '../../widgets/overlay/Toast';
+import { RequiredStarView } from '../../widgets/RequiredStarView';
 import type { GallerySection } from './section';
 
 const longText = '三层梁底露筋，请责任单位在规定期限内完成整改并上传整改后的照片';

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { AppText } from '../../widgets/AppText';
 import { ExpandableBar } from '../../widgets/ExpandableBar';
-import { loadIcon } from '../../widgets/icons';
+import { loadIcon } from '../../widgets/icons/icons';
 import { RecordList } from '../../widgets/lists/RecordList';
 import type { RowInfo } from '../../widgets/lists/SectionedList';
 import { useRecords } from '../../widgets/lists/useRecords';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { AddTile } from '../../widgets/media/AddTile';
 import { MediaTile } from '../../widgets/media/MediaTile';
-import { Toast } from '../../widgets/Toast';
+import { Toast } from '../../widgets/overlay/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

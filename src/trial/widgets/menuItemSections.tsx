@@ -4,7 +4,7 @@ import { SectionGroupView } from '../../widgets/menuItems/SectionGroupView';
 import { SectionItemView } from '../../widgets/menuItems/SectionItemView';
 import { SectionItemSortViewV5, SectionItemViewV5 } from '../../widgets/menuItems/SectionItemViewV5';
 import { SectionView } from '../../widgets/menuItems/SectionView';
-import { Toast } from '../../widgets/Toast';
+import { Toast } from '../../widgets/overlay/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { emit } from '#/platform/events';
 import { AppText } from '../../widgets/AppText';
 import { StatusActionButton } from '../../widgets/Buttons';
+import { Toast } from '../../widgets/overlay/Toast';
 import { BimSwitch } from '../../widgets/progress/BimSwitch';
 import { CircleProgressBar } from '../../widgets/progress/CircleProgressBar';
 import { CircleProgressView } from '../../widgets/progress/CircleProgressView';
 import { ClearCacheOverLay } from '../../widgets/progress/ClearCacheOverLay';
 import { NetworkErrorView } from '../../widgets/progress/NetworkErrorView';
 import { UploadProgressView } from '../../widgets/progress/UploadProgressView';
-import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

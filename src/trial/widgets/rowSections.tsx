@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { Toast } from '../../widgets/overlay/Toast';
 import { DateGroupHeaderView } from '../../widgets/rows/DateGroupHeaderView';
 import { FilterSelectView } from '../../widgets/rows/FilterSelectView';
 import { InputListRow } from '../../widgets/rows/InputListRow';
 import { NumberStepperRow } from '../../widgets/rows/NumberStepperRow';
 import { QRNListRow } from '../../widgets/rows/QRNListRow';
-import { Toast } from '../../widgets/Toast';
 import type { GallerySection } from './section';
 
 const longText = '滨江花园一期3号楼地下室外墙防水层施工质量专项检查记录及整改情况说明';

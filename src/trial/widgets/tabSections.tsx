@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { FilterPaneView } from '../../widgets/FilterPaneView';
-import { Toast } from '../../widgets/Toast';
+import { Toast } from '../../widgets/overlay/Toast';
 import { QRNTabBar } from '../../widgets/tabs/QRNTabBar';
 import { TabBar } from '../../widgets/tabs/TabBar';
 import type { GallerySection } from './section';

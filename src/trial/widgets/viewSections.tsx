@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { ActionModal } from '../../widgets/ActionModal';
 import { Badge } from '../../widgets/Badge';
 import { BarItems, PageHeader } from '../../widgets/BarItems';
-import { loadIcon } from '../../widgets/icons';
-import { LoadingView } from '../../widgets/LoadingView';
+import { ActionModal } from '../../widgets/dialogs/ActionModal';
+import { loadIcon } from '../../widgets/icons/icons';
 import { NoDataView, noDataTypes } from '../../widgets/NoDataView';
-import { Toast } from '../../widgets/Toast';
+import { LoadingView } from '../../widgets/overlay/LoadingView';
+import { Toast } from '../../widgets/overlay/Toast';
 import type { GallerySection } from './section';
 
 const say = (text: string) => () => Toast.info(text, 1);

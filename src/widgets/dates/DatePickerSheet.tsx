@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { type DayBounds, withinDays } from '#/core/days';
 import { t } from '#/core/i18n';
 import { ActionButton } from '../buttons/ActionButton';
-import { QRNActionSheet } from '../QRNActionSheet';
+import { QRNActionSheet } from '../sheets/QRNActionSheet';
 import { SheetTitle } from '../sheets/SheetTitle';
 import { Calendar } from './Calendar';
 import { MonthGrid } from './MonthGrid';

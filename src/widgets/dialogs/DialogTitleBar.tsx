@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { buttonStyles } from './actions';
 
 export function DialogTitleBar({ title, onClose }: { title: string; onClose: () => void }) {

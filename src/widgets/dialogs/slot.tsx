@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { t } from '#/core/i18n';
-import { LoadingView } from '../LoadingView';
 import { closeOverlay, isOverlayOpen, type OverlayOptions, openOverlay } from '../overlay';
+import { LoadingView } from '../overlay/LoadingView';
 
 /** How many further `loading` calls wait for their `hide`. */
 let loadingCount = 0;

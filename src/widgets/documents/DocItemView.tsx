@@ -3,7 +3,7 @@ import { formatDate } from '#/core/date';
 import { color, font, size } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { fileIcon } from './fileIcon';
 
 interface ItemProps {

@@ -1,6 +1,6 @@
 import { type GestureResponderEvent, Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 
 interface Props {

@@ -5,7 +5,7 @@ import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 export interface Folder {
   fileId: Id;

@@ -1,5 +1,5 @@
 import { fileExtension } from '#/core/fileTypes';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 const kinds: Record<string, string[]> = {
   word: ['doc', 'docx', 'docm', 'dot', 'dotx', 'wps'],

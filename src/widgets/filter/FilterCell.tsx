@@ -3,7 +3,7 @@ import { Image, Pressable, type StyleProp, StyleSheet, type View, type ViewStyle
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 interface Props {
   ref?: Ref<View>;

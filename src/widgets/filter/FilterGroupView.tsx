@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { type FilterGroup, GROUP_TYPE } from './filterData';
 
 /** A group with its title; a long one is folded until the user asks for the rest. */

@@ -4,7 +4,7 @@ import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { font } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { BarItem, type BarItemProps, type BarOptions, useBarTint } from './BarItem';
 import { WayBack } from './WayBack';
 

@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 import { styles } from './styles';
 

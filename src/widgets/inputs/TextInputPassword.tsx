@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 import { ClearButton } from './ClearButton';
 import { keepFocus } from './keepFocus';

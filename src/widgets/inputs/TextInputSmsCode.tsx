@@ -13,7 +13,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { AppText } from '../AppText';
-import { Toast } from '../Toast';
+import { Toast } from '../overlay/Toast';
 import { TouchTarget } from '../TouchTarget';
 import { useFollowing } from '../useFollowing';
 import { keepFocus } from './keepFocus';

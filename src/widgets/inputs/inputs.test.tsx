@@ -1,13 +1,13 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { act, createRef } from 'react';
+import { Toast } from '../overlay/Toast';
 import {
   TextInputImage,
   TextInputNormal,
   TextInputPassword,
   type TextInputPasswordHandle,
   TextInputSmsCode,
-} from '../TextInputs';
-import { Toast } from '../Toast';
+} from './TextInputs';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());

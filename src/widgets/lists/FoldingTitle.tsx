@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 interface Props {
   title: ReactNode;

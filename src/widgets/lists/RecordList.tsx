@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useFullHeader } from '../header/headerAction';
-import { LoadingView } from '../LoadingView';
 import { NoDataView } from '../NoDataView';
+import { LoadingView } from '../overlay/LoadingView';
 import { DateGroupHeaderView } from '../rows/DateGroupHeaderView';
 import { FailedView } from './FailedView';
 import { FoldingTitle } from './FoldingTitle';

@@ -1,6 +1,6 @@
 import { Image, Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { size, stateTag } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 interface Props {
   icon: 'icon_add_picture' | 'icon_video';

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { BarItems } from '../BarItems';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 interface Props {
   total: number;

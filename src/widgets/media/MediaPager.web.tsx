@@ -2,7 +2,7 @@ import { type CSSProperties, type ReactNode, useEffect, useLayoutEffect, useRef 
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, size } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import type { PagerProps } from './pagerProps';
 import { useZoom } from './useZoom';
 

@@ -2,7 +2,7 @@ import { Image, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } fr
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { UploadProgressView } from '../progress/UploadProgressView';
 import { PlayMark } from './PlayMark';
 import { ThumbnailImage } from './ThumbnailImage';

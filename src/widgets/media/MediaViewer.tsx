@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { ActionModal } from '../ActionModal';
+import { ActionModal } from '../dialogs/ActionModal';
 import { hasJustRetried } from './FullPicture';
 import { MediaCountHeaderView } from './MediaCountHeaderView';
 import { MediaPager } from './MediaPager';

@@ -5,12 +5,12 @@ import Svg, { Polyline } from 'react-native-svg';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
-import { PhotoCompositor } from '#/platform/PhotoCompositor';
-import { combineImage } from '#/platform/picture';
-import { snapshot } from '#/platform/snapshot';
-import { ActionInputModal } from '../ActionInputModal';
+import { PhotoCompositor } from '#/platform/media/PhotoCompositor';
+import { combineImage } from '#/platform/media/picture';
+import { snapshot } from '#/platform/media/snapshot';
 import { AppText } from '../AppText';
-import { Toast } from '../Toast';
+import { ActionInputModal } from '../dialogs/ActionInputModal';
+import { Toast } from '../overlay/Toast';
 import { containedSize, type Size } from './containedSize';
 import { EdgedText } from './EdgedText';
 

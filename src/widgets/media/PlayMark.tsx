@@ -1,5 +1,5 @@
 import { Image, StyleSheet, View } from 'react-native';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 /** Lies over the picture of a video. */
 export const PlayMark = ({ size = 26 }: { size?: number }) => (

@@ -7,7 +7,7 @@ import {
   type StyleProp,
   StyleSheet,
 } from 'react-native';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { useReconnects } from './useReconnects';
 import { type StoredKind, useStoredFile } from './useStoredFile';
 

@@ -1,5 +1,5 @@
 import { Image } from 'react-native';
-import { mediaAddress } from '#/platform/mediaAddress';
+import { mediaAddress } from '#/platform/media/mediaAddress';
 import { closeOverlay, openOverlay } from '../overlay';
 import type { Size } from './containedSize';
 import { type EditMode, PhotoEditor } from './PhotoEditor';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { type AlbumEntry, saveToAlbum } from '#/platform/album';
-import { Toast } from '../Toast';
+import { type AlbumEntry, saveToAlbum } from '#/platform/media/album';
+import { Toast } from '../overlay/Toast';
 
 /** Saves a picture or video to the device's album and says how that went. */
 export const savePicture = async (source: string | undefined, entry?: AlbumEntry): Promise<void> => {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { color, font, radius } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { CornerBadge, ItemIcon, ItemTitle, type MenuTarget } from './ItemFace';
 import type { TileProps } from './SectionItemView';
 import { useTileWidth } from './tileWidth';

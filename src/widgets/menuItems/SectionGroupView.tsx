@@ -2,7 +2,7 @@ import { Image, type ImageStyle, type StyleProp, StyleSheet, type TextStyle, Vie
 import { t } from '#/core/i18n';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 import { itemBadge, type MenuTarget } from './ItemFace';
 

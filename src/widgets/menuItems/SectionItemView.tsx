@@ -1,5 +1,5 @@
 import { type GestureResponderEvent, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { CornerBadge, ItemIcon, type ItemProps, ItemTitle, type MenuTarget } from './ItemFace';
 import { useTileWidth } from './tileWidth';
 

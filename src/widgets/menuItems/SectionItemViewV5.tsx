@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type ImageSourcePropType, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { loadIcon, loadIconV5 } from '../icons';
+import { loadIcon, loadIconV5 } from '../icons/icons';
 import { type Content, CornerBadge, ItemIcon, type ItemProps, ItemTitle, type MenuTarget } from './ItemFace';
 import type { TileProps } from './SectionItemView';
 import { useTileWidth } from './tileWidth';

@@ -3,7 +3,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { Badge } from '../Badge';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 export interface MenuRow {
   key: string;

@@ -1,8 +1,8 @@
 import { screen } from '@testing-library/react-native';
 import { act } from 'react';
 import { Text } from 'react-native';
-import { Toast } from '../Toast';
 import { closeAllOverlays, closeOverlay, openOverlay } from '.';
+import { Toast } from './Toast';
 import { renderOverlays } from './testHelpers';
 
 const mockBack: (() => boolean)[] = [];

@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { TouchTarget } from '../TouchTarget';
 import { CircleProgressView } from './CircleProgressView';
 

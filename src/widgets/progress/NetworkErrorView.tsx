@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ActionButton } from '../buttons/ActionButton';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 /** Fills a page that could not load; `click` loads it again. */
 export function NetworkErrorView({ click }: { click: () => void }) {

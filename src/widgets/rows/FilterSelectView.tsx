@@ -4,9 +4,9 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
-import { SelectActionSheet } from '../SelectActionSheet';
-import { Toast } from '../Toast';
+import { loadIcon } from '../icons/icons';
+import { Toast } from '../overlay/Toast';
+import { SelectActionSheet } from '../sheets/SelectActionSheet';
 import type { FilterSelectItem } from './filterItems';
 
 interface Props {

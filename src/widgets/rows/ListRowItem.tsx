@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import { color, font } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, column, size, space } from '#/core/tokens';
 import { Badge } from '../Badge';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { SearchField } from './SearchField';
 
 interface Props {

@@ -2,7 +2,7 @@ import type { Ref } from 'react';
 import { Image, type StyleProp, StyleSheet, TextInput, type TextInputProps, View, type ViewStyle } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size } from '#/core/tokens';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { ClearButton } from '../inputs/ClearButton';
 
 interface Props extends Pick<TextInputProps, 'autoFocus' | 'onFocus'> {

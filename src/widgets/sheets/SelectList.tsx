@@ -6,7 +6,7 @@ import { color, font, maxFontScale, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { ActionButton } from '../buttons/ActionButton';
 import { CheckIcon } from '../documents/CheckIcon';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import { SheetTitle } from './SheetTitle';
 
 interface Props<T> {

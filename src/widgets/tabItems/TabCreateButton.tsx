@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { platformName } from '#/platform/client';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 /** Room for the button, and how far below its top the picture begins. */
 const boxes = {

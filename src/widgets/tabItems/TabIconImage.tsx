@@ -1,6 +1,6 @@
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 
 interface Props {
   /** A picture or its name. */

@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, size } from '#/core/tokens';
 import { AppText } from '../AppText';
-import { loadIcon } from '../icons';
+import { loadIcon } from '../icons/icons';
 import type { TabFaceProps } from './tabItem';
 
 /** The usual face of a tab: its text and, when it has one, its icon, which tells whether a filter is set. */

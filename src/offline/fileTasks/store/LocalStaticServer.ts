@@ -2,8 +2,8 @@ import { BASE_CONFIG } from '#/core/env';
 import { trustModule } from '#/core/hosts';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { pathOf } from '#/platform/files';
 import { createStaticServer, type StaticServer } from '#/platform/staticServer';
+import { pathOf } from '#/platform/storage/files';
 import { OfflineFileStore } from './OfflineFileStore';
 
 const { rootPath } = OfflineFileStore;

@@ -1,6 +1,6 @@
 import { storage } from '#/core/session';
-import { exists, folders, unlink } from '#/platform/files';
-import { hasFolder, removeFolder, unzip } from '#/platform/zip';
+import { exists, folders, unlink } from '#/platform/storage/files';
+import { hasFolder, removeFolder, unzip } from '#/platform/storage/zip';
 import { rootPath, userFolder } from '../../fileStore';
 import { copyInto } from '../../safeFiles';
 import { isFileSource } from './fileSources';

@@ -1,4 +1,4 @@
-import { exists, hash, readDir, stat } from '#/platform/files';
+import { exists, hash, readDir, stat } from '#/platform/storage/files';
 
 export interface FileFacts {
   /** Bytes. */

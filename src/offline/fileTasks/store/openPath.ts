@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { folders, pathOf } from '#/platform/files';
+import { folders, pathOf } from '#/platform/storage/files';
 import { DirManager } from '../../bimCache';
 import { userFolder } from '../../fileStore';
 import { storePathOf } from './LocalStaticServer';

@@ -2,9 +2,9 @@ import { CONVERT_STATUS_SUCCESS, DOCTYPE_DRAWING, DOCTYPE_MODEL, type DocType } 
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { isWebClient } from '#/platform/client';
-import { reachesServer } from '#/services/reachesServer';
 import { toastServerMessage } from '#/services/tellFailure';
-import { Toast } from '#/widgets/Toast';
+import { reachesServer } from '#/services/transport/reachesServer';
+import { Toast } from '#/widgets/overlay/Toast';
 import { FileTask, type FileTaskItem, isFinished } from '../../documentTransfers';
 import { isOfflineModal } from '../../mode';
 import { onePerFolder } from '../../runner';

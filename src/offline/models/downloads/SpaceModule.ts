@@ -1,4 +1,4 @@
-import { freeSpace } from '#/platform/files';
+import { freeSpace } from '#/platform/storage/files';
 
 /** Bytes below which no download begins. */
 export const LEAST_SPACE = 10 * 1024 * 1024;

@@ -1,6 +1,6 @@
 import { fromUint8Array } from 'js-base64';
 import { t } from '#/core/i18n';
-import { exists, unlink } from '#/platform/files';
+import { exists, unlink } from '#/platform/storage/files';
 import { type UploadSourceFile, uploadAll } from '#/services/uploads';
 import { localIdPrefix } from '#/services/uploads/localIds';
 import { OfflineFormData } from '../../fileStore';

@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import type { QueryValues } from '#/services/query';
-import { getData, postData } from '#/services/rest';
-import { covertUrl } from '#/services/restPlaceholders';
+import { getData, postData } from '#/services/transport/rest';
+import { covertUrl } from '#/services/transport/restPlaceholders';
 import { LocalDataFileLoader } from '../../answers';
 import { OfflineFileData, OfflineTaskData } from '../../fileStore';
 import { serverRequests } from '../serverRequests';

@@ -2,7 +2,7 @@ import { compareDay } from '#/core/date';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { isOfflineModal, LocalDataCacheProject } from '../../mode';
 import { TaskItemStates } from '../states';
 import { loadBasicDataQuene } from './basicData';

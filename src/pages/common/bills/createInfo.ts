@@ -16,7 +16,7 @@ import {
   type Segment,
   type Unit,
 } from '../forms/requests';
-import type { MediaFile } from '../media/mediaFile';
+import type { MediaFile } from '../media/files/mediaFile';
 import type { BillFeature } from './feature';
 import { handedPhotos } from './handedPhotos';
 import { lastBill } from './lastBill';

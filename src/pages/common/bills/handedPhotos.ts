@@ -1,8 +1,8 @@
 import { logError } from '#/core/log';
 import { md5 } from '#/platform/crypto';
-import { folders } from '#/platform/files';
+import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
-import type { MediaFile } from '../media/mediaFile';
+import type { MediaFile } from '../media/files/mediaFile';
 
 /** A photo of which only the address is known comes onto the device, from where it can be sent. */
 const ontoDevice = async (photo: MediaFile): Promise<MediaFile> => {

@@ -7,7 +7,7 @@ const load = () => ({
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
-  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('#/core/state') as typeof import('#/core/state')),
   ...(require('#/services/quality') as typeof import('#/services/quality')),
   ...(require('../../quality/settings/quality') as typeof import('../../quality/settings/quality')),

@@ -1,7 +1,7 @@
 import { daysFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import type { BillBody } from '#/services/bills';
-import { LocalDataCacheModule } from '#/services/localDataCache';
+import { LocalDataCacheModule } from '#/services/kept/localDataCache';
 import type { BillFeature } from './feature';
 
 /** What the next bill takes over from the last one. */

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { isOfflineModal } from '#/offline/mode';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Says what has become of a change: the server has it, or it waits on the device and where it is found there. */
 export const tellSubmitted = ({ isQueued }: { isQueued?: boolean }, done = t('提交成功')): void => {

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { OfflineManager2 } from '#/offline/fileTasks';
-import { mediaAddress } from '#/platform/mediaAddress';
+import { mediaAddress } from '#/platform/media/mediaAddress';
 
 interface Props {
   /** The photo just taken. */

@@ -1,4 +1,4 @@
-import { folders, hash, moveFile, stat } from '#/platform/files';
+import { folders, hash, moveFile, stat } from '#/platform/storage/files';
 
 /** A photo or video that the camera has kept for the page which opened it. */
 export interface Capture {

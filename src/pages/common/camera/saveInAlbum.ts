@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { saveToAlbum } from '#/platform/album';
-import { Toast } from '#/widgets/Toast';
+import { saveToAlbum } from '#/platform/media/album';
+import { Toast } from '#/widgets/overlay/Toast';
 import { loadConfig } from '../media/localPhotoSettings';
 
 /** Saves a photo or video into the device's album and says so. The toasts outlive the camera page. */

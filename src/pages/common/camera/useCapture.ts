@@ -1,11 +1,11 @@
 import { type RefObject, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import type { Camera } from '#/platform/CameraView';
-import { unlink } from '#/platform/files';
-import { combineImage } from '#/platform/picture';
-import { videoFrame } from '#/platform/videoFrame';
-import { Toast } from '#/widgets/Toast';
+import type { Camera } from '#/platform/media/CameraView';
+import { combineImage } from '#/platform/media/picture';
+import { videoFrame } from '#/platform/media/videoFrame';
+import { unlink } from '#/platform/storage/files';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { QuarterTurn } from './mark/placement';
 import type { Watermark } from './mark/VisionWaterMarkView';
 

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
 import { color, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   /** The groups that were opened, the outermost first. */

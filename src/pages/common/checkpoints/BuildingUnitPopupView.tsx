@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RowMenu } from '#/widgets/RowMenu';
 
 interface Props<Entry extends { text: string }> {

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { ModuleTreeSelectView } from '../trees/ModuleTreeSelectView';
 import { readCatalogue } from './catalogue';
 import { loadCheckpoints, type PickerProps } from './picker';

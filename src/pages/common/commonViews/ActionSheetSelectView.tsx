@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { SelectDetailRow } from '../sites/SelectDetailRow';
 
 interface Props<Item> {

@@ -8,7 +8,7 @@ import { font, stateTag } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface ModelUpdate {

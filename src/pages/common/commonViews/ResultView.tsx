@@ -6,7 +6,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/Buttons';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   message: ReactNode;

@@ -1,11 +1,11 @@
 import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
-import type { BluetoothDevice } from '#/platform/bluetooth';
+import type { BluetoothDevice } from '#/platform/device/bluetooth';
 import { BleInstance, type DeviceConfiguration, findDeviceDatas } from '#/services/measuringDevices';
 import { AppText } from '#/widgets/AppText';
 import { BarItem } from '#/widgets/header/BarItem';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { BleDeviceRow } from './BleDeviceRow';
 import { useNearbyDevices } from './useNearbyDevices';
 

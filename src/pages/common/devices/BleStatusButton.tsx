@@ -6,8 +6,8 @@ import { size } from '#/core/tokens';
 import { on } from '#/platform/events';
 import { BleInstance } from '#/services/measuringDevices';
 import { useBarTint } from '#/widgets/header/BarItem';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 import { onSelectDevice } from './selectDevice';
 
 /** For a header: whether a measuring device is connected, and the way to one. */

@@ -1,11 +1,11 @@
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { chooseDevice, showsOwnList } from '#/platform/bluetooth';
+import { chooseDevice, showsOwnList } from '#/platform/device/bluetooth';
 import { Unavailable } from '#/platform/unavailable';
 import { BleInstance, type DeviceConfiguration, loadDevices } from '#/services/measuringDevices';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { BleDeviceSelectSheet } from './BleDeviceSelectSheet';
 
 /** What the browser's list is to show: the names under which the models are found, or all where one has a pattern. */

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { type BluetoothDevice, scan } from '#/platform/bluetooth';
+import { type BluetoothDevice, scan } from '#/platform/device/bluetooth';
 import { Unavailable } from '#/platform/unavailable';
 import { type DeviceConfiguration, findDeviceDatas, loadDevices } from '#/services/measuringDevices';
 

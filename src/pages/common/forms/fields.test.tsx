@@ -4,7 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { dayFromToday } from '#/core/days';
 import { storage } from '#/core/session';
 import { OverlayHost } from '#/widgets/overlay';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { ChoiceRow, type ChoiceRowProps, type ChoiceUse } from './choices/ChoiceRow';
 import { RectificationDateView } from './deadline/RectificationDateView';
 import { type Field, Form, FormFields, wordsOf } from './engine';

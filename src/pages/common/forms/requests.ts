@@ -5,14 +5,14 @@ import { storage } from '#/core/session';
 import { getFlowsForStart } from '#/services/approvals';
 import * as buildings from '#/services/buildings';
 import { type DictEntry, dictQuery, dictQueryFlatJson } from '#/services/dictionaries';
-import { getRootOrg } from '#/services/localValues';
+import { getRootOrg } from '#/services/kept/localValues';
 import { getModelElementProperty } from '#/services/models';
 import { queryUserDepts } from '#/services/organisation';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList, getProjectsAvailable } from '#/services/projects';
 import { getPhotoExampleSetting } from '#/services/quality';
-import { type JsonReply, requireData } from '#/services/request';
 import { getSafetyLurkingPerilItems, getSafetyType } from '#/services/safety';
+import { type JsonReply, requireData } from '#/services/transport/request';
 
 /** An entry that a code identifies, such as a kind of hazard. */
 export interface Coded {

@@ -3,14 +3,14 @@ import { useState } from 'react';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { mediaAddress } from '#/platform/mediaAddress';
+import { mediaAddress } from '#/platform/media/mediaAddress';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
 import type { EditMode } from '#/widgets/media/PhotoEditor';
 import { savePicture } from '#/widgets/media/savePicture';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { DrawTools } from './DrawTools';
-import { storedFileUrl } from './storedFiles';
+import { storedFileUrl } from './files/storedFiles';
 
 export interface Picture {
   /** Address of the picture; without it the stored one is shown. */

@@ -2,16 +2,16 @@ import type { StackScreenProps } from '@react-navigation/stack';
 import { useEffect, useState } from 'react';
 import { fileExtension } from '#/core/fileTypes';
 import { logError } from '#/core/log';
-import { hash, stat } from '#/platform/files';
-import { mediaAddress } from '#/platform/mediaAddress';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import { hash, stat } from '#/platform/storage/files';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaViewer } from '#/widgets/media/MediaViewer';
 import type { EditMode } from '#/widgets/media/PhotoEditor';
 import { savePicture } from '#/widgets/media/savePicture';
 import { DrawTools } from './DrawTools';
+import { isVideo } from './files/mediaFile';
 import { loadConfig } from './localPhotoSettings';
-import { isVideo } from './mediaFile';
-import { VideoPlayView } from './VideoPlayView';
+import { VideoPlayView } from './video/VideoPlayView';
 
 interface FileRecord {
   path?: string;

@@ -1,9 +1,9 @@
 import { clientAndServer } from '#/services/testing/localServer';
-import type { MediaFile } from './mediaFile';
+import type { MediaFile } from './files/mediaFile';
 
 const load = () => ({
   ...(require('./MediaList') as typeof import('./MediaList')),
-  ...(require('./mediaFile') as typeof import('./mediaFile')),
+  ...(require('./files/mediaFile') as typeof import('./files/mediaFile')),
   ...(require('#/core/session') as typeof import('#/core/session')),
 });
 

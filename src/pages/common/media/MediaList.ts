@@ -1,10 +1,18 @@
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { onReconnect } from '#/widgets/media/useReconnects';
-import { Toast } from '#/widgets/Toast';
-import { isToSend, isVideo, type MediaFile, type StoredRecord, sameFile, senders, storedRecord } from './mediaFile';
-import { storeFile } from './storeFiles';
-import { uploadFailure } from './uploadFailure';
+import { Toast } from '#/widgets/overlay/Toast';
+import {
+  isToSend,
+  isVideo,
+  type MediaFile,
+  type StoredRecord,
+  sameFile,
+  senders,
+  storedRecord,
+} from './files/mediaFile';
+import { storeFile } from './files/storeFiles';
+import { uploadFailure } from './files/uploadFailure';
 
 /** Hears the new list; `replace` puts another one in its place. */
 export type MediaChange = (files: MediaFile[], replace?: (files: readonly MediaFile[]) => void) => void;

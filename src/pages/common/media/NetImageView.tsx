@@ -12,8 +12,8 @@ import { size } from '#/core/tokens';
 import { PlayMark } from '#/widgets/media/PlayMark';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { attemptsFor, useAddress } from '#/widgets/media/useStoredFile';
+import { storedFileUrl, thumbnailUrl } from './files/storedFiles';
 import { previewImages, previewVideo, type StoredMedia } from './previewImages';
-import { storedFileUrl, thumbnailUrl } from './storedFiles';
 
 interface Props {
   file: StoredMedia;

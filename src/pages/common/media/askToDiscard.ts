@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Nothing that was taken gets lost by a slip of the thumb. */
 export const askToDiscard = (discard: () => void): void =>

@@ -1,11 +1,11 @@
 import { type FeatureRegistry, lazyPage } from '#/core/registry';
-import './storedFiles';
+import './files/storedFiles';
 
 export const media: FeatureRegistry = {
   pages: {
     BigImageViewPage: lazyPage(() => import('./BigImageViewPage')),
     BigMediaViewPage: lazyPage(() => import('./BigMediaViewPage')),
-    VideoPlayPage: lazyPage(() => import('./VideoPlayPage')),
+    VideoPlayPage: lazyPage(() => import('./video/VideoPlayPage')),
   },
   views: {},
   reducers: {},

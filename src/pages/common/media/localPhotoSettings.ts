@@ -1,6 +1,6 @@
 import { EditionConfig } from '#/core/edition';
 import { logError } from '#/core/log';
-import { saveToAlbum } from '#/platform/album';
+import { saveToAlbum } from '#/platform/media/album';
 import * as dictionaries from '#/services/dictionaries';
 
 /** Whether photos also go to the device's album; an empty record when the settings cannot be read. */

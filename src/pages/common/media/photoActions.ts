@@ -7,8 +7,8 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import type { SheetAction } from './actionSheet';
 import { openCamera } from './cameraPage';
-import { choose, chooseLocalPhotoFiles } from './chooseFiles';
-import type { MediaFile } from './mediaFile';
+import { choose, chooseLocalPhotoFiles } from './files/chooseFiles';
+import type { MediaFile } from './files/mediaFile';
 import type { Capture } from './sources';
 
 export interface PhotoOptions {

@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { platformName } from '#/platform/client';
-import { Toast } from '#/widgets/Toast';
-import { storedFileUrl } from './storedFiles';
+import { Toast } from '#/widgets/overlay/Toast';
+import { storedFileUrl } from './files/storedFiles';
 
 /** A photo or video of a record, as the server delivers it. */
 export interface StoredMedia {

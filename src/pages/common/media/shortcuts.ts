@@ -1,7 +1,7 @@
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { openCamera } from './cameraPage';
-import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './chooseFiles';
+import { type AnswerFiles, chooseFiles, chooseFilesV2, saveToCameraRoll } from './files/chooseFiles';
 import { ownFile } from './sources';
 
 interface TakePhotoOptions {

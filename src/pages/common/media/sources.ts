@@ -3,14 +3,20 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isWebClient } from '#/platform/client';
+import { request } from '#/platform/device/permissions';
 import { emit } from '#/platform/events';
-import { stat } from '#/platform/files';
-import { mediaAddress } from '#/platform/mediaAddress';
-import { request } from '#/platform/permissions';
-import { mayReadPhotos } from '#/platform/photoLibrary';
-import { lostChoice, type PickedFile, type PickKind, pickFiles, capture as takeWithSystem } from '#/platform/picker';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import { mayReadPhotos } from '#/platform/media/photoLibrary';
+import {
+  lostChoice,
+  type PickedFile,
+  type PickKind,
+  pickFiles,
+  capture as takeWithSystem,
+} from '#/platform/media/picker';
+import { stat } from '#/platform/storage/files';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { pickInAlbum } from './albumPage';
 import { askToDiscard } from './askToDiscard';
 import { openCamera, type Shot } from './cameraPage';

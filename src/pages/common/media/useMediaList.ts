@@ -1,6 +1,6 @@
 import { useEffect, useReducer, useRef, useState } from 'react';
+import { type MediaFile, sameFile } from './files/mediaFile';
 import { MediaList, type MediaListSettings } from './MediaList';
-import { type MediaFile, sameFile } from './mediaFile';
 
 const sameEntries = (a: readonly MediaFile[], b: readonly MediaFile[]) =>
   a.length === b.length &&

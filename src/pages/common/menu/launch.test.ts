@@ -2,9 +2,9 @@ import '#/services/testing/localServer';
 import { storage } from '#/core/session';
 import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { RequestError } from '#/services/request';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { RequestError } from '#/services/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
 import { tellNotOpened } from './tellNotOpened';
 

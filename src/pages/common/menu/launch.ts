@@ -3,7 +3,7 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { tellFailure } from '#/services/tellFailure';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 export interface Launch {
   /** The module whose rights the opened page will read. */

@@ -9,7 +9,7 @@ import { messageSlots } from '#/rights/messages/slots';
 import { eventsIOProject } from '#/services/events';
 import { isConnected } from '#/services/network/connectivity';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { openAfterRights } from './launch';
 import type { MenuEntry } from './records';
 import { tellNotOpened } from './tellNotOpened';

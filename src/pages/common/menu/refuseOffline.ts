@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { isProjectOffline } from '#/offline/mode';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /**
  * True, and the user is told so, while he has taken the project offline, which he can only leave with the server's help.

@@ -6,7 +6,7 @@ import { isWebClient } from '#/platform/client';
 import { tellFailure } from '#/services/tellFailure';
 import { isOfflineMenuItem } from '#/services/tenant/menuTree';
 import { isUnanswered } from '#/services/transport/RequestError';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { changeModeAtOnce } from '../changeMode';
 import type { MenuEntry } from './records';
 

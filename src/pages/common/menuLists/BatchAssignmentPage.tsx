@@ -7,8 +7,8 @@ import { BarItems } from '#/widgets/header/BarItems';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import type { Person } from '../people/records';
 
 interface Assignable {

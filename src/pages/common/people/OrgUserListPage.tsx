@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChoosePersonPageUnfoldV5 } from './ChoosePersonPage';
 import { loadOwnFirm } from './firms';
 import type { ChoosePersonParams, UserListItem } from './records';

@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { useAnswers } from './answers';
 import { askToHandOver } from './askToHandOver';
 import { choiceOf, inListOrder, sameUnit } from './choice';

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Person } from './records';
 import { nameOf } from './showName';
 

@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import type { UnitType } from '#/services/api/projects';
 import { statisticProjectInspectionsMembers } from '#/services/people';
 import { getCoperationCorpsList, getCurrentUserCoperationCorps } from '#/services/projects';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { choiceOf, sameUnit } from './choice';
 import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { findPeople, indexPeople } from '#/core/peopleSearch';
+import { findPeople, indexPeople } from '#/core/pinyin/peopleSearch';
 import type { Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { listToTree, type TreeNode } from '#/core/tree';
@@ -12,7 +12,7 @@ import {
   searchProjectMember,
   searchTenantOrgsMember,
 } from '#/services/people';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { choiceOf, idOf, sameUnit } from './choice';
 import { loadFirms, membersOf } from './firms';
 import { type Branch, type PeopleGroup, peopleOf } from './groups';

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { logError } from '#/core/log';
-import { findPeople, indexPeople, type PeopleIndex, withSpokenNames } from '#/core/peopleSearch';
+import { findPeople, indexPeople, type PeopleIndex, withSpokenNames } from '#/core/pinyin/peopleSearch';
 import type { Person } from './records';
 
 /** Those who match what has been typed; nothing while the field is empty. */

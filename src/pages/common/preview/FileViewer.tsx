@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { logError } from '#/core/log';
-import type { WebPageMessage } from '#/platform/WebPage';
-import { LoadingView } from '#/widgets/LoadingView';
+import type { WebPageMessage } from '#/platform/window/WebPage';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ModelPannel, usePanelPlace } from '../modelPanel';
 import type { LoadedFile } from './load/loadedFile';
 import { useLoadedFile } from './load/useLoadedFile';

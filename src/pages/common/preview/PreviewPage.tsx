@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { leavePage } from '#/platform/leavePage';
+import { leavePage } from '#/platform/window/leavePage';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { PreviewComponent } from './PreviewComponent';
 import { PreviewFailedView } from './PreviewFailedView';

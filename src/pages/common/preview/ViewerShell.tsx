@@ -7,10 +7,10 @@ import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { LocalStaticServer } from '#/offline/fileTasks';
 import { isWebClient } from '#/platform/client';
-import { onDeviceTurn } from '#/platform/deviceTurn';
-import { unlock } from '#/platform/orientation';
+import { onDeviceTurn } from '#/platform/window/deviceTurn';
+import { unlock } from '#/platform/window/orientation';
 import { NoDataView } from '#/widgets/NoDataView';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface Props {
   /** What it holds comes from a package on this device. */

@@ -3,9 +3,15 @@ import { StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { originOf, WebPage, type WebPageHandle, type WebPageMessage, type WebPageSource } from '#/platform/WebPage';
-import { LoadingView } from '#/widgets/LoadingView';
-import { Toast } from '#/widgets/Toast';
+import {
+  originOf,
+  WebPage,
+  type WebPageHandle,
+  type WebPageMessage,
+  type WebPageSource,
+} from '#/platform/window/WebPage';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { PageHandle } from './pageCalls';
 
 interface Props {

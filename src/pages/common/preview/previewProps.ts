@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import type { Id } from '#/core/ids';
 import type { MaybeNavigator } from '#/core/session';
-import type { WebPageMessage, WebPageSource } from '#/platform/WebPage';
+import type { WebPageMessage, WebPageSource } from '#/platform/window/WebPage';
 import type { FileMeta } from './load/loadedFile';
 import type { PreviewType } from './previewTypes';
 

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
-import { saveToAlbum } from '#/platform/album';
+import { saveToAlbum } from '#/platform/media/album';
 import { TransferFailed } from '#/platform/transfer';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Fetches a video and puts it where the user finds it without this client; what was fetched for that is gone then. */
 export const DownloadImage = async (url?: string): Promise<void> => {

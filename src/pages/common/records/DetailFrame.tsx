@@ -12,13 +12,13 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, column, inColumn, wideWindow } from '#/core/tokens';
 import { platformName } from '#/platform/client';
-import { serverMessage } from '#/services/request';
 import { RequestError } from '#/services/transport/RequestError';
+import { serverMessage } from '#/services/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { RefreshBar } from '#/widgets/lists/RefreshBar';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { FootBar } from './FootBar';
 import type { RecordAction } from './recordActions';
 

@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, maxFontScale, size, space } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { nameOf } from '../people/showName';
 import { CallPhoneView } from './CallPhoneView';

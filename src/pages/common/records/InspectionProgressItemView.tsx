@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, lineHeight, size, space, stateTag } from '#/core/tokens';
 import type { BillFileRecord } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { SimpleNetImagesView } from '../media/NetImagesView';
 import { CallPhoneView } from './CallPhoneView';
 import type { StateColours } from './RecordCard';

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
-import { clearData } from '#/platform/interruptedForm';
+import { clearData } from '#/platform/storage/interruptedForm';
 import { AppText } from '#/widgets/AppText';
 import { Notice } from './Notice';
 

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space, stateTag } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { CardAction, CardFoot } from './CardActions';
 import type { RecordAction } from './recordActions';
 

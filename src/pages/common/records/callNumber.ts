@@ -1,6 +1,6 @@
 import { logError } from '#/core/log';
 import { openUrl } from '#/platform/shell';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Calls a number; a device that cannot call shows it. */
 export const callNumber = async (phone: string): Promise<void> => {

@@ -1,6 +1,6 @@
 import { BILL_TYPE_ITEM_DELETE } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 /** Something that can be done with a record: a button of its card, or of the bar at the foot of its page. */
 export interface RecordAction {

@@ -3,8 +3,8 @@ import { formatUnixtimestampYMDHM } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { nameOf } from '../people/showName';
 
 /** Tells when each of these people first opened the bill. */

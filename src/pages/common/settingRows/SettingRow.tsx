@@ -3,7 +3,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon, loadIconV5 } from '#/widgets/icons';
+import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
 import { openSetting } from './openSetting';
 import { type SettingEntry, type SettingViewProps, useSettingEntry } from './records';
 

@@ -4,8 +4,8 @@ import { storage } from '#/core/session';
 import { isOfflineModal } from '#/offline/mode';
 import { type Building, getRoomList, getUnitsByBuildingId } from '#/services/buildings';
 import { getFloorsByBuilding } from '#/services/projects';
-import { requireData } from '#/services/request';
-import { Toast } from '#/widgets/Toast';
+import { requireData } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { Levels } from './levels';
 
 /** Keeps the levels of the buildings that were looked at. One that could not be read is asked for again. */

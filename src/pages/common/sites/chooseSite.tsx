@@ -1,8 +1,8 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { Building } from '#/services/buildings';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { LevelCache } from './LevelCache';
 import type { Site } from './levels';
 

@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { perform } from '#/pages/common/records';
 import { getTaskSettings, getTaskTypeList, type TaskTemplate } from '#/services/tasks';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import type { TaskParams } from './records';
 import { TaskTemplateChooserView } from './TaskTemplateChooserView';
 

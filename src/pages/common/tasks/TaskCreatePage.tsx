@@ -8,7 +8,7 @@ import { InfoHeading, InfoRows, StepPage, type StepPageProps } from '#/pages/com
 import { emit } from '#/platform/events';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { createTask, getFileUploadInfo, getTaskTemplateDetail, type TaskStep, type UploadInfo } from '#/services/tasks';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { RelatedContentView } from './RelatedContentView';
 import type { TaskCreateParams } from './records';
 import { TaskStepEditView } from './TaskStepEditView';

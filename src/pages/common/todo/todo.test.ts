@@ -6,7 +6,7 @@ import * as fixedPoints from '#/services/fixedPoints';
 import { NetWorkUtil } from '#/services/network';
 import * as safetyBills from '#/services/safety';
 import * as api from '#/services/todo';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import {
   deleteData,
   getStandardToDoList,

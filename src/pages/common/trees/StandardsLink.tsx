@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { size } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface Props {

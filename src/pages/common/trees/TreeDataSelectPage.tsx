@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import TreeDataSelectView from './TreeDataSelectView';
 import type { TreeConfig, TreeEntry } from './treeActions';
 

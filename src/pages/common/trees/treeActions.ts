@@ -10,7 +10,7 @@ import {
   treeSearch,
   treeToSearchFlatList,
 } from '#/core/tree';
-import type { RequestOptions } from '#/services/request';
+import type { RequestOptions } from '#/services/transport/request';
 import { fetchDataSimple } from '../lists/moduleData';
 
 /** An entry of a tree that the user chooses from. */

@@ -3,7 +3,7 @@ import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, lineHeight, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 interface Props {

@@ -3,7 +3,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { getAppUpdateConfig } from '#/services/tenantConfigs';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { buildNumber, updateOptionFor, type VersionRecord } from './updateRule';
 
 const check = async (isAsked: boolean): Promise<void> => {

@@ -4,11 +4,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { fetchRelease } from '#/platform/appPackage';
+import { fetchRelease } from '#/platform/device/appPackage';
 import { exitApp, openUrl } from '#/platform/shell';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { closeOverlay, isOverlayOpen, openOverlay } from '#/widgets/overlay';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { AppUpdateDialog } from './AppUpdateDialog';
 import type { UpdateOption, VersionRecord } from './updateRule';
 

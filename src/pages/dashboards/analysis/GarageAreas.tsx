@@ -4,7 +4,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
 import type { GarageArea } from '#/services/weeklyReports';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { LineInput } from '#/widgets/inputs/LineInput';
 import { TouchTarget } from '#/widgets/TouchTarget';
 

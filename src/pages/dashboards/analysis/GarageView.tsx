@@ -6,11 +6,11 @@ import { storage } from '#/core/session';
 import { color, inColumn } from '#/core/tokens';
 import { FootBar, InfoHeading, InfoRows } from '#/pages/common/records';
 import { getGarageInfo } from '#/services/weeklyReports';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { AnalysisHeader } from './AnalysisHeader';
 import { GARAGE } from './GarageEditPage';
 

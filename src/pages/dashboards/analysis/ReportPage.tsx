@@ -4,7 +4,7 @@ import { plainText } from '#/pages/common/forms/plainFields';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { emit } from '#/platform/events';
 import { reportCommit } from '#/services/weeklyReports';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Tells that a department has reported. */
 export const REPORTED = 'weeklyReportUpdate';

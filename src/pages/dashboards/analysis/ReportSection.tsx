@@ -5,11 +5,11 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
 import { CardAction } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
 import type { Records } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 interface SectionProps<T> {
   icon: string;

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { inTurns } from '#/core/inTurns';
 import { color, font, lineHeight, space } from '#/core/tokens';
 import { showActions } from '#/pages/common/media/actionSheet';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { photoActions } from '#/pages/common/media/photoActions';
 import { CardAction, perform } from '#/pages/common/records';
 import type { BillFileRecord } from '#/services/bills';

@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font, radius, size, space } from '#/core/tokens';
 import type { DeptFigures } from '#/services/internalPlans';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   title?: string;

@@ -6,7 +6,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { InfoRows } from '#/pages/common/records';
 import type { DesignCost, DesignPhase, DesignPlan, DesignState, DesignUnits } from '#/services/designStatistics';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FoldingTitle } from '#/widgets/lists/FoldingTitle';
 
 const CHOSEN = '#BF0008';

@@ -13,13 +13,13 @@ import {
   getProjectsStatistics,
 } from '#/services/designStatistics';
 import { dictQuery } from '#/services/dictionaries';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { Bars } from '#/widgets/figures/Bars';
 import { type Figure, Figures } from '#/widgets/figures/Figures';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { DesignProjectItemView } from './DesignProjectItemView';
 
 const loadPlans = async () => {

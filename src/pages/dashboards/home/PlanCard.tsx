@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { color, font, radius, space } from '#/core/tokens';
 import type { MenuEntry } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { counters } from './counters';
 

@@ -5,7 +5,7 @@ import { AppTile } from '#/pages/common/menu/tiles/AppTile';
 import { SectionCard } from '#/pages/common/menu/tiles/SectionCard';
 import { useTileLayout } from '#/pages/common/menu/tiles/tileLayout';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { PlanCard } from './PlanCard';
 
 /** The entries of a section as the page hands them over, or as the enterprise's menu has them under an id. */

@@ -9,11 +9,11 @@ import type { HeaderViewProps, SectionViewProps } from '#/pages/common/menu';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getNews, type News } from '#/services/news';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Slides } from '../Slides';
 
 const Lines = ({ lines }: { lines: [title: string, text: string | undefined][] }) => (

@@ -5,7 +5,7 @@ import { t } from '#/core/i18n';
 import { color, font, lineHeight, size, stateTag } from '#/core/tokens';
 import { CardHeader, StateTag } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 
 export const dayOf = (time: Time) => formatDate(time, 'yyyy-MM-dd');

@@ -10,8 +10,8 @@ import {
   getMilestones,
   type Stage,
 } from '#/services/buildingPlans';
-import { requireData } from '#/services/request';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
+import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { dayOf } from '../nodes/NodeFace';
 

@@ -10,10 +10,10 @@ import type { StageSegment } from '#/services/api/projects';
 import { getProjectsSimple, type Stage } from '#/services/buildingPlans';
 import { getProjectInfo } from '#/services/projects';
 import { AppText } from '#/widgets/AppText';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 

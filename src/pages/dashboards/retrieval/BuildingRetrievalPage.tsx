@@ -10,11 +10,11 @@ import { AppText } from '#/widgets/AppText';
 import { FilterDateRangeView } from '#/widgets/dates/FilterDateRangeView';
 import { LineInput } from '#/widgets/inputs/LineInput';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
 import type { DateRangeItem } from '#/widgets/rows/filterItems';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
 import { type ChosenBuilding, type Conditions, choiceFields, noConditions, rangeFields, toQuery } from './conditions';
 

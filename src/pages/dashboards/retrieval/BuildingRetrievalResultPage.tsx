@@ -2,10 +2,10 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { ItemRow } from '#/pages/common/checkpoints/rows';
 import { type FoundBuilding, type FoundProject, searchBuildings } from '#/services/buildingPlans';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
 

@@ -15,10 +15,10 @@ import {
   moveDocFileBatch,
   recoveryTrashFileBatch,
 } from '#/services/documents';
-import { requireData } from '#/services/request';
 import { toastServerMessage } from '#/services/tellFailure';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { requireData } from '#/services/transport/request';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { FavouriteNotice } from './FavouriteNotice';
 
 const idsOf = (files: readonly DocFile[]): Id[] => files.map(({ fileId }) => fileId);

@@ -5,9 +5,9 @@ import { documentsChanged } from '#/offline/documentTransfers';
 import { randomKey } from '#/pages/common/camera/randomKey';
 import { emit } from '#/platform/events';
 import { createDocDir, type DocFile, renameDocFile } from '#/services/documents';
-import { requireData, serverMessage } from '#/services/request';
-import { ActionInputModal } from '#/widgets/ActionInputModal';
-import { Toast } from '#/widgets/Toast';
+import { requireData, serverMessage } from '#/services/transport/request';
+import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface Naming {
   title: string;

@@ -4,12 +4,12 @@ import { logError } from '#/core/log';
 import { AppTheme } from '#/core/theme';
 import { fileTask, type TransferPlace, withOwnNames } from '#/offline/documentTransfers';
 import { randomKey } from '#/pages/common/camera/randomKey';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { type DocFile, getDocsFilesChildrens } from '#/services/documents';
-import { reachesServer } from '#/services/reachesServer';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { reachesServer } from '#/services/transport/reachesServer';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { FolderPlace } from '../folder/place';
 import type { Addition } from '../folder/rights';
 

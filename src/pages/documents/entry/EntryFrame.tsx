@@ -2,13 +2,13 @@ import { type ReactNode, use } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { serverMessage } from '#/services/request';
+import { serverMessage } from '#/services/transport/request';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { WayBack } from '#/widgets/header/WayBack';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import type { Records } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 interface Props {
   navigation: Navigator;

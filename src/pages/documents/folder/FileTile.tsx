@@ -7,7 +7,7 @@ import { AppText } from '#/widgets/AppText';
 import { DocCheckBoxView } from '#/widgets/documents/DocCheckBoxView';
 import { DocMoreView } from '#/widgets/documents/DocMoreView';
 import { fileIcon } from '#/widgets/documents/fileIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { EntryProps } from './FolderRow';
 
 interface Props extends EntryProps {

@@ -6,7 +6,7 @@ import { color, inColumn } from '#/core/tokens';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { WayBack } from '#/widgets/header/WayBack';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { callOnceInInterval } from '#/widgets/pressGuard';
 import { RowMenu } from '#/widgets/RowMenu';
 import { doNewFolder } from '../actions/names';

@@ -3,7 +3,7 @@ import { color, font } from '#/core/tokens';
 import type { DocFile } from '#/services/documents';
 import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 const rowHeight = 28;
 

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fileTask } from '#/offline/documentTransfers';
 import { OfflineStateUtil } from '#/services/network';
-import { reachesServer } from '#/services/reachesServer';
+import { reachesServer } from '#/services/transport/reachesServer';
 import type { MenuRow } from '#/widgets/RowMenu';
 import type { FolderPageName, FolderPlace, Order, OrderType } from './place';
 

@@ -3,7 +3,7 @@ import { isWebClient } from '#/platform/client';
 import { getModuleInfoByCode } from '#/rights/modules';
 import type { DocFile, DocPrivilege } from '#/services/documents';
 import { OfflineStateUtil } from '#/services/network';
-import { reachesServer } from '#/services/reachesServer';
+import { reachesServer } from '#/services/transport/reachesServer';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */

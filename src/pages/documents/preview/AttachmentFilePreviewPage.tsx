@@ -7,10 +7,10 @@ import type { Attachment } from '#/pages/common/preview';
 import { AttachmentPreviewComponent } from '#/pages/common/preview/AttachmentPreviewComponent';
 import { PreviewFailedView } from '#/pages/common/preview/PreviewFailedView';
 import { isBimFile } from '#/pages/common/preview/previewTypes';
-import { reachesServer } from '#/services/reachesServer';
+import { reachesServer } from '#/services/transport/reachesServer';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { AttachmentDownloadView } from './AttachmentDownloadView';
 import { viewerOf } from './previewedFile';
 

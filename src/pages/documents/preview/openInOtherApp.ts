@@ -1,9 +1,9 @@
 import { getMimeType } from '#/core/fileTypes';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { openFile } from '#/platform/apps';
-import { copyFile, folders } from '#/platform/files';
-import { Toast } from '#/widgets/Toast';
+import { openFile } from '#/platform/device/apps';
+import { copyFile, folders } from '#/platform/storage/files';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** The client keeps files under names of its own; other apps get to see the one that the user knows. */
 const underOwnName = async (path: string, name: string): Promise<string> => {

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { callPage, readPageMessage } from '#/pages/common/preview/pageCalls';
 import type { PreviewHandle } from '#/pages/common/preview/previewProps';
-import type { WebPageMessage } from '#/platform/WebPage';
+import type { WebPageMessage } from '#/platform/window/WebPage';
 import { getSectionSchemes } from '#/services/documents';
 import type { FileOptions } from './previewedFile';
 

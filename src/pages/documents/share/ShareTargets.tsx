@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { type ShareWay, shareWays } from '#/platform/share';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 const faces: Record<ShareWay, [name: string, icon: string]> = {
   wechat: ['微信', 'icon_share_wechat'],

@@ -1,12 +1,12 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
-import { copyText } from '#/platform/clipboard';
+import { copyText } from '#/platform/device/clipboard';
 import { type ShareWay, shareCard, shareText } from '#/platform/share';
 import { openUrl } from '#/platform/shell';
 import { getModuleInfoByCode } from '#/rights/modules';
 import { buildShareUrl, type DocShare } from '#/services/documents';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface ShareSettings {
   /** Who shares decides on password, period and downloads. */

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, size } from '#/core/tokens';
 import { type FileTaskItem, isRunning, isWaiting, TASK_ITEM_STATUS, toShowStatus } from '#/offline/documentTransfers';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { CircleProgressView } from '#/widgets/progress/CircleProgressView';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { useProgress } from './useProgress';

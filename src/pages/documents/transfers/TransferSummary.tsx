@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, inColumn, size } from '#/core/tokens';
 import { type FileTaskItem, fileTask, isRunning, isWaiting } from '#/offline/documentTransfers';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { UploadingProcessView } from '#/widgets/progress/UploadingProcessView';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { useProgress } from './useProgress';

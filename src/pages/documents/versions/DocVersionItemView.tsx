@@ -6,7 +6,7 @@ import { color, font, radius, size, space, stateTag } from '#/core/tokens';
 import { StateTag } from '#/pages/common/records';
 import type { DocVersion } from '#/services/documents';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   version: DocVersion;

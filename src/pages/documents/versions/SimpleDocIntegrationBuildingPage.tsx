@@ -10,15 +10,15 @@ import { getModuleInfoByCode } from '#/rights/modules';
 import { getPmbasicBuildings } from '#/services/buildings';
 import type { DocVersion } from '#/services/documents';
 import { buildingIdIntegrationsLastSuccess, getIntegrationStatus, type IntegrationStatus } from '#/services/models';
-import { requireData } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { ActionButton, StatusActionButton } from '#/widgets/Buttons';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { Toast } from '#/widgets/Toast';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { DocVersionItemView } from './DocVersionItemView';
 import { type BuildingModel, getIntegrationInfo, toBuildingModels } from './integration';
 

@@ -4,7 +4,7 @@ import { LayoutFrame, type LayoutPageProps } from '#/pages/common/menu/layout/La
 import { LayoutTabs } from '#/pages/common/menu/layout/LayoutTabs';
 import { type LayoutTab, layoutTabs } from '#/pages/common/menu/layout/layoutTabs';
 import { eventsIOProject } from '#/services/events';
-import { useReachesServer } from '#/services/useReachesServer';
+import { useReachesServer } from '#/services/transport/useReachesServer';
 import { WayBack } from '#/widgets/header/WayBack';
 import { MenuCarousel } from './MenuCarousel';
 

@@ -10,7 +10,7 @@ import { OfflineStateUtil } from '#/services/network';
 import type { QueryValues } from '#/services/query';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecords } from '#/widgets/lists/useRecords';

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { viewField } from '#/pages/common/forms/viewField';
 import { StepPage, type StepPageProps } from '#/pages/common/records';
 import { SubmitScanCodeError } from '#/services/fixedPoints';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Tells that the code of a point is gone or cannot be read. */
 export default function ScanCodeErrorReportPage({ navigation, route }: StepPageProps<{ pointId?: Id }>) {

@@ -7,7 +7,7 @@ import { useViewOrder } from '#/core/viewOrder';
 import type { MenuEntry } from '#/pages/common/menu';
 import { rowIcon } from '#/pages/common/menu/tiles/tileLayout';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon, loadIconV5 } from '#/widgets/icons';
+import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 export const rowHeight = 64;

@@ -6,8 +6,8 @@ import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { popOutOpenData } from '#/services/localValues';
-import { LoadingView } from '#/widgets/LoadingView';
+import { popOutOpenData } from '#/services/kept/localValues';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 /** How long a notice can be read, in milliseconds. */
 const NOTICE = 2000;

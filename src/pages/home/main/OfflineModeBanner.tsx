@@ -7,7 +7,7 @@ import { changeModeAtOnce } from '#/pages/common/changeMode';
 import { onChange } from '#/platform/network';
 import { isConnected } from '#/services/network/connectivity';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 const icon = loadIcon('icon_offline_main_page_blue');

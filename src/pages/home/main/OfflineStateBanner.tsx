@@ -6,10 +6,10 @@ import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { OfflineStateUtil } from '#/services/network';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 import { TouchTarget } from '#/widgets/TouchTarget';
 
 const returnToNetwork = (navigation: MenuNavigation): void => {

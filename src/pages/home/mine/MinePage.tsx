@@ -9,7 +9,7 @@ import type { MenuNavigation } from '#/pages/common/menu';
 import { usePageLayout } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 /** From here on the header stands on the white part of the page. */
 const COLOURED = 140;

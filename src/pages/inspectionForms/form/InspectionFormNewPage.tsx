@@ -17,11 +17,11 @@ import {
   type FormPlace,
   type InspectionForm,
 } from '#/services/inspectionForms';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
-import { Toast } from '#/widgets/Toast';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { formsChanged } from '../changes';
 
 interface Params {

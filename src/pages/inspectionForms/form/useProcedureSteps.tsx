@@ -8,7 +8,7 @@ import {
   StyleSheet,
 } from 'react-native';
 import { t } from '#/core/i18n';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 const HEAD = -1;
 

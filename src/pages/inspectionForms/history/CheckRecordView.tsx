@@ -1,6 +1,6 @@
 import { formatUnixtimestampSimple } from '#/core/constants';
 import { t } from '#/core/i18n';
-import { isVideo } from '#/pages/common/media/mediaFile';
+import { isVideo } from '#/pages/common/media/files/mediaFile';
 import { type InfoRow, InfoRows, InspectionProgressItemView } from '#/pages/common/records';
 import type { CheckRecord } from '#/services/inspectionForms';
 import { InspectionFormCheckContentView } from './InspectionFormCheckContentView';

@@ -6,18 +6,18 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { Values } from '#/pages/common/forms/engine';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { DoneView, type StepPageProps, StepView } from '#/pages/common/records';
 import {
   type CurrentProcedure,
   getInspectionFormCurrentProcedure,
   submitInspectionFormRecords,
 } from '#/services/inspectionForms';
-import { RequestError } from '#/services/request';
 import { presentPlace } from '#/services/tenant/place';
+import { RequestError } from '#/services/transport/request';
 import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { FORMS_CHANGED, formsChanged } from '../changes';
 import { type FormParams, gotoInspectionFormRecordHistoryPage, loadForm, numbered, placeOf } from '../forms';
 import { inputOf, offeredIn, problemOf, tickedIn } from './checkRecord';

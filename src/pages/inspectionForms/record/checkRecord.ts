@@ -3,7 +3,7 @@ import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Values } from '#/pages/common/forms/engine';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 
 /** What the fields hold. */

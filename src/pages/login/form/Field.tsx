@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, radius } from '#/core/tokens';
-import { FloatingField } from '#/widgets/FloatingField';
+import { FloatingField } from '#/widgets/inputs/FloatingField';
 
 interface Props {
   /** Floats above the input; without one the input has its placeholder in a box. */

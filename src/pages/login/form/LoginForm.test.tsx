@@ -6,7 +6,7 @@ import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { emit } from '#/platform/events';
 import { OverlayHost } from '#/widgets/overlay';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { AccountLoginView, CodeLoginView, NewStyleLoginView } from './forms';
 import type { LoginFormProps } from './LoginForm';
 

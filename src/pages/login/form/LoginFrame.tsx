@@ -6,9 +6,9 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
-import { AboveKeyboard } from '#/widgets/AboveKeyboard';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
+import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { VersionCorner } from './VersionCorner';
 
 /** From here on the picture stands beside the form instead of above it. */

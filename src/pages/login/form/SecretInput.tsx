@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import type { TextStyle } from 'react-native';
 import { EditionConfig } from '#/core/edition';
-import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/TextInputs';
+import { TextInputPassword, type TextInputPasswordHandle, TextInputSmsCode } from '#/widgets/inputs/TextInputs';
 
 interface Props {
   /** Of the field for a password. */

@@ -2,8 +2,8 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { font } from '#/core/tokens';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 
 const title = '欢迎使用【{slot1}】';
 const before =

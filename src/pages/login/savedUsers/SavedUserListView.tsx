@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { LoginDataCache, type LoginUser } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { SavedUserRow } from './SavedUserRow';
 

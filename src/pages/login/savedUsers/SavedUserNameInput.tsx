@@ -2,9 +2,9 @@ import { Image, Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import type { LoginUser } from '#/services/session/loginDataCache';
-import { loadIcon } from '#/widgets/icons';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
-import { TextInputNormal, type TextInputNormalProps } from '#/widgets/TextInputs';
+import { loadIcon } from '#/widgets/icons/icons';
+import { TextInputNormal, type TextInputNormalProps } from '#/widgets/inputs/TextInputs';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { SavedUserListView } from './SavedUserListView';
 

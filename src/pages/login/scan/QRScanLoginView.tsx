@@ -3,11 +3,11 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { CameraFrame } from '#/pages/common/camera/frame/CameraFrame';
 import { ScanWindow } from '#/pages/common/camera/scan/ScanWindow';
-import type { Camera } from '#/platform/CameraView';
+import type { Camera } from '#/platform/media/CameraView';
 import { switchUserPage } from '#/rights/messages/switchUser';
 import { NetWorkUtil } from '#/services/network';
 import { makeUpForLogouts } from '#/services/session/unheardLogouts';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { readLoginCode } from './readLoginCode';
 
 /** So long the user can read why a code was refused, before the next one counts. */

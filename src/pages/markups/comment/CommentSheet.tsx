@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { popupHost } from '#/widgets/sheets/popupHost';
 import { SheetFrame } from '#/widgets/sheets/SheetFrame';
 import type { CommentTarget } from '../target';

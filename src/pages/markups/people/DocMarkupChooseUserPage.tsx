@@ -9,15 +9,15 @@ import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
 import { FootBar } from '#/pages/common/records';
 import type { MentionUser } from '#/services/markups';
 import { getMembersList } from '#/services/organisation';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { SectionedList, type SectionedListHandle } from '#/widgets/lists/SectionedList';
 import { groupRows } from '#/widgets/lists/sections';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import type { OnMentioned } from './openMentionPicker';
 

@@ -7,7 +7,7 @@ import { needed, textLine } from '#/pages/common/forms/plainFields';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { FormView, type StepPageProps, useRecordForm } from '#/pages/common/records';
 import { type FacilityProps, newFacility } from '#/services/materials';
-import { LoadingView } from '#/widgets/LoadingView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import type { PickedFacility } from './application';
 

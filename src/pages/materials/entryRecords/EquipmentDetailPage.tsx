@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type Form, FormFields, FormScrollView, type Values } from '#/pages/common/forms/engine';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import {
   DetailFrame,
   FootBar,
@@ -17,11 +17,11 @@ import {
 } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import * as requests from '#/services/equipmentAcceptance';
-import { requireData } from '#/services/request';
-import { LoadingView } from '#/widgets/LoadingView';
+import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { isComplete, makeFields, otherLines, type Step, steps } from './fields';
 import { RecordSections } from './RecordSections';
 import { type EntryRecord, isCommitted, recordsChanged, stateOf, toBody } from './record';

@@ -3,7 +3,7 @@ import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { equipmentList, searchEquipmentData } from '#/services/equipmentAcceptance';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';

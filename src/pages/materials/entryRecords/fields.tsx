@@ -9,9 +9,9 @@ import { storage } from '#/core/session';
 import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
 import type { Field, Values } from '#/pages/common/forms/engine';
 import { dayLine, switchLine, textLine } from '#/pages/common/forms/plainFields';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { equipmentAcceptanceCompanies } from '#/services/equipmentAcceptance';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { photos } from '../fields';
 import type { EntryRecord } from './record';
 

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { perform, type RecordAction, removal } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import { equipmentDelete, equipmentDetail, equipmentEditSubmit } from '#/services/equipmentAcceptance';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { type EntryRecord, isCommitted, recordsChanged, toBody } from './record';
 
 export async function removeRecord(id: Id, onDone?: () => void): Promise<void> {

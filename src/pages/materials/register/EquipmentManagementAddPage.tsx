@@ -1,13 +1,13 @@
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { needed, textLine } from '#/pages/common/forms/plainFields';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { FormView, type StepPageProps, submission, useRecordForm } from '#/pages/common/records';
 import { equipmentManagementAdd } from '#/services/materials';
-import { LoadingView } from '#/widgets/LoadingView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { photos } from '../fields';
 import { notifyUpdate } from './changes';
 

@@ -1,11 +1,11 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
 import { getFacilityDetail } from '#/services/materials';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { FacilityHistoryView } from '../FacilityHistoryView';
 import { deliveryOf, ownStep } from '../nextStep';
 import { FACILITIES_CHANGED, facilitiesChanged, toQcStateShow } from '../states';

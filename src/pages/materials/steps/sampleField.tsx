@@ -5,9 +5,9 @@ import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
 import type { Field } from '#/pages/common/forms/engine';
 import { isMe } from '#/rights/persons';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
-import { Toast } from '#/widgets/Toast';
 
 type Firms = NonNullable<Awaited<ReturnType<typeof getCoperationCorpsList>>>['data'];
 export type Colleague = NonNullable<NonNullable<Firms>[number]['coperationRoles']>[number];

@@ -32,9 +32,9 @@ import {
   type MeasurementInfo,
   qualifiedMeasurementInspection,
 } from '#/services/measurement';
-import { RequestError, serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
-import { Toast } from '#/widgets/Toast';
+import { RequestError, serverMessage } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 import { judgeBill } from '../judging';
 import { forgetReadings, hasUnsaved } from '../record/keptReadings';
 import { submitResult } from '../result/submitResult';

@@ -2,8 +2,8 @@ import { QC_STATE_STAGED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
-import { formKey } from '#/platform/interruptedForm';
-import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/keptRecord';
+import { formKey } from '#/platform/storage/interruptedForm';
+import { getRecord, recordKeys, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import type {
   MeasurementBaseInfo,
   MeasurementBill,

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { formKey } from '#/platform/interruptedForm';
+import { formKey } from '#/platform/storage/interruptedForm';
 
 /** What the pages share: each shows at once what another one has loaded or saved. The next user begins with nothing. */
 export function makeShared<Value>() {

@@ -8,7 +8,7 @@ import {
   type MeasurementInfo,
   type MeasurementItemRecord,
 } from '#/services/measurement';
-import { RequestError } from '#/services/request';
+import { RequestError } from '#/services/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { isMeasured } from '../judging';
 import { MEASUREMENTS_CHANGED } from './changes';

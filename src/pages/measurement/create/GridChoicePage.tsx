@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { SelectableGridView } from '#/widgets/documents/SelectableGridView';
-import { LoadingView } from '#/widgets/LoadingView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Choice {

@@ -13,12 +13,12 @@ import {
   type MeasurementBaseInfo,
   type MeasurementBody,
 } from '#/services/measurement';
-import { serverMessage } from '#/services/request';
 import { tellFailure } from '#/services/tellFailure';
-import { LoadingView } from '#/widgets/LoadingView';
+import { serverMessage } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { withoutMarks } from '../bill/drawingMarks';
 import { billsHere, isOnlyHere, staysHere } from '../bill/onDevice';

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { getPartials } from '#/services/measurement';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import type { ChosenBefore } from './basicFields';
 import { GridChoicePage } from './GridChoicePage';
 

@@ -12,9 +12,9 @@ import {
   type MeasurementInfo,
   type Participant,
 } from '#/services/measurement';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { change } from '../bill/billActions';
 

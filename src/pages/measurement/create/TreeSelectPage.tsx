@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { type TreeEntry, TreeSelectView } from '#/pages/common/forms/trees/TreeSelectView';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Question {

@@ -1,4 +1,4 @@
-import { LocalDataCacheProject } from '#/services/localDataCache';
+import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { ChosenBefore } from './basicFields';
 
 const KEY = 'measurementPlace';

@@ -13,7 +13,7 @@ import { t } from '#/core/i18n';
 import { color, size, space, stateTag } from '#/core/tokens';
 import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
 import type { MeasurementItemRecord, MeasurementProgress } from '#/services/measurement';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { ItemCard } from '../items/ItemCard';
 import { ItemsTitle } from '../items/ItemsTitle';
 

@@ -8,7 +8,7 @@ import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
 import { StateTag } from '#/pages/common/records';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { Readings } from './Readings';
 

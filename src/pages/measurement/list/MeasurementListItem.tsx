@@ -7,7 +7,7 @@ import { color, font, size, space, stateTag } from '#/core/tokens';
 import { CardAction, CardFoot, RecordCard, StateTag } from '#/pages/common/records';
 import type { MeasurementInfo } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { billActions, mayContinue } from '../bill/billActions';
 import { titleOf } from '../bill/texts';
 import { readingColour } from '../items/verdict';

@@ -14,7 +14,7 @@ import { predicates } from '#/rights/predicates';
 import { getMeasurementInventorySummary } from '#/services/measurement';
 import { OfflineStateUtil } from '#/services/network';
 import { BarItems } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { NoDataView } from '#/widgets/NoDataView';
 import { MeasurementListView } from './MeasurementListView';

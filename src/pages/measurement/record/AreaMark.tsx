@@ -7,7 +7,7 @@ import { color, font, size } from '#/core/tokens';
 import { BimFileEntry } from '#/pages/common/preview/BimFileEntry';
 import type { MeasureArea } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import { isMarked, marksOf } from '../bill/drawingMarks';
 import type { ItemInput } from './ItemInput';

@@ -7,10 +7,10 @@ import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/pages/c
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import { FootBar, type RecordAction } from '#/pages/common/records';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { ActionInputModal } from '#/widgets/ActionInputModal';
 import { AppText } from '#/widgets/AppText';
+import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 import { WindowList } from '#/widgets/lists/WindowList';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { averageType, isMissing, needsDesignValue, readingsOfAverage } from '../judging';
 import { AreaBlock } from './AreaBlock';
 import { CellFocus } from './cellFocus';

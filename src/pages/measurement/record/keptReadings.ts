@@ -2,11 +2,11 @@ import { useEffect } from 'react';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
-import { formKey } from '#/platform/interruptedForm';
-import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
-import { getItem } from '#/platform/keyValue';
+import { formKey } from '#/platform/storage/interruptedForm';
+import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
+import { getItem } from '#/platform/storage/keyValue';
 import type { MeasurementItemRecord } from '#/services/measurement';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { makeShared } from '../bill/shared';
 
 /** What was typed for an item and is not saved yet. It belongs to one person in one project. */

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { editSaveMeasurementReview, type MeasurementItemRecord } from '#/services/measurement';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { measurementsChanged } from '../bill/changes';
 import { noRectification } from '../bill/noRectification';
 import { staysHere, withRecords } from '../bill/onDevice';

@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { t } from '#/core/i18n';
 import type { ItemStandard } from '#/services/measurement';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { StandardRules } from './StandardRules';
 

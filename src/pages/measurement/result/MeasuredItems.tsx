@@ -6,7 +6,7 @@ import { storage } from '#/core/session';
 import { color, font, size, space } from '#/core/tokens';
 import type { MeasurementItemRecord } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { readingColour } from '../items/verdict';
 
 interface Props {

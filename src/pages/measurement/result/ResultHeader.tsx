@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, space } from '#/core/tokens';
 import type { MeasurementInfo, Verdict } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { placeOf } from '../bill/texts';
 
 /** The verdict on everything that was measured, and where that was. */

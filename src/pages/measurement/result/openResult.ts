@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { MeasurementItemRecord } from '#/services/measurement';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { lastPlace } from '../create/lastPlace';
 import { judgeBill } from '../judging';
 import { hasUnsaved } from '../record/keptReadings';

@@ -7,10 +7,10 @@ import { deadlineSettings } from '#/pages/common/bills/create';
 import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
 import type { Field, Form, Values } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
-import { LocalDataCacheProject } from '#/services/localDataCache';
+import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import type { MeasurementInfo } from '#/services/measurement';
 import { getPersonList, getSupporters } from '#/services/projects';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 
 interface Unit {
   id: Id;

@@ -2,15 +2,15 @@ import { useEffect } from 'react';
 import { QC_STATE_UNREVIEWED } from '#/core/constants';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { formKey } from '#/platform/interruptedForm';
-import { getRecord, removeRecord, setRecord } from '#/platform/keptRecord';
+import { formKey } from '#/platform/storage/interruptedForm';
+import { getRecord, removeRecord, setRecord } from '#/platform/storage/keptRecord';
 import {
   getMeasurementReviewInfo,
   type MeasurementBill,
   type MeasurementItemRecord,
   type MeasurementReview,
 } from '#/services/measurement';
-import { RequestError } from '#/services/request';
+import { RequestError } from '#/services/transport/request';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { MEASUREMENTS_CHANGED } from '../bill/changes';
 import { failedItems } from '../bill/lastReadings';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import type { Dot } from './kinds';
 
 /** What the marks of a drawing are about, such as the items that were measured. */

@@ -5,7 +5,7 @@ import { useFilePicture } from '#/pages/common/media/useFilePicture';
 import { type BimFile, parseBimFileName } from '#/services/bimFiles';
 import { AppText } from '#/widgets/AppText';
 import { fileIcon } from '#/widgets/documents/fileIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 export type ShownFile = Pick<BimFile, 'name' | 'folder' | 'buildingName' | 'specialtyName' | 'imgInfo'>;
 

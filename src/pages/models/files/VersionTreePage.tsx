@@ -15,9 +15,9 @@ import {
 } from '#/services/bimFiles';
 import { getDocsRoot, getHistoryVersions } from '#/services/documents';
 import { PageHeader } from '#/widgets/header/PageHeader';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { SearchField } from '#/widgets/search/SearchField';
 import { type FileListParams, openFile } from './FileBrowser';
 import { FileCards } from './FileCards';

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { color, font, inColumn, lineHeight, space } from '#/core/tokens';
 import { fileEngine, OfflineFileStore } from '#/offline/fileTasks';
-import { exists, type FileEntry, readDir } from '#/platform/files';
+import { exists, type FileEntry, readDir } from '#/platform/storage/files';
 import { AppText } from '#/widgets/AppText';
 import { DocFileItemView, DocFolderItemView } from '#/widgets/documents/DocItemView';
 import { DocMoreView } from '#/widgets/documents/DocMoreView';

@@ -4,14 +4,14 @@ import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { fileEngine, OfflineManager2 } from '#/offline/fileTasks';
 import type { MenuNavigation } from '#/pages/common/menu';
-import { openFile } from '#/platform/apps';
-import { copyText } from '#/platform/clipboard';
 import { md5 } from '#/platform/crypto';
-import { type FileEntry, unlink } from '#/platform/files';
+import { openFile } from '#/platform/device/apps';
+import { copyText } from '#/platform/device/clipboard';
 import { openUrl } from '#/platform/shell';
-import { ActionModal } from '#/widgets/ActionModal';
+import { type FileEntry, unlink } from '#/platform/storage/files';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
-import { Toast } from '#/widgets/Toast';
 
 /** What can be done with a file or folder, by the words of its row. */
 type Actions = Record<string, () => Promise<unknown>>;

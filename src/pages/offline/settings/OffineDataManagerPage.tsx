@@ -14,7 +14,7 @@ import { isWebClient } from '#/platform/client';
 import { useEachVisit } from '#/rights/badges/useEachVisit';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { OfflineStateButton } from '../OfflineModalBarItemView';
 
 interface Props {

@@ -2,7 +2,7 @@ import { Image, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, size } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { CircleProgressView } from '#/widgets/progress/CircleProgressView';
 import { TouchTarget } from '#/widgets/TouchTarget';
 import type { QueueCounts } from '../useQueue';

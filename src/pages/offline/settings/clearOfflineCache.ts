@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { isOfflineModal } from '#/offline/mode';
 import { clearDownloads } from '#/offline/tasks';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** True, and the user is told so, while he works with what would be deleted. */
 export const refuseToClear = (): boolean => {

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, lineHeight, radius, space } from '#/core/tokens';
 import { type FormTask, type TaskItem, TaskItemStates } from '#/offline/tasks';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { ThumbnailImage } from '#/widgets/media/ThumbnailImage';
 import { taskIcon } from '../taskIcon';
 import type { TaskCellProps } from './TaskListView';

@@ -5,7 +5,7 @@ import { color, font, size, stateTag } from '#/core/tokens';
 import { type TaskItem, TaskItemStates } from '#/offline/tasks';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { CircleProgressView } from '#/widgets/progress/CircleProgressView';
 import { TouchTarget } from '#/widgets/TouchTarget';
 

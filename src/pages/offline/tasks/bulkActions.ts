@@ -10,7 +10,7 @@ import {
   type TodoTask,
   tellDownloads,
 } from '#/offline/tasks';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** What the menu of a tab does with all that the tab shows. */
 export interface BulkAction {

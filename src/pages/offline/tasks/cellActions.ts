@@ -6,8 +6,8 @@ import { OfflineModeSwitch } from '#/offline/modeSwitch';
 import { tellSent } from '#/offline/modeSwitch/sendForms';
 import type { Report } from '#/offline/runner';
 import { type FormTask, isAwaited, type TaskItem, type TaskQueue, type TodoTask, tellDownloads } from '#/offline/tasks';
+import { Toast } from '#/widgets/overlay/Toast';
 import { RowMenu } from '#/widgets/RowMenu';
-import { Toast } from '#/widgets/Toast';
 import { openTodo } from '../todos/openTodo';
 
 const { confirmAction } = OfflineModeSwitch;

@@ -7,7 +7,7 @@ import { isOfflineModal } from '#/offline/mode';
 import { type TaskItemState, TaskItemStates, type TodoTask } from '#/offline/tasks';
 import { RecordCard, type StateColours, StateTag } from '#/pages/common/records';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { taskIcon } from '../taskIcon';
 import type { TaskCellProps } from '../tasks/TaskListView';
 import { openTodo, type TodoAction } from './openTodo';

@@ -5,7 +5,7 @@ import { checkCacheFormInfo, setCurrentTodoTaskInfo } from '#/offline/forms';
 import { isOfflineModal } from '#/offline/mode';
 import { TaskItemStates, type TodoTask } from '#/offline/tasks';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface MobileLink {
   name?: string;

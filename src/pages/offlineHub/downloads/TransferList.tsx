@@ -7,13 +7,13 @@ import { ChooserBar } from '#/pages/common/lists/ChooserBar';
 import { on } from '#/platform/events';
 import { AppText } from '#/widgets/AppText';
 import { CheckIcon } from '#/widgets/documents/CheckIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { useTicks } from '#/widgets/lists/useTicks';
 import { NoDataView } from '#/widgets/NoDataView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { CircleProgressBar } from '#/widgets/progress/CircleProgressBar';
-import { Toast } from '#/widgets/Toast';
 import { loadTransfers, type Transfer, transferTopics } from './transfers';
 
 const icons: Partial<Record<Transfer['kind'], string>> = {

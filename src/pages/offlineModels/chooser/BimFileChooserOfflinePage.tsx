@@ -20,7 +20,7 @@ import { emit } from '#/platform/events';
 import { filterBimFile, filterOfFiles } from '#/services/bimFiles';
 import { OfflineStateUtil } from '#/services/network';
 import { toastServerMessage } from '#/services/tellFailure';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FolderBreadcrumbView } from '#/widgets/documents/FolderBreadcrumbView';
 import { type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
 import { PageHeader } from '#/widgets/header/PageHeader';

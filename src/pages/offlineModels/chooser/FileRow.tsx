@@ -9,7 +9,7 @@ import { fileAddress } from '#/platform/staticServer';
 import { AppText } from '#/widgets/AppText';
 import { DocCheckBoxView } from '#/widgets/documents/DocCheckBoxView';
 import { fileIcon } from '#/widgets/documents/fileIcon';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   file: StoredFile;

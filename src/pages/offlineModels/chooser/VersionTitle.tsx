@@ -5,8 +5,8 @@ import { AppTheme } from '#/core/theme';
 import { size } from '#/core/tokens';
 import type { DocVersion } from '#/services/documents';
 import { BarItems } from '#/widgets/header/BarItems';
-import { loadIcon } from '#/widgets/icons';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { loadIcon } from '#/widgets/icons/icons';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { versionTitle } from '../params';
 
 interface Props {

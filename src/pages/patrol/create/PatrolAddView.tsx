@@ -7,9 +7,9 @@ import { type Field, refuseWithDialog, validData, wordsOf } from '#/pages/common
 import type { patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { FormView, PassedRecord, type RecordAction, removal, useRecordForm } from '#/pages/common/records';
 import { type PatrolInfo, patrolPath } from '#/services/patrols';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PatrolDetailView } from '../detail/PatrolDetailView';
 import type { HostedProps } from '../hosted';
 import { usePatrolCommit } from '../usePatrolCommit';

@@ -7,7 +7,7 @@ import { defaultLevels, type FlawLevel } from '#/pages/common/forms/deadline/lev
 import type { RectificationValue } from '#/pages/common/forms/deadline/RectificationDateView';
 import { type Field, validData } from '#/pages/common/forms/engine';
 import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import type { PatrolSource, Topics } from './source';
 

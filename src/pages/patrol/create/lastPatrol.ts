@@ -1,11 +1,11 @@
 import type { UsualPeople } from '#/pages/common/bills/create';
-import { LocalDataCacheProject } from '#/services/localDataCache';
+import { LocalDataCacheProject } from '#/services/kept/localDataCache';
 import {
   getLastInspectionCompany,
   getLastSegment,
   setLastInspectionCompany,
   setLastSegment,
-} from '#/services/localValues';
+} from '#/services/kept/localValues';
 import type { PatrolInfo } from '#/services/patrols';
 
 const keyOf = (type: string) => `patrolPlace${type}`;

@@ -3,7 +3,7 @@ import { startServerForClient } from '#/services/testing/localServer';
 test('a draft in which somebody was left open does not get the person of the last patrol', async () => {
   const server = await startServerForClient();
   const { storage } = require('#/core/session') as typeof import('#/core/session');
-  const { setLastSegment } = require('#/services/localValues') as typeof import('#/services/localValues');
+  const { setLastSegment } = require('#/services/kept/localValues') as typeof import('#/services/kept/localValues');
   const { loadStart } = require('./startValues') as typeof import('./startValues');
   storage.saveLoginToken(await server.login('zhangjian'), '9031');
   storage.saveLastTenant('101');

@@ -4,8 +4,8 @@ import type { ReopenedForm } from '#/offline/forms/formPages';
 import { type UsualAt, usualPeopleAt } from '#/pages/common/bills/create';
 import type { Values } from '#/pages/common/forms/engine';
 import { getPatrol, getPatrolPeople, type PatrolDetail, type PatrolFiles, type PatrolInfo } from '#/services/patrols';
-import { requireData } from '#/services/request';
 import { isUnanswered } from '#/services/transport/RequestError';
+import { requireData } from '#/services/transport/request';
 import { lastPatrol } from './lastPatrol';
 
 export interface AddParams extends PatrolFiles {

@@ -7,7 +7,7 @@ import { moduleUpdateKey } from '#/pages/common/lists/moduleData';
 import { loadModuleRights } from '#/pages/common/menuLists/configuration';
 import { Tellan_Project_Patrol_Inspection_For_Mobile as patrolModule } from '#/rights/moduleCodes';
 import { getPatrol, type PatrolDetail } from '#/services/patrols';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { useRecord } from '#/widgets/lists/useRecord';
 
 export interface PatrolTarget {

@@ -7,7 +7,7 @@ import { daysOption } from '#/pages/common/lists/filterOptions';
 import { type Building, getPmbasicBuildings } from '#/services/buildings';
 import { type Stage, statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { getCoperationCorpsList } from '#/services/projects';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
 

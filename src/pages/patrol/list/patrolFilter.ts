@@ -8,7 +8,7 @@ import { patrolKinds } from '#/pages/common/patrol/patrolKinds';
 import { hasPatrolInspectionBrowseAuthority } from '#/rights/predicates/companyPatrol';
 import { getMaximumSegments } from '#/services/buildings';
 import { type FilterAction, type FilterGroup, type FilterInfo, FilterPaneView } from '#/widgets/FilterPaneView';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** The buildings of the current project; without an answer those of the last opening stay. */
 const buildingGroup = async (earlier?: FilterGroup): Promise<FilterGroup> => {

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { ChoiceRow, type ChoiceUse } from '#/pages/common/forms/choices/ChoiceRow';
 import type { Field, Form, Values } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 interface Options<Item> extends Pick<ChoiceUse<Item>, 'nameOf' | 'auto'>, Pick<Field, 'dataKey' | 'checkVisible'> {
   title: string;

@@ -7,7 +7,7 @@ import {
   type Member,
   searchSystemDeptsMembersList,
 } from '#/services/organisation';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 
 /** The departments right below one, or those at the top. */
 export async function loadDepartments(parent?: Id): Promise<Organisation[]> {

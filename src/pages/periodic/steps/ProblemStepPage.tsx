@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
-import { sendFiles } from '#/pages/common/media/sendFiles';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
+import { sendFiles } from '#/pages/common/media/files/sendFiles';
 import { type HeadEntry, StepPage, type StepPageProps } from '#/pages/common/records';
 import { getSeasonInspectionQuestionDetail, type SeasonInspectionQuestion } from '#/services/periodicInspections';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { INSPECTIONS_CHANGED, inspectionsChanged } from '../kinds';
 import { dayOf, Finding, Procedures, roleOf } from '../ProblemHistory';
 import { type StepParams, stateOf, waitsAt } from '../problemSteps';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { sortFiles } from '#/pages/common/media/sortFiles';
+import { sortFiles } from '#/pages/common/media/files/sortFiles';
 import { CardAction, HistoryEntry, InspectionProgressItemView } from '#/pages/common/records';
 import type { PlanNode, PlanNodeReview, PlanNodeTrace, PlanSupervision } from '#/services/plans';
 import { feedbackFiles, feedbackOf } from '../node/feedback';

@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import { type HeadEntry, InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
 import { finishNode, getNodeDetail, type PlanNode, traceNode } from '#/services/plans';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { expectedFinish, feedbackOf } from '../node/feedback';
 import { withCurrentPeople } from '../node/rules';
 import { getShowTime, getStatusText } from '../node/states';

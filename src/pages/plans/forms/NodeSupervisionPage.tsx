@@ -5,7 +5,7 @@ import { needed } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { InfoRows, StepPage, type StepPageProps } from '#/pages/common/records';
 import { type PlanNode, type PlanSupervision, replyToSupervision, superviseNode } from '#/services/plans';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { namesOf } from '../detail/entries';
 import { getShowTime } from '../node/states';
 import { tellChange } from '../node/tellChange';

@@ -5,7 +5,7 @@ import type { Field } from '#/pages/common/forms/engine';
 import { AttachmentChooserView } from '#/pages/common/forms/media/AttachmentChooserView';
 import type { AttachmentFileEntry } from '#/pages/common/forms/media/AttachmentsView';
 import { viewField } from '#/pages/common/forms/viewField';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { getProcessFeedbackReasons } from '#/services/plans';
 import { FailedView } from '#/widgets/lists/FailedView';

@@ -3,10 +3,10 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { NewSelectView } from '#/pages/common/forms/choices/choiceViews';
 import { getProcessMonthPlanList, getProcessWeekPlanList, type Plan, type PlanPeriod } from '#/services/plans';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { PlanNodeListView } from './PlanNodeListView';
 

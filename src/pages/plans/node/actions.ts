@@ -6,7 +6,7 @@ import { perform, type RecordAction } from '#/pages/common/records';
 import { predicates } from '#/rights/predicates';
 import { finishNode, type PlanNode } from '#/services/plans';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import {
   APPROVING,
   type ButtonState,

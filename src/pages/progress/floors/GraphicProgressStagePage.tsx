@@ -4,9 +4,9 @@ import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
 import { statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { FilterPaneView } from '#/widgets/FilterPaneView';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { inspectionTypeGroups } from './inspectionTypes';
 

@@ -7,12 +7,12 @@ import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { type MenuDataProps, useMenuData } from '#/pages/common/menuLists/useMenuData';
-import { originOf, WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/WebPage';
+import { originOf, WebPage, type WebPageHandle, type WebPageMessage } from '#/platform/window/WebPage';
 import type { GraphicProgressRecord } from '#/services/progress';
-import { ActionModal } from '#/widgets/ActionModal';
-import { LoadingView } from '#/widgets/LoadingView';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetailView';
 
 const source = StatisticsHelper.loadBuildingSummarySource();

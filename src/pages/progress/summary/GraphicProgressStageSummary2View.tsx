@@ -9,9 +9,9 @@ import { perform } from '#/pages/common/records';
 import { getMaximumSegments } from '#/services/buildings';
 import { type FloorProgressRow, getMonitorAddress, statisticGraphicProgressInspectionTypes } from '#/services/progress';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RecordList } from '#/widgets/lists/RecordList';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { type Building, groupStageSummaryBySegment, type Segment } from '../floors/groupFloors';
 import {
   assignInspectionTypeColours,

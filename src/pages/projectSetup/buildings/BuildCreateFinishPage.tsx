@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { FootBar } from '#/pages/common/records';
 import type { SetupBuilding } from '#/services/projectSetup';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
 import { Page } from '#/widgets/Page';
 import type { SetupParams } from '../params';

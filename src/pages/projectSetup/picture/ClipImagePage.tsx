@@ -4,12 +4,12 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { FootBar } from '#/pages/common/records';
-import { cutOut, type OpenPicture, openPicture } from '#/platform/picture';
-import { LoadingView } from '#/widgets/LoadingView';
+import { cutOut, type OpenPicture, openPicture } from '#/platform/media/picture';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 import { type Clip, inside, partOf, scaleOf } from './clip';
 
 interface Props {

@@ -1,4 +1,4 @@
-import type { Part, Size } from '#/platform/picture';
+import type { Part, Size } from '#/platform/media/picture';
 
 /** What of a picture lies under the frame: the point in its middle, and how much it is enlarged. */
 export interface Clip {

@@ -3,7 +3,7 @@ import { color, font, size, space } from '#/core/tokens';
 import { NetImageView } from '#/pages/common/media/NetImageView';
 import type { ProjectForm } from '#/services/projects';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   project: ProjectForm;

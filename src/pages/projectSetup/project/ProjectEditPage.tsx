@@ -4,8 +4,8 @@ import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
 import { adminDeptsChildren } from '#/services/organisation';
 import { createProject, editProject } from '#/services/projectSetup';
 import { getProjectInfo } from '#/services/projects';
-import { requireData } from '#/services/request';
 import { findUserTenant } from '#/services/tenant';
+import { requireData } from '#/services/transport/request';
 import {
   basicFields,
   changedProject,

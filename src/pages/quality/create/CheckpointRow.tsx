@@ -7,7 +7,7 @@ import { type SelectCallback, usePublish } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { checkedAgain } from '#/pages/common/forms/standards';
 import type { BillTypeCode } from '#/services/bills';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { quality } from '../settings/quality';
 
 /** An entry of the check catalogue with the names above it. */

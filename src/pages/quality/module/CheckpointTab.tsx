@@ -17,10 +17,10 @@ import {
 import type { Checkpoint } from '#/services/api/quality';
 import type { BillTypeCode } from '#/services/bills';
 import { getProjectTypeItems } from '#/services/projects';
-import { requireData } from '#/services/request';
-import { LoadingView } from '#/widgets/LoadingView';
+import { requireData } from '#/services/transport/request';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { quality } from '../settings/quality';
 
 /** The chosen thing to check, under the names that other pages know it by. */

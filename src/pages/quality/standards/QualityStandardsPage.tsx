@@ -2,9 +2,9 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import type { Navigator } from '#/core/session';
 import { type BillType, type CheckpointConfig, loadCheckpoints, StandardView } from '#/pages/common/checkpoints';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Params {

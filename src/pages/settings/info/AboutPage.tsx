@@ -3,7 +3,7 @@ import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
-import { appInfo } from '#/platform/device';
+import { appInfo } from '#/platform/device/device';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 

@@ -8,8 +8,8 @@ import { feedbacks } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { TextInputNormal } from '#/widgets/TextInputs';
-import { Toast } from '#/widgets/Toast';
+import { TextInputNormal } from '#/widgets/inputs/TextInputs';
+import { Toast } from '#/widgets/overlay/Toast';
 
 const empty = { name: '', email: '', title: '', content: '' };
 type Field = keyof typeof empty;

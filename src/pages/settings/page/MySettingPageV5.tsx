@@ -1,6 +1,6 @@
 import { Image, StyleSheet } from 'react-native';
 import { storage } from '#/core/session';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { LogoutItemViewV5 } from '../rows/logoutViews';
 import { CardSettingsPage } from './CardSettingsPage';
 import { type SettingsPageProps, useSections } from './MySettingPage';

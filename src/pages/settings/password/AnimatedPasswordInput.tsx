@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { space } from '#/core/tokens';
-import { FloatingField } from '#/widgets/FloatingField';
-import { TextInputPassword } from '#/widgets/TextInputs';
+import { FloatingField } from '#/widgets/inputs/FloatingField';
+import { TextInputPassword } from '#/widgets/inputs/TextInputs';
 
 interface Props {
   defaultValue?: string;

@@ -14,7 +14,7 @@ import { LoginDataCache } from '#/services/session/loginDataCache';
 import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/BarItems';
 import { StatusActionButton } from '#/widgets/Buttons';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { AnimatedPasswordInput } from './AnimatedPasswordInput';
 import { newPasswordProblem } from './passwordRule';
 

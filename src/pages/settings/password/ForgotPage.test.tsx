@@ -6,7 +6,7 @@ beforeAll(async () => {
   server = await startServerForClient();
 });
 afterAll(() => {
-  (require('#/widgets/Toast') as typeof import('#/widgets/Toast')).Toast.hide();
+  (require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')).Toast.hide();
   return server.close();
 });
 

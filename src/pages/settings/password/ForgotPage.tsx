@@ -6,7 +6,7 @@ import { color, inColumn, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { onBack } from '#/platform/shell';
 import { PageHeader } from '#/widgets/BarItems';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { AccountStep } from './AccountStep';
 import { PasswordStep } from './PasswordStep';
 

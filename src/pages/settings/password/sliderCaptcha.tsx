@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, radius } from '#/core/tokens';
 import { platformName } from '#/platform/client';
-import { WebPage, type WebPageMessage } from '#/platform/WebPage';
+import { WebPage, type WebPageMessage } from '#/platform/window/WebPage';
 import { loginSettings } from '#/services/session/loginSettings';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { captchaPage } from './captchaPage';
 
 const ask = (): Promise<string | undefined> =>

@@ -4,7 +4,7 @@ import { logError } from '#/core/log';
 import { isProjectOffline } from '#/offline/mode';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { OfflineStateUtil } from '#/services/network';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from './askToClear';
 import { clearLocalData, localDataSize } from './localData';
 

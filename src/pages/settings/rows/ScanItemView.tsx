@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { SettingRow, type SettingViewProps } from '#/pages/common/settingRows';
 import { emit } from '#/platform/events';
 import { openUrl } from '#/platform/shell';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Anybody can print a code, so only the client's own pages open inside the client. */
 const follow = async (text: string, navigation: SettingViewProps['navigation']): Promise<void> => {

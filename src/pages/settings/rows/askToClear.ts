@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { countUnsentForms } from './localData';
 
 /** What the user has not sent yet, in words; a queue that cannot be read may hold something. */

@@ -4,11 +4,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
-import { copyText } from '#/platform/clipboard';
-import { appInfo, brand, model } from '#/platform/device';
+import { copyText } from '#/platform/device/clipboard';
+import { appInfo, brand, model } from '#/platform/device/device';
 import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 
 const copy = (text: string, message: string) =>
   copyText(text).then(

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { kordanConfigData, tiveskoConfigData } from '#/core/tenantConfig/facilityPresets';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
 import { type ConfigRecord, parseRecord, tellConfigFailure, toText } from './config/configRecord';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isProjectOffline } from '#/offline/mode';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askToClear } from '../rows/askToClear';
 import { clearLocalData } from '../rows/localData';
 import { canAskForAccess } from './askForAccess';

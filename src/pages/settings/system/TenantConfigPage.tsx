@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
 import { parseRecord, tellConfigFailure, toText } from './config/configRecord';

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import type { MaybeNavigator } from '#/core/session';
 import { clearCacheAll } from '#/services/responseCache';
 import { type AppVersionRecord, getAppUpdateConfig, setAppUpdateConfig } from '#/services/tenantConfigs';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askForAccess } from './askForAccess';
 import { ConfigEditorPage } from './config/ConfigEditorPage';
 import { parseRecord, tellConfigFailure, toText } from './config/configRecord';

@@ -1,8 +1,8 @@
 import { BASE_CONFIG } from '#/core/env';
 import { t } from '#/core/i18n';
 import { checkPermissionMD5 } from '#/services/tenantConfigs';
-import { ActionInputModal } from '#/widgets/ActionInputModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Builds without an access password change no configuration. */
 export const canAskForAccess = (): boolean => Boolean(BASE_CONFIG.CONFIG_ACCESS_MD5);

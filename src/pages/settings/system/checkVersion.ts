@@ -4,8 +4,8 @@ import { logError } from '#/core/log';
 import { platformName } from '#/platform/client';
 import { openUrl } from '#/platform/shell';
 import { autoCheckVersion } from '#/services/organisation';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** Looks for a newer trial build at the service that distributes them. */
 export const checkVersion = async (): Promise<void> => {

@@ -4,7 +4,7 @@ import type { QueryValues } from '#/services/query';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
 import type { FilterValues } from '#/widgets/FilterPaneView';
 import type { FilterOption } from '#/widgets/filter/FilterOptionListView';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 
 type Choose = (values: FilterValues) => void;
 

@@ -9,7 +9,7 @@ import {
   submission,
   useRecordForm,
 } from '#/pages/common/records';
-import { LoadingView } from '#/widgets/LoadingView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
 interface Opened<Params> extends Pick<StepPageProps<Params>, 'navigation' | 'route'> {

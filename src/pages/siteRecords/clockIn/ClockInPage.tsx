@@ -6,7 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { color, font, inColumn, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { Page } from '#/widgets/Page';
 import { useIsOpen } from '../base/useIsOpen';
 import { weekday } from './days';

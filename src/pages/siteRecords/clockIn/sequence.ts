@@ -2,16 +2,16 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { mediaShortcuts } from '#/pages/common/media/shortcuts';
 import { isWebClient } from '#/platform/client';
+import { currentPosition } from '#/platform/device/location';
 import { emit } from '#/platform/events';
-import { currentPosition } from '#/platform/location';
 import { clockIn, clockInCheck, clockInFaceSetting, recogniseFace } from '#/services/clockIn';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { asyncUploadFile, type UploadSourceFile } from '#/services/uploads';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { faceSlot, refuseFace } from './face';
 
 /** Ends the way to a clock-in. Without a reason the user has ended it himself. */

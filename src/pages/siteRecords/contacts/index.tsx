@@ -11,12 +11,12 @@ import {
   getEmergencyCategoryMembers,
 } from '#/services/emergencyContacts';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { listing } from '../base/listing';
 

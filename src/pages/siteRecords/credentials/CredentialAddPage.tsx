@@ -4,11 +4,11 @@ import { useForm } from '#/pages/common/forms/engine';
 import { textLine } from '#/pages/common/forms/plainFields';
 import { FormView, InfoHeading, perform } from '#/pages/common/records';
 import { useReload } from '#/platform/events';
-import { getStaffInfo, type StaffInfoRecord } from '#/services/credentials';
+import { getStaffInfo, type StaffInfoRecord } from '#/services/transport/credentials';
 import { BarItems } from '#/widgets/header/BarItems';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { useIsOpen } from '../base/useIsOpen';
 import { CHECK_SAVED } from './check';
 

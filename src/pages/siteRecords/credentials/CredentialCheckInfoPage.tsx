@@ -7,8 +7,8 @@ import { SimpleNetImagesView } from '#/pages/common/media/NetImagesView';
 import { DetailFrame, InfoHeading, type InfoRow, InspectionInfoRowView, perform } from '#/pages/common/records';
 import { emit } from '#/platform/events';
 import { predicates } from '#/rights/predicates';
-import { addStaffCheckRecord, type StaffInfoRecord } from '#/services/credentials';
-import { loadIcon } from '#/widgets/icons';
+import { addStaffCheckRecord, type StaffInfoRecord } from '#/services/transport/credentials';
+import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
 import { CHECK_SAVED, finalQuestion, MATCHED } from './check';
 

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { DetailFrame, InfoRows, StateBand } from '#/pages/common/records';
-import { getStaffCheckRecords, getStaffRecordDetail, type StaffCheckRecord } from '#/services/credentials';
+import { getStaffCheckRecords, getStaffRecordDetail, type StaffCheckRecord } from '#/services/transport/credentials';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { ListingPage, listing } from '../base/listing';
 import { SitePhotos } from '../base/SitePhotos';

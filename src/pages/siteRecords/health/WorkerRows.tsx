@@ -9,7 +9,7 @@ import { type AntiUser, getAntiUserInfo } from '#/services/antiEpidemic';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { InputListRow } from '#/widgets/rows/InputListRow';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { useIsOpen } from '../base/useIsOpen';
 import { idProblem } from './fields';
 

@@ -16,7 +16,7 @@ import {
   getDisinfectionSterilizations,
 } from '#/services/antiEpidemic';
 import type { UploadSourceFile } from '#/services/uploads';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine, photos } from '../base/fields';
 import { days, inTimes, ownDays, since } from '../base/filters';
 import { formPage } from '../base/formPage';

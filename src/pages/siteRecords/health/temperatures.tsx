@@ -19,8 +19,8 @@ import {
 } from '#/services/antiEpidemic';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { BarItems } from '#/widgets/header/BarItems';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 import { all, days, oneDay, oneOf, since, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';

@@ -4,7 +4,7 @@ import { storage } from '#/core/session';
 import { dayLine, needed } from '#/pages/common/forms/plainFields';
 import { emit } from '#/platform/events';
 import { addVehicle, type Vehicle, vehicleList } from '#/services/antiEpidemic';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { listing } from '../base/listing';

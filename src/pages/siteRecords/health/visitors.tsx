@@ -4,7 +4,7 @@ import { type Navigator, storage } from '#/core/session';
 import { dayLine } from '#/pages/common/forms/plainFields';
 import { emit } from '#/platform/events';
 import { addVisitor, type Visitor, visitorList } from '#/services/antiEpidemic';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { oneDay, untilNextDay } from '../base/filters';
 import { formPage } from '../base/formPage';
 import { ListingPage, listing } from '../base/listing';

@@ -8,7 +8,7 @@ import { type Field, type Values, wordsOf } from '#/pages/common/forms/engine';
 import { dayLine, needed, textLine } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { InfoHeading } from '#/pages/common/records';
-import { askToReplace } from '#/pages/common/records/askToReplace';
+import { askToReplace } from '#/pages/common/records/form/askToReplace';
 import { emit } from '#/platform/events';
 import {
   type ConstructionLog,
@@ -21,10 +21,10 @@ import {
 } from '#/services/constructionLogs';
 import { getPmbasicSpecialty } from '#/services/dictionaries';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { requireData, serverMessage } from '#/services/request';
+import { requireData, serverMessage } from '#/services/transport/request';
 import { getProjectWeatherInfo } from '#/services/weather';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { photos } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { siteFiles } from '../base/siteFiles';

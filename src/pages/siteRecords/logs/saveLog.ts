@@ -1,6 +1,6 @@
 import type { Id } from '#/core/ids';
 import { type ConstructionLog, editConstructionLog, getConstructionLogDetailInfo } from '#/services/constructionLogs';
-import { RequestError } from '#/services/request';
+import { RequestError } from '#/services/transport/request';
 
 type Changes = Partial<ConstructionLog>;
 type Name = keyof ConstructionLog;

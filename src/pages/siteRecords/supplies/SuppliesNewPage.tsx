@@ -5,7 +5,7 @@ import { choiceLine } from '#/pages/common/forms/choices/choiceLine';
 import type { Field } from '#/pages/common/forms/engine';
 import { emit } from '#/platform/events';
 import { getLaborSystemCompany, suppliesInStock, suppliesOutStock } from '#/services/antiEpidemic';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { fixedLine } from '../base/fields';
 import { formPage } from '../base/formPage';
 import { isComplete, type SupplyRow, SupplyRows } from './SupplyRows';

@@ -3,11 +3,11 @@ import { t } from '#/core/i18n';
 import { color, font, maxFontScale, size, space } from '#/core/tokens';
 import { loadFailedChoices, useChoices } from '#/pages/common/forms/choices/useChoices';
 import { getAntiEpidemicSuppliesDict, type SupplyRow as SupplyLine } from '#/services/antiEpidemic';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 
 export interface SupplyRow extends SupplyLine {
   /** Never used twice in one form. */

@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { readPageMessage } from '#/pages/common/preview/pageCalls';
-import { originOf, WebPage, type WebPageHandle } from '#/platform/WebPage';
-import { LoadingView } from '#/widgets/LoadingView';
+import { originOf, WebPage, type WebPageHandle } from '#/platform/window/WebPage';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 interface Props {
   source: { uri: string };

@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { color, font, radius, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { openDatePicker } from '#/widgets/dates/DatePickerSheet';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { Choices } from './Choices';
 import { DropDown } from './DropDown';
 import { type DateEnd, type DateFilter, labelOf, lastDays, shortDay } from './dates';

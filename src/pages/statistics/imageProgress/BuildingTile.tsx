@@ -3,7 +3,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import type { ProgressBuilding } from '#/services/imageProgress';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { levelsOf } from './levels';
 
 /** A building, filled up to the floors that stand. */

@@ -5,9 +5,9 @@ import type { Navigator } from '#/core/session';
 import { color, font, inColumn, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { ExpandableBar } from '#/widgets/ExpandableBar';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { useFloors } from './floors';
 

@@ -10,7 +10,7 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import type { ProgressSegment } from '#/services/imageProgress';
 import { AppText } from '#/widgets/AppText';
 import { BarItems } from '#/widgets/header/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import { Page } from '#/widgets/Page';
 import { BuildingTile } from './BuildingTile';

@@ -1,9 +1,9 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { saveToAlbum } from '#/platform/album';
-import { folders, unlink, writeFile } from '#/platform/files';
+import { saveToAlbum } from '#/platform/media/album';
 import { sharePicture } from '#/platform/share';
-import { Toast } from '#/widgets/Toast';
+import { folders, unlink, writeFile } from '#/platform/storage/files';
+import { Toast } from '#/widgets/overlay/Toast';
 
 const title = '看板统计分析';
 

@@ -3,8 +3,8 @@ import { t } from '#/core/i18n';
 import { color, font } from '#/core/tokens';
 import { pictureWays } from '#/platform/share';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { loadIcon } from '#/widgets/icons/icons';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { saveChart, sendChart } from './chartImage';
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { absolute } from '#/bridge/address';
 import { t } from '#/core/i18n';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { convertIcon, loadIcon } from '#/widgets/icons';
+import { convertIcon, loadIcon } from '#/widgets/icons/icons';
 import { type BarRecord, type HeaderInfo, lookOf } from './headerInfo';
 
 interface Props {

@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { exists } from '#/platform/files';
+import { exists } from '#/platform/storage/files';
 import type { FileRow } from '../../database/rows';
 import { digestInfo, extensionOf } from '../../store/fileFacts';
 import { appModule } from '../../store/fileSources';

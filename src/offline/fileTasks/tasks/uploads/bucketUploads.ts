@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { type Bucket, putObject, type StorageKind } from '#/platform/objectStorage';
+import { type Bucket, putObject, type StorageKind } from '#/platform/storage/objectStorage';
 import { getStorageConfig } from '#/services/api/storedFiles';
 import type { FileTaskData, TaskPlace } from '../OfflineFileTask';
 import { type SourceFile, type UploadData, type UploadResult, UploadTask } from './UploadTask';

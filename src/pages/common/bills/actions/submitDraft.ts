@@ -2,7 +2,7 @@ import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import type { BillInfo } from '#/services/bills';
 import { presentPlace } from '#/services/tenant/place';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { sendFromCard } from '../../records';
 import type { BillFeature } from '../feature';
 import { refusalOf } from '../refusal';

@@ -5,7 +5,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { MessageOpener } from '#/rights/messages/MessageOpener';
 import { getModuleThirdUrl } from '#/rights/modules';
 import type { BillInfo } from '#/services/bills';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { BimFileEntry } from '../../preview';
 import type { InfoRow } from '../../records';
 import { readPosition } from './position';

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { OfflineStateUtil } from '#/services/network';
 import { BarItems } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { BillFeature } from '..';
 
 interface Props {

@@ -3,11 +3,11 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
-import { type Camera, type CameraSide, CameraView } from '#/platform/CameraView';
-import { keepAwake } from '#/platform/keepAwake';
-import { lockPortrait } from '#/platform/orientation';
-import { request } from '#/platform/permissions';
-import type { Size } from '#/platform/picture';
+import { request } from '#/platform/device/permissions';
+import { type Camera, type CameraSide, CameraView } from '#/platform/media/CameraView';
+import type { Size } from '#/platform/media/picture';
+import { keepAwake } from '#/platform/window/keepAwake';
+import { lockPortrait } from '#/platform/window/orientation';
 import { CameraProblem } from './CameraProblem';
 import { previewSize } from './previewSize';
 

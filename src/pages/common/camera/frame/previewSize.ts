@@ -1,4 +1,4 @@
-import type { Size } from '#/platform/picture';
+import type { Size } from '#/platform/media/picture';
 
 /** The largest picture of the cameras' shape, 9:16, that fits into the room; in a wide room it lies on its side. */
 export const previewSize = (room: Size): Size => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { t } from '#/core/i18n';
-import type { CameraSide } from '#/platform/CameraView';
+import type { CameraSide } from '#/platform/media/CameraView';
 import { BarButton } from './BarButton';
 import { CameraIcon } from './CameraIcon';
 

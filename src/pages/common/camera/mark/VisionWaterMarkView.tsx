@@ -2,11 +2,11 @@ import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'reac
 import { Animated, PanResponder, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { combineImage, type Size } from '#/platform/picture';
-import { snapshot } from '#/platform/snapshot';
+import { combineImage, type Size } from '#/platform/media/picture';
+import { snapshot } from '#/platform/media/snapshot';
 import type { WatermarkData } from '#/services/photoWatermark';
 import type { WatermarkContent } from '#/services/watermark';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { getPositionInfo, markAt, moveWithin, type Point, type QuarterTurn, shownSize } from './placement';
 import { useQuarterTurn } from './useQuarterTurn';
 import { useTurning } from './useTurning';

@@ -1,4 +1,4 @@
-import type { MarkPlace, Size } from '#/platform/picture';
+import type { MarkPlace, Size } from '#/platform/media/picture';
 
 /** Quarter turns of what is shown, clockwise, so that it stands upright on a device that is held sideways. */
 export type QuarterTurn = -1 | 0 | 1;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { type DeviceTurn, onDeviceTurn } from '#/platform/deviceTurn';
+import { type DeviceTurn, onDeviceTurn } from '#/platform/window/deviceTurn';
 import type { QuarterTurn } from './placement';
 
 const turns: Record<DeviceTurn, QuarterTurn> = { PORTRAIT: 0, 'LANDSCAPE-LEFT': 1, 'LANDSCAPE-RIGHT': -1 };

@@ -2,10 +2,10 @@ import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Navigator } from '#/core/session';
 import { color, column, font, space } from '#/core/tokens';
-import { copyText } from '#/platform/clipboard';
+import { copyText } from '#/platform/device/clipboard';
 import { AppText } from '#/widgets/AppText';
+import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
-import { Toast } from '#/widgets/Toast';
 
 interface Props {
   navigation: Navigator;

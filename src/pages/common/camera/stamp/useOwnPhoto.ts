@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { Image } from 'react-native';
-import { folders } from '#/platform/files';
-import { mediaAddress } from '#/platform/mediaAddress';
-import type { PickedFile } from '#/platform/picker';
-import type { Size } from '#/platform/picture';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import type { PickedFile } from '#/platform/media/picker';
+import type { Size } from '#/platform/media/picture';
+import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
 export interface OwnPhoto extends Size {

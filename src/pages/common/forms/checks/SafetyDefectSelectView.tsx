@@ -6,7 +6,7 @@ import { sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { HazardItem as CatalogueItem } from '#/services/bills';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';

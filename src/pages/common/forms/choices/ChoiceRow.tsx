@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
-import { SelectActionSheet } from '#/widgets/SelectActionSheet';
+import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { useFollowing } from '#/widgets/useFollowing';
 import type { FieldViewProps } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';

@@ -1,7 +1,7 @@
 import { useWindowDimensions, View } from 'react-native';
 import type { Id } from '#/core/ids';
 import type { Stage } from '#/services/progress';
-import { QRNActionSheet } from '#/widgets/QRNActionSheet';
+import { QRNActionSheet } from '#/widgets/sheets/QRNActionSheet';
 import { SheetTitle } from '#/widgets/sheets/SheetTitle';
 import { loadBuildings, loadStages } from '../requests';
 import { TreeSelectView } from '../trees/TreeSelectView';

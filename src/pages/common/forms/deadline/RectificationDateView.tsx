@@ -7,7 +7,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { color, font, radius, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { type DateScope, QRNDatePicker } from '#/widgets/dates/QRNDatePicker';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { ListRowSwitchItem } from '#/widgets/rows/ListRowSwitchItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';

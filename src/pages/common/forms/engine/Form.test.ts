@@ -1,5 +1,5 @@
 import '#/platform/testing/browserStorage';
-import { type MediaFile, senders } from '../../media/mediaFile';
+import { type MediaFile, senders } from '../../media/files/mediaFile';
 import { collect, wordsOf } from './collect';
 import { Form } from './Form';
 import type { Field } from './field';

@@ -1,8 +1,8 @@
 import type { RefObject } from 'react';
 import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
-import { ActionModal } from '#/widgets/ActionModal';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { openingOf } from './channel';
 import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps, StyleSheet, View } from 'react-native';
 import { color, inColumn } from '#/core/tokens';
-import { AboveKeyboard } from '#/widgets/AboveKeyboard';
+import { AboveKeyboard } from '#/widgets/inputs/AboveKeyboard';
 import { Notice } from '../../records/Notice';
 import type { Form } from './Form';
 

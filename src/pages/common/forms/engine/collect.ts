@@ -1,4 +1,4 @@
-import { isUnderWay } from '../../media/mediaFile';
+import { isUnderWay } from '../../media/files/mediaFile';
 import type { Field, Values } from './field';
 import { problemOf, unsentIn, withoutUnsent } from './unsentFiles';
 

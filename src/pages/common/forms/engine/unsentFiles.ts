@@ -1,6 +1,6 @@
 import { t } from '#/core/i18n';
-import { Toast } from '#/widgets/Toast';
-import { isToSend, isUnderWay, isVideo, type MediaFile, senders, uploadProblem } from '../../media/mediaFile';
+import { Toast } from '#/widgets/overlay/Toast';
+import { isToSend, isUnderWay, isVideo, type MediaFile, senders, uploadProblem } from '../../media/files/mediaFile';
 import type { Values } from './field';
 
 const isUnsent = (entry: unknown): entry is MediaFile => {

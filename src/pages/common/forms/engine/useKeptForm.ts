@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { clearData, formKey, holdForm, loadData, saveData } from '#/platform/interruptedForm';
 import { onAppState } from '#/platform/shell';
-import { Toast } from '#/widgets/Toast';
+import { clearData, formKey, holdForm, loadData, saveData } from '#/platform/storage/interruptedForm';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { Form } from './Form';
 
 /** While the user types, the form is written no more often than this. */

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { openForms } from '#/core/openForms';
 import { color } from '#/core/tokens';
 import { onBack } from '#/platform/shell';
-import { ActionModal } from '#/widgets/ActionModal';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import type { Form } from './Form';
 
 interface StackAction {

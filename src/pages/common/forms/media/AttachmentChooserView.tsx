@@ -4,15 +4,15 @@ import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
-import { choose } from '../../media/chooseFiles';
-import { storedRecord } from '../../media/mediaFile';
-import { storeFiles } from '../../media/storeFiles';
-import { uploadFailure } from '../../media/uploadFailure';
+import { choose } from '../../media/files/chooseFiles';
+import { storedRecord } from '../../media/files/mediaFile';
+import { storeFiles } from '../../media/files/storeFiles';
+import { uploadFailure } from '../../media/files/uploadFailure';
 import { type AttachmentFileEntry, AttachmentsView } from './AttachmentsView';
 
 interface Props extends ViewProps {

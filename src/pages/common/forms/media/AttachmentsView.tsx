@@ -14,9 +14,9 @@ import type { MaybeNavigator } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { UploadProgressView } from '#/widgets/progress/UploadProgressView';
-import type { StoredRecord } from '../../media/mediaFile';
+import type { StoredRecord } from '../../media/files/mediaFile';
 import { DocEntry } from '../../preview/DocEntry';
 
 /** A file that hangs on a record. */

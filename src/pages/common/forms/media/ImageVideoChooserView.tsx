@@ -4,12 +4,12 @@ import { space } from '#/core/tokens';
 import { isWebClient } from '#/platform/client';
 import { asyncUploadFiles, type UploadResult, type UploadSourceFile } from '#/services/uploads';
 import { useFollowing } from '#/widgets/useFollowing';
-import { choose } from '../../media/chooseFiles';
+import { choose } from '../../media/files/chooseFiles';
+import { type MediaFile, uploadProblem } from '../../media/files/mediaFile';
 import { ImageChooserView } from '../../media/ImageChooserView';
-import { type MediaFile, uploadProblem } from '../../media/mediaFile';
 import type { PhotoOptions } from '../../media/photoActions';
 import { mediaShortcuts } from '../../media/shortcuts';
-import { VideoRecordView } from '../../media/VideoRecordView';
+import { VideoRecordView } from '../../media/video/VideoRecordView';
 
 export interface ImageVideoChooserHandle {
   /** Why the form cannot be sent yet. */

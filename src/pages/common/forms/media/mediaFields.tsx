@@ -3,9 +3,9 @@ import { EditionConfig } from '#/core/edition';
 import type { MaybeNavigator } from '#/core/session';
 import { color, space } from '#/core/tokens';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
+import type { MediaFile } from '../../media/files/mediaFile';
 import { ImageChooserView } from '../../media/ImageChooserView';
-import type { MediaFile } from '../../media/mediaFile';
-import { VideoRecordView } from '../../media/VideoRecordView';
+import { VideoRecordView } from '../../media/video/VideoRecordView';
 import type { FieldViewProps } from '../engine';
 import { PlacardExampleView } from './PlacardExampleView';
 

@@ -4,7 +4,7 @@ import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { BimFileEntry, type DrawingPoint, type ModelElement } from '../../preview/BimFileEntry';
 import { loadElementName } from '../requests';

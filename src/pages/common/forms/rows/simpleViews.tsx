@@ -3,9 +3,9 @@ import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
 import { StatusActionButton } from '#/widgets/Buttons';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { RequiredStarView } from '#/widgets/RequiredStarView';
 import { DetailLinkRow, type DetailLinkRowProps } from './DetailLinkRow';
 

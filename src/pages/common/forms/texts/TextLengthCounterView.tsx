@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** From here on the count warns. */
 const NEAR = 20;

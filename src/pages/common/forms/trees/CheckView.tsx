@@ -1,7 +1,7 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { Marks } from './treeMarks';
 
 /** A round check box: empty, ticked, or with a dot where only part of a branch is chosen. */

@@ -4,11 +4,11 @@ import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { type AppState, type AppThunk, updateModuleData, updateModuleDataError } from '#/core/state';
 import type { QueryValues } from '#/services/query';
-import { type RequestOptions, requireData } from '#/services/request';
-import { getDataList, postData } from '#/services/restPlaceholders';
+import { type RequestOptions, requireData } from '#/services/transport/request';
+import { getDataList, postData } from '#/services/transport/restPlaceholders';
 import { addPage } from '#/widgets/lists/RecordLoader';
 import { groupRows, type ListRow, type Section } from '#/widgets/lists/sections';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { moduleKey } from './keys';
 import { beginLoad } from './loads';
 

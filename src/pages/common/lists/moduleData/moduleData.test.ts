@@ -9,7 +9,7 @@ const load = () => ({
   ...(require('#/platform/events') as typeof import('#/platform/events')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
-  ...(require('#/widgets/Toast') as typeof import('#/widgets/Toast')),
+  ...(require('#/widgets/overlay/Toast') as typeof import('#/widgets/overlay/Toast')),
   ...(require('.') as typeof import('.')),
 });
 

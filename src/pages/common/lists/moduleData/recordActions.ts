@@ -4,12 +4,12 @@ import { type AppThunk, initData, updateModuleData, updateModuleDataError } from
 import { emit } from '#/platform/events';
 import { ErrorUtil } from '#/services/ErrorUtil';
 import type { QueryValues } from '#/services/query';
-import { type RequestOptions, requireData } from '#/services/request';
-import { getDataInfo, postData, deleteData as remove } from '#/services/restPlaceholders';
 import { presentPlace } from '#/services/tenant/place';
+import { type RequestOptions, requireData } from '#/services/transport/request';
+import { getDataInfo, postData, deleteData as remove } from '#/services/transport/restPlaceholders';
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
-import { Toast } from '#/widgets/Toast';
-import { storedRecord } from '../../media/mediaFile';
+import { Toast } from '#/widgets/overlay/Toast';
+import { storedRecord } from '../../media/files/mediaFile';
 import { moduleUpdateKey } from './keys';
 import { type ModuleList, updateDataArray } from './listActions';
 import { beginLoad } from './loads';

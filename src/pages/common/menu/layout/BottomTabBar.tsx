@@ -5,7 +5,7 @@ import { PAGE_NAME_HOME } from '#/core/constants';
 import { kitTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon, loadIconV5 } from '#/widgets/icons';
+import { loadIcon, loadIconV5 } from '#/widgets/icons/icons';
 import type { MenuEntry } from '../records';
 
 /** Pages of the user himself, which menus place without an icon. */

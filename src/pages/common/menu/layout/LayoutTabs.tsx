@@ -8,7 +8,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { WayBack } from '#/widgets/header/WayBack';
-import { LoadingView } from '#/widgets/LoadingView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { ChosenFilters } from '#/widgets/tabs/ChosenFilters';
 import { TabBar } from '#/widgets/tabs/TabBar';
 import { PlacedView } from '../mainPage/PlacedView';

@@ -22,7 +22,7 @@ import { refreshToken } from '#/services/account';
 import { NetWorkUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
 import { NoDataView } from '#/widgets/NoDataView';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 import { openAfterRights } from '../launch';
 import { type MenuGroups, menuChildren, sortMenu } from '../menuGroups';

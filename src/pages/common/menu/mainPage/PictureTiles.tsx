@@ -1,6 +1,6 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { space } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { SectionItemView } from '#/widgets/menuItems/SectionItemView';
 import { useTileWidth } from '#/widgets/menuItems/tileWidth';
 import type { MenuEntry } from '../records';

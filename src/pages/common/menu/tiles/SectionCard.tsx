@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, radius, space } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { SectionGroupView } from '#/widgets/menuItems/SectionGroupView';
 import type { MenuGroup } from '../records';
 import { cardPadding } from './tileLayout';

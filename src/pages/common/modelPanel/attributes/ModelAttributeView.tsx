@@ -5,10 +5,10 @@ import { logError } from '#/core/log';
 import { color, font, space } from '#/core/tokens';
 import type { PropertyGroup } from '#/services/models';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { PanelHeader } from '../PanelHeader';
 
 function Group({ group: { group, items = [] } }: { group: PropertyGroup }) {

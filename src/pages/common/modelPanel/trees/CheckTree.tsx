@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { size } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { TreeBuilder, TreeState } from '../TreeBuilder';
 import type { Shown } from '../treeFilter';
 import { PanelList } from './PanelList';

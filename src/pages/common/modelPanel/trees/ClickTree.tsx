@@ -2,7 +2,7 @@ import { useCallback, useMemo } from 'react';
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { size, space } from '#/core/tokens';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import type { TreeBuilder, TreeState } from '../TreeBuilder';
 import { PanelList } from './PanelList';
 import { RowFace, rowStyles } from './RowFace';

@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   name: string;

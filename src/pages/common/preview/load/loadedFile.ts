@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 
 /** What a viewer needs to show a file. */
 export interface LoadedFile {

@@ -1,4 +1,4 @@
-import type { WebPageSource } from '#/platform/WebPage';
+import type { WebPageSource } from '#/platform/window/WebPage';
 import { modelPageUrl } from '#/services/previewAddresses';
 
 /** The client's own page for models and drawings. Its texts and files come from the server, on phones too. */

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { color } from '#/core/tokens';
 import { getSignedURL } from '#/services/documents';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FullPicture } from '#/widgets/media/FullPicture';
 import { MediaPager } from '#/widgets/media/MediaPager';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { useLoadedFile } from '../load/useLoadedFile';
 import type { PreviewProps } from '../previewProps';
 

@@ -3,7 +3,7 @@ import { sameId } from '#/core/ids';
 import type { ModuleRecord, Organisation } from '#/core/records';
 import { storage } from '#/core/session';
 import { useOrganisations } from '#/pages/common/organisations';
-import { LocalDataCache } from '#/services/localDataCache';
+import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type HomeMenu, loadHomeMenu } from '#/services/newHome';
 import { type PortalTarget, standInOrganisation } from '#/services/tenant';
 import { useRecord } from '#/widgets/lists/useRecord';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { logError } from '#/core/log';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { LocalDataCache } from '#/services/localDataCache';
+import { LocalDataCache } from '#/services/kept/localDataCache';
 import { type EnterpriseProfile, getEnterpriseProfile } from '#/services/newHome';
 import { loadTenantSettings } from '#/services/tenant';
 

@@ -12,10 +12,10 @@ import { ModuleTreeSelectView } from '#/pages/common/trees/ModuleTreeSelectView'
 import type { TreeEntry } from '#/pages/common/trees/treeActions';
 import { AppText } from '#/widgets/AppText';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
 import type { ChosenOrg } from '../data/HomeData';
 import type { HomePortals } from '../data/menuTree';

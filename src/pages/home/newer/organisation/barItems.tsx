@@ -6,7 +6,7 @@ import { font, size } from '#/core/tokens';
 import type { BarViewProps } from '#/pages/common/menu';
 import { AppText } from '#/widgets/AppText';
 import { useBarTint } from '#/widgets/header/BarItem';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 import { pressGuard } from '#/widgets/pressGuard';
 import { type ChosenOrg, useHomeData } from '../data/HomeData';
 

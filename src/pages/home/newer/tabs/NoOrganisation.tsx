@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { useHomeData } from '../data/HomeData';
 
 /** Stands in a tab as long as the user has no organisation to look at. */

@@ -6,10 +6,10 @@ import { type MenuEntry, type MenuGroups, menuChildren, sortMenu } from '#/pages
 import type { MainPageProps } from '#/pages/common/menu/mainPage';
 import { openStores } from '#/pages/common/project/prepareProject';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
-import { LoadingView } from '#/widgets/LoadingView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecord } from '#/widgets/lists/useRecord';
-import { Toast } from '#/widgets/Toast';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { Toast } from '#/widgets/overlay/Toast';
 import { orDefault, ProjectMainPageV5 } from '../../main/ProjectMainPage';
 import { useHomeData } from '../data/HomeData';
 import { loadOrgMenu, rightsKey } from '../data/orgMenu';

@@ -8,7 +8,7 @@ import { color, font, space } from '#/core/tokens';
 import type { HeaderViewProps } from '#/pages/common/menu';
 import { HeaderPicture } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 const oneLine = 102;
 const twoLines = 122;

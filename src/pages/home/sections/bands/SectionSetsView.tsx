@@ -8,8 +8,8 @@ import { type MenuEntry, openAfterRights, pageParams, type SectionViewProps } fr
 import { isHasBrowseAll } from '#/rights/actionRights';
 import { eventsIOProject } from '#/services/events';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { Toast } from '#/widgets/Toast';
+import { loadIcon } from '#/widgets/icons/icons';
+import { Toast } from '#/widgets/overlay/Toast';
 
 /** The same five on every home page; the menu says what they open. */
 const categories = [

@@ -4,7 +4,7 @@ import { t } from '#/core/i18n';
 import { color, font, radius, space } from '#/core/tokens';
 import { BelowBand, useSectionWidth } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 interface Props {
   title: string;

@@ -14,9 +14,9 @@ import {
 import type { Page } from '#/services/api/projects';
 import { eventsIOProject } from '#/services/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
-import { getData } from '#/services/restPlaceholders';
 import { toastServerMessage } from '#/services/tellFailure';
 import { getTaskApprovalList } from '#/services/todo';
+import { getData } from '#/services/transport/restPlaceholders';
 import { pageRefresh } from './SectionApprovalView';
 
 /** The home page's own requests go first. */

@@ -6,7 +6,7 @@ const load = () => ({
   ...(require('#/offline/answers') as typeof import('#/offline/answers')),
   ...(require('#/offline/mode') as typeof import('#/offline/mode')),
   ...(require('#/rights/AuthorityUtil') as typeof import('#/rights/AuthorityUtil')),
-  ...(require('#/services/request') as typeof import('#/services/request')),
+  ...(require('#/services/transport/request') as typeof import('#/services/transport/request')),
   ...(require('#/services/session/login') as typeof import('#/services/session/login')),
   ...(require('#/services/tenant') as typeof import('#/services/tenant')),
   ...(require('./billKinds') as typeof import('./billKinds')),

@@ -19,8 +19,8 @@ import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { isCc, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { PlacedBill } from '#/services/bills';
 import { getBluePrintDots, getElements } from '#/services/quality';
-import { type JsonReply, requireData } from '#/services/request';
 import { getSafetyBluePrintDots, getSafetyElements } from '#/services/safety';
+import { type JsonReply, requireData } from '#/services/transport/request';
 import type { Dot, ElementKind, ShownFile } from './ElementKind';
 import { waitingActions, waitingBills } from './waitingBills';
 

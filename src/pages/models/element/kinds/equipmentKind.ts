@@ -3,7 +3,7 @@ import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { predicates } from '#/rights/predicates';
 import { getQualityFacilityAcceptanceElements } from '#/services/equipmentAcceptance';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import type { Dot, ElementKind } from './ElementKind';
 
 const stateOf = ({ committed, qualified }: { committed?: boolean; qualified?: boolean }) =>

@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
-import { serverMessage } from '#/services/request';
-import { Toast } from '#/widgets/Toast';
+import { serverMessage } from '#/services/transport/request';
+import { Toast } from '#/widgets/overlay/Toast';
 
 export type ConfigRecord = Record<string, unknown>;
 

@@ -3,12 +3,12 @@ import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
 import { onSelectDevice } from '#/pages/common/devices/selectDevice';
+import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
-import type { MediaFile } from '#/pages/common/media/mediaFile';
 import { on } from '#/platform/events';
-import { ActionModal } from '#/widgets/ActionModal';
 import { AppText } from '#/widgets/AppText';
-import { Toast } from '#/widgets/Toast';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { TrialButtons } from './TrialButtons';
 
 const places = {

@@ -4,7 +4,7 @@ import { type MaybeNavigator, storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { ViewPositionProvider } from '#/core/viewPosition';
 import { DraggableView } from '#/widgets/DraggableView';
-import { loadIcon } from '#/widgets/icons';
+import { loadIcon } from '#/widgets/icons/icons';
 
 const codes = ['project_name', 'shoot_time', 'shoot_user', 'weather', 'shoot_address'];
 

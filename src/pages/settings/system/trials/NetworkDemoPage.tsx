@@ -4,9 +4,9 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import type { MaybeNavigator } from '#/core/session';
 import { color, font, radius, space } from '#/core/tokens';
-import { requestJSON, requestUrl } from '#/services/request';
+import { requestJSON, requestUrl } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { askForAddress } from './askForAddress';
 import { TrialButtons } from './TrialButtons';
 

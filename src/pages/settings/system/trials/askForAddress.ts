@@ -2,8 +2,8 @@ import { BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { fillAddress } from '#/rights/fillAddress';
-import { LocalDataCache } from '#/services/localDataCache';
-import { ActionInputModal } from '#/widgets/ActionInputModal';
+import { LocalDataCache } from '#/services/kept/localDataCache';
+import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
 
 /** Asks for an address, beginning with the one that was typed last in this tenant under the same key. */
 export const askForAddress = (key: string, first: string, question: string, use: (address: string) => void): void => {

@@ -3,9 +3,9 @@ import { t } from '#/core/i18n';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import type { Field, Form } from '../../../forms/engine';
+import type { MediaFile } from '../../../media/files/mediaFile';
 import { ImageChooserView } from '../../../media/ImageChooserView';
-import type { MediaFile } from '../../../media/mediaFile';
-import { VideoRecordView } from '../../../media/VideoRecordView';
+import { VideoRecordView } from '../../../media/video/VideoRecordView';
 
 interface PhotoSettings {
   enable?: boolean;

@@ -4,7 +4,7 @@ import { findPageByKey } from '#/core/lookup';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillPlace } from '#/services/bills';
 import type { Building } from '#/services/buildings';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import { SegmentSingleSelectRow } from '../../../forms/choices/SegmentSingleSelectRow';
 import type { Field, Values } from '../../../forms/engine';
 import type { Segment } from '../../../forms/requests';

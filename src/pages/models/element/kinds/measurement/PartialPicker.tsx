@@ -7,11 +7,11 @@ import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { ModelPannel, PanelHeader } from '#/pages/common/modelPanel';
 import { getPartials } from '#/services/measurement';
-import { requireData } from '#/services/request';
+import { requireData } from '#/services/transport/request';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons';
-import { LoadingView } from '#/widgets/LoadingView';
+import { loadIcon } from '#/widgets/icons/icons';
 import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
 
 /** A kind of works that can be measured. */
 export interface Works {

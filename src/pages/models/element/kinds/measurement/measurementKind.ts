@@ -5,7 +5,7 @@ import { storage } from '#/core/session';
 import { stateTag } from '#/core/tokens';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { loadMeasured, type MeasuredElement } from '#/services/measurement';
-import { Toast } from '#/widgets/Toast';
+import { Toast } from '#/widgets/overlay/Toast';
 import type { ElementKind, ElementLayer, ShownFile } from '../ElementKind';
 import { PartialPicker, type Works } from './PartialPicker';
 

@@ -1,0 +1,66 @@
+import '#/services/testing/localServer';
+import { storage } from '#/core/session';
+import * as permissions from '#/platform/device/permissions';
+import * as picker from '#/platform/media/picker';
+import { Unavailable } from '#/platform/unavailable';
+import { toEditPhotoV1 } from '#/widgets/media/editPhoto';
+import { mediaShortcuts } from '../shortcuts';
+import { choose, chooseFiles } from './chooseFiles';
+import type { MediaFile } from './mediaFile';
+
+jest.mock('#/widgets/media/editPhoto');
+jest.mock('#/platform/media/picker');
+jest.mock('#/platform/device/permissions');
+
+const picked = (...names: string[]) =>
+  names.map((name) => ({ name, length: 3, path: `/${name}`, url: `file:///${name}` }));
+
+beforeEach(() => {
+  jest.mocked(permissions.request).mockResolvedValue(true);
+  jest.mocked(picker.pickFiles).mockResolvedValue([]);
+  jest.mocked(picker.capture).mockResolvedValue([]);
+});
+
+test('new files join the list that the form gave, each under a key of its own', async () => {
+  jest.mocked(picker.pickFiles).mockResolvedValue(picked('a.jpg', 'b.jpg'));
+  const list: MediaFile[] = [{ objectId: 'ob-1' }];
+  const answer = jest.fn();
+  await chooseFiles(answer, list, 9, true, 'image');
+  expect(answer.mock.calls).toEqual([[list, true]]);
+  const keys = list.slice(1).map(({ randomKey }) => /^k_im_(\d+)_\d+$/.exec(randomKey ?? '')?.[1]);
+  expect(keys).toEqual(['20241101', '20241102']);
+});
+
+const noFiles: Record<string, () => void> = {
+  'he leaves the chooser': () => undefined,
+  'he refuses the permission': () => jest.mocked(permissions.request).mockResolvedValue(false),
+  'the permission cannot be asked for': () => jest.mocked(permissions.request).mockRejectedValue(new Error('-')),
+  'the chooser breaks': () => jest.mocked(picker.pickFiles).mockRejectedValue(new Unavailable('-')),
+};
+test.each(Object.entries(noFiles))('the form is answered once, with nothing, when %s', async (_name, arrange) => {
+  arrange();
+  const answer = jest.fn();
+  await mediaShortcuts.pickerImages(answer, 2);
+  expect(answer.mock.calls).toEqual([[[], false]]);
+});
+
+test('of more files than fit the first ones are kept', async () => {
+  jest.mocked(picker.pickFiles).mockResolvedValue(picked('a', 'b', 'c'));
+  expect((await choose('image', { max: 2 })).map(({ name }) => name)).toEqual(['a', 'b']);
+});
+
+test('leaving the camera page answers with nothing', () => {
+  const open = jest.spyOn(storage, 'pushNext').mockImplementation((_navigation, _page, params) => {
+    (params as { cancelCallback(): void }).cancelCallback();
+  });
+  storage.screens = { VisionCameraPage: () => null, CameraPage: () => null };
+  const answer = jest.fn();
+  mediaShortcuts.takePhotoNew(answer, { watermark: true, watermarkSetting: 'quality' });
+  expect(answer.mock.calls).toEqual([[[], false]]);
+  open.mockRestore();
+});
+
+test('a taken photo is not added when the user leaves its editor', async () => {
+  jest.mocked(toEditPhotoV1).mockResolvedValue(undefined);
+  expect(await choose('waterCamera', { max: 1, filePath: '/taken.jpg' })).toEqual([]);
+});

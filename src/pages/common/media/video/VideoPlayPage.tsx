@@ -1,0 +1,54 @@
+import type { StackScreenProps } from '@react-navigation/stack';
+import { StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color } from '#/core/tokens';
+import { saveToAlbum } from '#/platform/media/album';
+import { BarItems } from '#/widgets/BarItems';
+import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { PageHeader } from '#/widgets/header/PageHeader';
+import { Toast } from '#/widgets/overlay/Toast';
+import { loadConfig } from '../localPhotoSettings';
+import type { VideoProps } from './useVideoSource';
+import { VideoPlayView } from './VideoPlayView';
+
+interface Params extends VideoProps {
+  /** Offers deletion. */
+  isEdit?: boolean;
+  /** The user has confirmed the deletion. */
+  callback?: () => void;
+}
+
+const save = async (source: string) => {
+  if (!(await loadConfig()).AllowManualSave2Local) return;
+  if (source.startsWith('http')) return Toast.info(t('网络视频不支持保存'));
+  const onPress = () =>
+    saveToAlbum(source).catch((error) =>
+      Toast.fail(`Save to camera roll error: ${(error as Error).message || 'unknown error'}`),
+    );
+  ActionModal.alertConfirm(t('确定保存视频吗？'), undefined, undefined, { onPress });
+};
+
+/** Plays one video. */
+export default function VideoPlayPage({ navigation, route }: StackScreenProps<Record<string, Params>>) {
+  const { isEdit, callback, videoUrl, objectId } = route.params;
+  const askToDelete = () =>
+    ActionModal.alertConfirm(t('要删除此视频吗？'), undefined, undefined, {
+      text: t('删除'),
+      onPress: () => {
+        callback?.();
+        navigation.goBack();
+      },
+    });
+  return (
+    <View style={styles.page}>
+      <PageHeader
+        title={t('视频播放')}
+        onBack={() => navigation.goBack()}
+        right={isEdit && <BarItems.RightBarItem text={t('删除')} onPress={askToDelete} />}
+      />
+      <VideoPlayView videoUrl={videoUrl} objectId={objectId} controls onLongPress={save} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: color.white } });

@@ -1,0 +1,40 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { VideoPlayer } from '#/platform/media/VideoPlayer';
+import { NoDataView } from '#/widgets/NoDataView';
+import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { useVideoSource, type VideoProps } from './useVideoSource';
+
+interface Props extends VideoProps {
+  paused?: boolean;
+  controls?: boolean;
+  /** The video has come to its end and stands at its beginning. */
+  hideVideo?: () => void;
+  /** Gets what is being played. */
+  onLongPress?: (source: string) => void;
+}
+
+/** Plays a video, from the device where it is kept there. */
+export function VideoPlayView({ paused, controls = false, hideVideo, onLongPress, ...video }: Props) {
+  const { source, failed, fail, retry } = useVideoSource(video);
+  if (failed) return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('播放失败')} onPress={retry} />;
+  if (!source) return <LoadingView />;
+  const player = (
+    <VideoPlayer
+      source={source}
+      paused={paused}
+      controls={controls}
+      style={styles.video}
+      onEnd={hideVideo}
+      onError={fail}
+    />
+  );
+  if (!onLongPress) return <View style={styles.fill}>{player}</View>;
+  return (
+    <Pressable style={styles.fill} accessible={false} onLongPress={() => onLongPress(source)}>
+      {player}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, video: { width: '100%', height: '100%' } });

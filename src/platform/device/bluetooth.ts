@@ -1,0 +1,140 @@
+import { type EventSubscription, Platform, TurboModuleRegistry } from 'react-native';
+import { t } from '#/core/i18n';
+import type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
+import { within } from '../internal/within';
+import { Unavailable } from '../unavailable';
+import { request } from './permissions';
+
+type BleManager = typeof import('react-native-ble-manager').default;
+
+export type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
+
+/** The client looks for devices itself; browsers show a list of their own. */
+export const showsOwnList = false;
+
+/** Devices answer out of turn when the next question comes too soon. */
+const pause = (time: number) => new Promise<void>((done) => setTimeout(done, time));
+const MOMENT = 200;
+
+/** iPhones wait for ever for a device that is switched off, and nobody could connect another one meanwhile. */
+const LONGEST_CALL = 15_000;
+
+const refusal =
+  Platform.OS === 'android' && Number(Platform.Version) >= 31
+    ? t('需要允许附近设备权限才可以正常搜索使用蓝牙设备')
+    : t('需要允许位置权限才可以正常搜索使用蓝牙设备');
+
+const load = async (): Promise<BleManager> => {
+  // The package cannot even be loaded where its native side is missing.
+  if (!TurboModuleRegistry.get('BleManager')) throw new Unavailable(t('当前设备不支持蓝牙'));
+  if (!(await request('bluetooth', { title: t('蓝牙权限申请'), message: refusal }))) throw new Unavailable(refusal);
+  return (await import('react-native-ble-manager')).default;
+};
+
+let manager: Promise<BleManager> | undefined;
+
+/** Opens Bluetooth once, and asks the user for it; a failure can be tried again. */
+export const start = (): Promise<void> => {
+  manager ??= load()
+    .then(async (opened) => {
+      await opened.start({ showAlert: false });
+      return opened;
+    })
+    .catch((error) => {
+      manager = undefined;
+      throw error;
+    });
+  return manager.then(() => undefined);
+};
+
+const opened = async (): Promise<BleManager> => {
+  await start();
+  return manager as Promise<BleManager>;
+};
+
+/** Looks for devices until the result is called or the time is over. */
+export const scan = async ({ seconds, onFound, onEnd }: Scan): Promise<() => void> => {
+  const device = await opened();
+  // Android would never say that it can't look for devices.
+  if ((await device.checkState()) === 'off') throw new Unavailable(t('蓝牙未开启'));
+  let heard: EventSubscription[] = [device.onDiscoverPeripheral(onFound)];
+  const end = () => {
+    if (heard.length === 0) return;
+    for (const one of heard) one.remove();
+    heard = [];
+    onEnd();
+  };
+  heard.push(device.onStopScan(end));
+  try {
+    await device.scan({ seconds, allowDuplicates: false });
+  } catch (error) {
+    end();
+    throw error;
+  }
+  return () => {
+    if (heard.length === 0) return;
+    end();
+    device.stopScan().catch((error) => console.debug('The search for devices goes on', error));
+  };
+};
+
+/** Phones show no list of their own. */
+export const chooseDevice = async (_names: string[], _services: string[]): Promise<BluetoothDevice | null> => {
+  throw new Unavailable(t('当前设备不支持蓝牙'));
+};
+
+export const connect = async (id: string): Promise<void> => {
+  const device = await opened();
+  await within(LONGEST_CALL, device.connect(id), t('连接超时'));
+  await pause(MOMENT);
+};
+
+export const disconnect = async (id: string): Promise<void> => {
+  const device = await opened();
+  // Without force Android waits until the device agrees, and others cannot connect to it meanwhile.
+  await device.disconnect(id, true);
+};
+
+/** Hears what a connected device tells, until the result is called. */
+export const listen = async (
+  id: string,
+  { service, characteristic }: DataPoint,
+  hear: (bytes: number[]) => void,
+): Promise<() => void> => {
+  const device = await opened();
+  await device.retrieveServices(id);
+  await pause(MOMENT);
+  // Some devices keep telling their former listener.
+  await device
+    .stopNotification(id, service, characteristic)
+    .catch((error) => console.debug('Nobody was listening', error));
+  const heard = device.onDidUpdateValueForCharacteristic(({ peripheral, value }) => {
+    if (peripheral === id) hear(value);
+  });
+  try {
+    await device.startNotification(id, service, characteristic);
+  } catch (error) {
+    heard.remove();
+    throw error;
+  }
+  return () => heard.remove();
+};
+
+export const write = async (id: string, { service, characteristic }: DataPoint, bytes: number[]): Promise<void> =>
+  (await opened()).write(id, service, characteristic, bytes);
+
+/** Tells which device is gone, whoever has ended the connection. */
+export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
+  const heard = (await opened()).onDisconnectPeripheral(({ peripheral }) => hear(peripheral));
+  return () => heard.remove();
+};
+
+/** Tells at once, and with each change, whether Bluetooth is switched on. */
+export const onSwitch = async (hear: (isOn: boolean) => void): Promise<() => void> => {
+  const device = await opened();
+  const heard = device.onDidUpdateState(({ state }) => {
+    if (state === 'on' || state === 'off') hear(state === 'on');
+  });
+  await device.checkState();
+  return () => heard.remove();
+};

@@ -1,0 +1,97 @@
+import { t } from '#/core/i18n';
+import { type BluetoothDevice, type DataPoint, fullUiid, type Scan } from '../internal/bluetooth';
+import { type WebCharacteristic, type WebDevice, webBluetooth } from '../internal/webBluetooth';
+import { Unavailable } from '../unavailable';
+
+export type { BluetoothDevice, DataPoint, Scan } from '../internal/bluetooth';
+
+/** Pages may not look around: the browser asks the user for one device. */
+export const showsOwnList = true;
+
+/** The devices that the user has given to this page. */
+const given = new Map<string, WebDevice>();
+const losers = new Set<(id: string) => void>();
+
+/** Browsers refuse capital letters. */
+const browserUuid = (uuid: string): string => fullUiid(uuid).toLowerCase();
+
+const deviceOf = (id: string): WebDevice => {
+  const device = given.get(id);
+  if (!device?.gatt) throw new Unavailable(t('连接失败'));
+  return device;
+};
+
+export const start = async (): Promise<void> => undefined;
+
+export const scan = async (_scan: Scan): Promise<() => void> => {
+  throw new Unavailable(t('当前浏览器不支持蓝牙'));
+};
+
+/**
+ * Lets the user choose among the devices whose names begin so; nothing when he leaves the list. Without names he sees all
+ * that are near.
+ */
+export const chooseDevice = async (names: string[], services: string[]): Promise<BluetoothDevice | null> => {
+  const bluetooth = webBluetooth();
+  if (!bluetooth) throw new Unavailable(t('当前浏览器不支持蓝牙'));
+  const which = names.length ? { filters: names.map((namePrefix) => ({ namePrefix })) } : { acceptAllDevices: true };
+  try {
+    const device = await bluetooth.requestDevice({ ...which, optionalServices: services.map(browserUuid) });
+    if (!given.has(device.id)) {
+      device.addEventListener('gattserverdisconnected', () => {
+        for (const tell of losers) tell(device.id);
+      });
+    }
+    given.set(device.id, device);
+    return { id: device.id, name: device.name };
+  } catch (error) {
+    const { name } = error as DOMException;
+    // The user has closed the list, or nothing was in it.
+    if (name === 'NotFoundError') return null;
+    // Browsers open the list only right after a press.
+    if (name === 'SecurityError') throw new Unavailable(t('请再次点击后选择蓝牙设备'));
+    throw error;
+  }
+};
+
+export const connect = async (id: string): Promise<void> => {
+  await deviceOf(id).gatt?.connect();
+};
+
+export const disconnect = async (id: string): Promise<void> => {
+  given.get(id)?.gatt?.disconnect();
+};
+
+const open = async (id: string, { service, characteristic }: DataPoint): Promise<WebCharacteristic> => {
+  const found = await deviceOf(id).gatt?.getPrimaryService(browserUuid(service));
+  if (!found) throw new Unavailable(t('连接失败'));
+  return found.getCharacteristic(browserUuid(characteristic));
+};
+
+/** Hears what a connected device tells, until the result is called. */
+export const listen = async (id: string, point: DataPoint, hear: (bytes: number[]) => void): Promise<() => void> => {
+  const characteristic = await open(id, point);
+  const read = () => {
+    const { value } = characteristic;
+    if (value) hear([...new Uint8Array(value.buffer, value.byteOffset, value.byteLength)]);
+  };
+  characteristic.addEventListener('characteristicvaluechanged', read);
+  await characteristic.startNotifications();
+  return () => characteristic.removeEventListener('characteristicvaluechanged', read);
+};
+
+export const write = async (id: string, point: DataPoint, bytes: number[]): Promise<void> => {
+  await (await open(id, point)).writeValue(new Uint8Array(bytes));
+};
+
+/** Tells which device is gone, whoever has ended the connection. */
+export const onLost = async (hear: (id: string) => void): Promise<() => void> => {
+  losers.add(hear);
+  return () => void losers.delete(hear);
+};
+
+/** Browsers say it themselves when Bluetooth is switched off. */
+export const onSwitch =
+  async (_hear: (isOn: boolean) => void): Promise<() => void> =>
+  () =>
+    undefined;

@@ -1,0 +1,71 @@
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
+  getLastKnownPositionAsync,
+  requestForegroundPermissionsAsync,
+  watchPositionAsync,
+} from 'expo-location';
+import { t } from '#/core/i18n';
+import { platformName } from '../client';
+import { type Located, type Position, type PositionWish, toPosition } from '../internal/position';
+import { systemPosition, watchSystemPosition } from '../internal/systemPosition';
+import { within } from '../internal/within';
+import { Unavailable } from '../unavailable';
+
+export type { Position, PositionWish } from '../internal/position';
+
+const accuracyOf = ({ enableHighAccuracy }: PositionWish) =>
+  enableHighAccuracy === undefined ? {} : { accuracy: enableHighAccuracy ? Accuracy.Highest : Accuracy.Balanced };
+
+const checkPermission = async ({ mayAsk = true }: PositionWish): Promise<void> => {
+  const { granted } = await (mayAsk ? requestForegroundPermissionsAsync() : getForegroundPermissionsAsync());
+  if (!granted) throw new Unavailable(t('没有定位权限'));
+};
+
+const locate = async (wish: PositionWish): Promise<Located> => {
+  const { maximumAge: maxAge } = wish;
+  const known = maxAge ? await getLastKnownPositionAsync({ maxAge }) : null;
+  return known ?? getCurrentPositionAsync(accuracyOf(wish));
+};
+
+/** Where the device is. The user is asked for the permission if need be. */
+export const currentPosition = async (wish: PositionWish = {}): Promise<Position> => {
+  await checkPermission(wish);
+  const found = locate(wish).catch((error: Error) => {
+    if (platformName === 'android') return systemPosition();
+    throw error;
+  });
+  return toPosition(await within(wish.timeout, found, t('获取当前位置超时')));
+};
+
+/** Tells where the device is whenever it has moved, until the result is called. */
+export const watchPosition = (
+  hear: (position: Position) => void,
+  fail: (error: Error) => void,
+  wish: PositionWish = {},
+): (() => void) => {
+  let isWatching = true;
+  const start = async () => {
+    await checkPermission(wish);
+    const tell = (found: Located) => isWatching && hear(toPosition(found));
+    const lose = (reason: string) => isWatching && fail(new Unavailable(reason));
+    return watchPositionAsync(accuracyOf(wish), tell, lose).catch((error: Error) => {
+      if (platformName === 'android') return watchSystemPosition(tell, lose);
+      throw error;
+    });
+  };
+  const started = start();
+  started.catch((error: Error) => isWatching && fail(error));
+  return () => {
+    isWatching = false;
+    started.then(
+      (subscription) => subscription.remove(),
+      () => undefined,
+    );
+  };
+};
+
+/** Whether the position can be had without a question in the middle of the work. Only iOS asks at the first use. */
+export const mayLocate = async (): Promise<boolean> =>
+  platformName === 'ios' || (await getForegroundPermissionsAsync()).granted;

@@ -1,0 +1,107 @@
+import {
+  AndroidImportance,
+  addNotificationResponseReceivedListener,
+  clearLastNotificationResponse,
+  getDevicePushTokenAsync,
+  getLastNotificationResponse,
+  type NotificationResponse,
+  requestPermissionsAsync,
+  setBadgeCountAsync,
+  setNotificationChannelAsync,
+  setNotificationHandler,
+} from 'expo-notifications';
+import { Linking } from 'react-native';
+import { t } from '#/core/i18n';
+import { platformName } from '../client';
+import { eventIn, type PushEvent, wakeEvent } from '../internal/pushEvent';
+
+export type { PushEvent } from '../internal/pushEvent';
+
+type Listener = (event: PushEvent) => void;
+
+const listeners = new Set<Listener>();
+/** What waits until the client is ready for it, or has been given back to be opened again. */
+let held: PushEvent | undefined;
+let lastResponse = '';
+
+const tell = (event: PushEvent) => {
+  for (const listener of [...listeners]) listener(event);
+};
+
+/** The user has tapped a notification. The system may tell of one tap twice: at once, and as the last one. */
+const open = (response: NotificationResponse | null, give: Listener) => {
+  const { identifier, content, trigger } = response?.notification.request ?? {};
+  if (!identifier || identifier === lastResponse) return;
+  lastResponse = identifier;
+  const event = eventIn(content?.data, trigger && 'payload' in trigger ? trigger.payload : undefined);
+  if (event) give(event);
+};
+
+const wake = (address: string | null) => {
+  const event = address && wakeEvent(address);
+  if (event) tell(event);
+};
+
+let isListening = false;
+const listen = () => {
+  if (isListening) return;
+  isListening = true;
+  // Without this, systems keep quiet about what arrives while the client is open.
+  setNotificationHandler({
+    handleNotification: async () => ({
+      shouldShowBanner: true,
+      shouldShowList: true,
+      shouldPlaySound: true,
+      shouldSetBadge: false,
+    }),
+  });
+  addNotificationResponseReceivedListener((response) => open(response, tell));
+  Linking.addEventListener('url', ({ url }) => wake(url));
+  Linking.getInitialURL().then(wake, (error) => console.warn('The link that opened the client', error));
+};
+
+const readToken = async (): Promise<string> => {
+  if (platformName === 'android') {
+    await setNotificationChannelAsync('messages', { name: t('消息'), importance: AndroidImportance.HIGH });
+  }
+  // Without the user's word both systems keep every notification to themselves.
+  await requestPermissionsAsync();
+  return String((await getDevicePushTokenAsync()).data);
+};
+
+/** The phone's push messages, and the links that wake the client; browsers have neither. */
+export const push = {
+  /** Many phones have no push service: they have no token, which is no fault. */
+  getDeviceToken(callback: (error?: unknown, token?: string) => void): void {
+    readToken().then(
+      (token) => callback(undefined, token),
+      (error) => {
+        console.log('No push service', String(error));
+        callback();
+      },
+    );
+  },
+  /** Not every phone shows a number on icons. */
+  async setIconCount(count: number): Promise<void> {
+    await setBadgeCountAsync(count);
+  },
+  clearPushMessage(): void {
+    held = undefined;
+    clearLastNotificationResponse();
+  },
+  /** Delivers the notification with which the user has opened the client. */
+  firePushMessage(): void {
+    open(getLastNotificationResponse(), (event) => {
+      held = event;
+    });
+    if (held) tell(held);
+  },
+  testPushMessage(mobileData: string, tenantId: string): void {
+    held = { mobileData, tenantId };
+  },
+  onPushMessage(listener: Listener): () => void {
+    listeners.add(listener);
+    listen();
+    return () => void listeners.delete(listener);
+  },
+};

@@ -1,0 +1,85 @@
+import { t } from '#/core/i18n';
+import { Unavailable } from '../../unavailable';
+import { missingFile, namesOf } from './filePaths';
+
+/** The browser's private file system: nobody but the client sees these files. */
+type Handle = FileSystemFileHandle | FileSystemDirectoryHandle;
+
+/** Browsers have it, the type library not yet. */
+type Movable = FileSystemFileHandle & { move(folder: FileSystemDirectoryHandle, name: string): Promise<void> };
+
+/** Files that are being written; the second ending is the browser's own. */
+export const isUnfinished = (name: string): boolean => /\.(unfinished|crswap)$/.test(name);
+
+const root = (): Promise<FileSystemDirectoryHandle> => {
+  if (!globalThis.navigator?.storage?.getDirectory) throw new Unavailable(t('当前浏览器无法保存文件'));
+  return navigator.storage.getDirectory();
+};
+
+export const openFolder = async (names: string[], create = false): Promise<FileSystemDirectoryHandle> => {
+  let folder = await root();
+  for (const name of names) folder = await folder.getDirectoryHandle(name, { create });
+  return folder;
+};
+
+const isMissing = (error: unknown) => error instanceof Error && error.name === 'NotFoundError';
+const isOtherKind = (error: unknown) => error instanceof Error && error.name === 'TypeMismatchError';
+
+/** The file or folder at a path, or null. */
+export const find = async (path: string): Promise<Handle | null> => {
+  const names = namesOf(path);
+  const name = names.pop();
+  try {
+    const folder = await openFolder(names);
+    if (name === undefined) return folder;
+    try {
+      return await folder.getFileHandle(name);
+    } catch (error) {
+      if (!isOtherKind(error)) throw error;
+      return await folder.getDirectoryHandle(name);
+    }
+  } catch (error) {
+    // A file where a folder was looked for holds nothing.
+    if (isMissing(error) || isOtherKind(error)) return null;
+    throw error;
+  }
+};
+
+export const readBlob = async (path: string): Promise<File> => {
+  const handle = await find(path);
+  if (handle?.kind !== 'file') throw missingFile(path);
+  return handle.getFile();
+};
+
+/** Puts a file in the place of another in one step. */
+export const moveTo = async (file: FileSystemFileHandle, path: string): Promise<void> => {
+  const names = namesOf(path);
+  const name = names.pop() ?? '';
+  await (file as Movable).move(await openFolder(names, true), name);
+};
+
+/** Other tabs may write at the same time. */
+const tab = Math.random().toString(36).slice(2);
+let lastFile = 0;
+
+/** Replaces a file by what `fill` writes; it keeps its old content until the new is complete. */
+export const replaceFile = async (
+  path: string,
+  fill: (file: FileSystemWritableFileStream) => Promise<void>,
+): Promise<void> => {
+  lastFile += 1;
+  // Before the first wait: another file may be begun meanwhile.
+  const unfinished = `${tab}.${lastFile}.unfinished`;
+  const folder = await openFolder(namesOf(path).slice(0, -1), true);
+  const handle = await folder.getFileHandle(unfinished, { create: true });
+  const file = await handle.createWritable();
+  try {
+    await fill(file);
+    await file.close();
+    await moveTo(handle, path);
+  } catch (error) {
+    await file.abort();
+    await folder.removeEntry(unfinished);
+    throw error;
+  }
+};

@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState } from 'react';
+import { Image, PixelRatio, StyleSheet, View } from 'react-native';
+import { captureRef } from 'react-native-view-shot';
+import { t } from '#/core/i18n';
+import type { Size } from '../internal/media/markPlace';
+import { type DeskJob, desk } from '../internal/media/pictureJobs';
+import { Unavailable } from '../unavailable';
+
+/** Where `combineImage` works, one photo after the other: it stands out of sight on the page that needs it. */
+export function PhotoCompositor() {
+  const [jobs, setJobs] = useState<DeskJob[]>([]);
+  const view = useRef<View>(null);
+  const loaded = useRef(0);
+  useEffect(() => {
+    const show = (job: DeskJob) => setJobs((waiting) => [...waiting, job]);
+    desk.show = show;
+    return () => {
+      if (desk.show === show) desk.show = undefined;
+    };
+  }, []);
+
+  const open = useRef(jobs);
+  useEffect(() => {
+    open.current = jobs;
+  });
+  // Nobody else will do what is left, and whoever waits for it must know.
+  useEffect(
+    () => () => {
+      for (const { fail } of open.current) fail(new Unavailable(t('图片处理失败')));
+    },
+    [],
+  );
+
+  const job = jobs[0];
+  if (!job) return null;
+  const { photo, mark, place } = job;
+  const end = (answer: () => void) => {
+    loaded.current = 0;
+    setJobs((waiting) => waiting.filter((other) => other !== job));
+    answer();
+  };
+  const onLoad = () => {
+    loaded.current += 1;
+    if (loaded.current < 2) return;
+    // At the view's own size: given sizes would be points on iOS and pixels on Android.
+    captureRef(view, { format: 'jpg', quality: 0.9, useRenderInContext: true }).then(
+      (uri) => end(() => job.done(uri)),
+      (error) => end(() => job.fail(error)),
+    );
+  };
+  const events = { onLoad, onError: () => end(() => job.fail(new Error(t('图片处理失败')))) };
+  const points = (pixels: number) => pixels / PixelRatio.get();
+  const sizeOf = ({ width, height }: Size) => ({ width: points(width), height: points(height) });
+  const markStyle = { position: 'absolute', left: points(place.x), top: points(place.y), ...sizeOf(place) } as const;
+  return (
+    <View style={styles.desk} aria-hidden>
+      <View ref={view} collapsable={false} style={sizeOf(photo)} key={photo.uri}>
+        <Image source={{ uri: photo.uri }} style={sizeOf(photo)} fadeDuration={0} {...events} />
+        <Image source={{ uri: mark }} style={markStyle} fadeDuration={0} {...events} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ desk: { position: 'absolute', left: -10_000, top: 0, pointerEvents: 'none' } });

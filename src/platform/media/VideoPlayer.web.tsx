@@ -1,0 +1,33 @@
+import { type CSSProperties, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import type { PlayerProps } from '../internal/media/playerProps';
+
+/** Plays one video, scaled to be seen whole. */
+export function VideoPlayer({ source, paused = false, controls = true, style, onEnd, onError }: PlayerProps) {
+  const player = useRef<HTMLVideoElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new source has to be started again
+  useEffect(() => {
+    if (paused) player.current?.pause();
+    // Without a press of the user, browsers refuse; the controls start the video then.
+    else player.current?.play().catch((error) => console.debug('The video waits', String(error)));
+  }, [paused, source]);
+  return (
+    <View style={style}>
+      {/* biome-ignore lint/a11y/useMediaCaption: videos from building sites have no captions */}
+      <video
+        ref={player}
+        src={source}
+        controls={controls}
+        playsInline
+        style={whole}
+        onEnded={({ currentTarget }) => {
+          currentTarget.currentTime = 0;
+          onEnd?.();
+        }}
+        onError={({ currentTarget }) => onError?.(currentTarget.error?.message ?? '')}
+      />
+    </View>
+  );
+}
+
+const whole: CSSProperties = { width: '100%', height: '100%', objectFit: 'contain' };

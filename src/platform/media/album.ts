@@ -1,0 +1,32 @@
+import { Album, Asset, requestPermissionsAsync } from 'expo-media-library';
+import { t } from '#/core/i18n';
+import { type AlbumEntry, albumName, arrival } from '../internal/media/albumName';
+import { folders, unlink } from '../storage/files';
+import { download } from '../transfer';
+import { Unavailable } from '../unavailable';
+import { mediaAddress } from './mediaAddress';
+
+export type { AlbumEntry } from '../internal/media/albumName';
+
+const store = async (uri: string, albumTitle?: string) => {
+  // Adding needs less than looking for an album does.
+  if (!(await requestPermissionsAsync(!albumTitle, ['photo', 'video'])).granted)
+    throw new Unavailable(t('没有访问相册的权限'));
+  if (!albumTitle) await Asset.create(uri);
+  else {
+    const album = await Album.get(albumTitle);
+    await (album ? Asset.create(uri, album) : Album.create(albumTitle, [uri]));
+  }
+};
+
+/** Saves a photo or video, given by path or address, where the user finds it without this client. */
+export const saveToAlbum = async (source: string, entry: AlbumEntry = {}): Promise<void> => {
+  if (!/^https?:/.test(source)) return store(await mediaAddress(source), entry.album);
+  const path = `${folders.temp}/${albumName(source, entry)}`;
+  await arrival(download({ url: source, path }).done);
+  try {
+    await store(await mediaAddress(path), entry.album);
+  } finally {
+    await unlink(path);
+  }
+};

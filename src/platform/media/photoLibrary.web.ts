@@ -1,0 +1,15 @@
+import { t } from '#/core/i18n';
+import type { LibraryPhoto } from '../internal/media/libraryPhoto';
+import { Unavailable } from '../unavailable';
+
+export type { LibraryPhoto } from '../internal/media/libraryPhoto';
+
+const refuse = async (): Promise<never> => {
+  throw new Unavailable(t('浏览器无法读取设备相册'));
+};
+
+/** Browsers show the user's photos to nobody but him: he chooses there. */
+export const mayReadPhotos = async (): Promise<boolean> => false;
+export const loadPhotos = (_offset: number, _limit: number): Promise<LibraryPhoto[]> => refuse();
+export const photoAddress = (_id: string): Promise<string> => refuse();
+export const photoPath = (_id: string): Promise<string> => refuse();

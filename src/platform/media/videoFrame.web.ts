@@ -1,0 +1,37 @@
+import { t } from '#/core/i18n';
+import { makeCanvas, storeCanvas } from '../internal/media/canvas';
+import { mediaAddress } from './mediaAddress';
+
+export interface VideoFrame {
+  /** A picture file. */
+  path: string;
+  width: number;
+  height: number;
+}
+
+/** A picture of a video's beginning. Rejects when the video cannot be read. */
+export const videoFrame = async (source: string): Promise<VideoFrame> => {
+  const video = Object.assign(document.createElement('video'), {
+    muted: true,
+    preload: 'auto',
+    crossOrigin: 'anonymous',
+    src: await mediaAddress(source),
+  });
+  try {
+    await new Promise((resolve, reject) => {
+      // Drawn right after loading, the frame may still be black.
+      video.onloadeddata = () => {
+        video.currentTime = Math.min(0.1, video.duration || 0);
+      };
+      video.onseeked = resolve;
+      video.onerror = () => reject(new Error(video.error?.message || t('视频无法读取')));
+    });
+    const { videoWidth: width, videoHeight: height } = video;
+    const { canvas, pen } = makeCanvas(width, height);
+    pen.drawImage(video, 0, 0);
+    return { path: await storeCanvas(canvas, 'jpg'), width, height };
+  } finally {
+    video.removeAttribute('src');
+    video.load();
+  }
+};

@@ -1,5 +1,0 @@
-import { readBlob } from './internal/privateFiles';
-
-/** What an image or a player takes as its source for a file of the client; an address is given back as it is. */
-export const mediaAddress = async (path: string): Promise<string> =>
-  /^(?!file:)[a-z]+:/.test(path) ? path : URL.createObjectURL(await readBlob(path));

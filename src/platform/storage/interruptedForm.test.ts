@@ -1,0 +1,76 @@
+import { emptyBrowserStorage, fillDisk } from '#/platform/testing/browserStorage';
+
+// The locks of a phone: Node has none of a browser's.
+jest.mock('#/platform/window/windowLock', () => jest.requireActual('../window/windowLock'));
+URL.createObjectURL = () => 'blob:photo';
+
+beforeEach(emptyBrowserStorage);
+
+/** The client as after a restart: its memory is gone, the disk is not. */
+const restarted = () => {
+  jest.resetModules();
+  return require('#/platform/storage/interruptedForm') as typeof import('#/platform/storage/interruptedForm');
+};
+
+const photo = (randomKey: string) => ({ name: `${randomKey}.jpg`, length: 3, randomKey, file: new Blob([randomKey]) });
+const form = (submitKey: string, files: object[] = []) => ({
+  pageData: { name: 'CreatePage' },
+  navigationData: {},
+  formData: { description: submitKey, files },
+  submitKey,
+});
+
+test('photos that are not stored yet come back with their form, and go with it', async () => {
+  const before = restarted();
+  await before.saveData(form('a', [photo('k1'), photo('k2'), { objectId: 'ob-1' }]));
+  await before.saveData(form('a', [{ ...photo('k1'), error: '上传失败' }, { objectId: 'ob-2' }, { objectId: 'ob-1' }]));
+  const after = restarted();
+  const kept = (await after.loadData('a')) as unknown as { formData: { files: { file: Blob }[] } };
+  const { files } = kept.formData;
+  expect(files).toEqual([
+    { name: 'k1.jpg', length: 3, randomKey: 'k1', file: expect.any(Blob), url: 'blob:photo' },
+    { objectId: 'ob-2' },
+    { objectId: 'ob-1' },
+  ]);
+  expect(await files[0]?.file.text()).toBe('k1');
+
+  await after.clearData('a');
+  expect(await after.loadData('a')).toBeNull();
+  await after.saveData(form('b', [photo('k3')]));
+  const { keptFile } =
+    require('#/platform/internal/storage/waitingFiles') as typeof import('#/platform/internal/storage/waitingFiles');
+  expect(await Promise.all(['k1', 'k2', 'k3'].map(async (key) => Boolean(await keptFile(key))))).toEqual([
+    false,
+    false,
+    true,
+  ]);
+});
+
+test('what was written in the last moment of a window counts, though the store never got it', async () => {
+  const before = restarted();
+  await before.saveData(form('a'));
+  fillDisk(true);
+  await expect(before.saveData({ ...form('a'), formData: { description: 'last' } }, undefined, true)).rejects.toThrow();
+  fillDisk(false);
+  const after = restarted();
+  expect((await after.lastInterrupted())?.formData).toEqual({ description: 'last' });
+  await after.clearData('a');
+  expect(await after.lastInterrupted()).toBeUndefined();
+});
+
+test('the last form that is open nowhere is offered, and giving it up leaves the others', async () => {
+  const client = restarted();
+  const now = jest.spyOn(Date, 'now');
+  for (const [time, name] of ['older', 'newer', 'open'].entries()) {
+    now.mockReturnValue(time);
+    await client.saveData(form(name));
+  }
+  now.mockRestore();
+  const close = await client.holdForm('open');
+  expect(await client.holdForm('open')).toBeUndefined();
+  expect((await client.lastInterrupted())?.submitKey).toBe('newer');
+  await client.clearData('newer');
+  expect((await client.lastInterrupted())?.submitKey).toBe('older');
+  close?.();
+  expect((await client.lastInterrupted())?.submitKey).toBe('open');
+});

@@ -1,0 +1,10 @@
+import { changeStore, readStore } from '../internal/storage/browserStore';
+
+/** Texts by key that outlive the client. What is done to one key takes effect in the order of the calls. */
+export const getItem = async (key: string): Promise<string | null> =>
+  (await readStore<string | undefined>('keyValue', (store) => store.get(key))) ?? null;
+export const setItem = (key: string, value: string): Promise<void> =>
+  changeStore('keyValue', (store) => store.put(value, key));
+export const removeItem = (key: string): Promise<void> => changeStore('keyValue', (store) => store.delete(key));
+export const getAllKeys = async (): Promise<string[]> =>
+  (await readStore('keyValue', (store) => store.getAllKeys())).map(String);

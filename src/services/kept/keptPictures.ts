@@ -1,0 +1,30 @@
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import { isWebClient } from '#/platform/client';
+import { mediaAddress } from '#/platform/media/mediaAddress';
+import { exists, folders, unlink } from '#/platform/storage/files';
+import { download } from '#/platform/transfer';
+
+/** One for each user and project: whoever empties his leaves those of others. */
+const folder = () =>
+  `${folders.library}/keptPictures/${[storage.getTenantId(), storage.getUserId(), storage.loadProject()].join('_')}`;
+
+/** What a picture shows, and the ids that tell it from others. */
+export type PictureName = ['markup' | 'document', ...(Id | undefined)[]];
+
+const pathOf = (name: PictureName) => `${folder()}/${name.join('_').replace(/[\\/]/g, '_')}.png`;
+
+/** Keeps a picture for a time without a network. */
+export const keepPicture = async (url: string, name: PictureName): Promise<void> => {
+  const path = pathOf(name);
+  if (!isWebClient() && !(await exists(path))) await download({ url, path }).done;
+};
+
+export const keptPicture = async (name: PictureName): Promise<string | undefined> => {
+  const path = pathOf(name);
+  return (await exists(path)) ? mediaAddress(path) : undefined;
+};
+
+export const clearPictures = async (): Promise<void> => {
+  if (await exists(folder())) await unlink(folder());
+};

@@ -1,0 +1,85 @@
+import { t } from '#/core/i18n';
+import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
+import type { WatermarkContent, WatermarkModule } from '../watermark';
+import { LocalDataCache, LocalDataCacheProject } from './localDataCache';
+
+export interface NamedItem {
+  id: Id;
+  name: string;
+}
+
+export interface OrgChoice extends NamedItem {
+  type: string;
+}
+
+/** A request from outside to open a page: a push message, a launch address. */
+export interface OutOpenData {
+  tenantId?: Id;
+  projectId?: Id;
+  [member: string]: unknown;
+}
+
+/** The suffix keeps apart the forms that remember a choice of their own. */
+export const setLastSegment = (value: NamedItem | null, suffix = '') =>
+  LocalDataCacheProject.setProjectData(`kSegment${suffix}`, value);
+export const getLastSegment = (suffix = '') =>
+  LocalDataCacheProject.getProjectData<NamedItem | null>(`kSegment${suffix}`, null);
+
+export const setLastInspectionCompany = (value: NamedItem | null, suffix = '') =>
+  LocalDataCacheProject.setProjectData(`kInspectionCompany${suffix}`, value);
+export const getLastInspectionCompany = (suffix = '') =>
+  LocalDataCacheProject.getProjectData<NamedItem | null>(`kInspectionCompany${suffix}`, null);
+
+export const setRootOrg = (value: OrgChoice | null, tenantId?: Id) =>
+  LocalDataCache.setData('kRootOrg', value, tenantId);
+export const getRootOrg = (defaultValue: OrgChoice | null = null) => LocalDataCache.getData('kRootOrg', defaultValue);
+
+export const setCurrentOrg = (value: OrgChoice | null, tenantId?: Id) =>
+  LocalDataCache.setData('kCurrentOrg', value, tenantId);
+export const getCurrentOrg = (defaultValue: OrgChoice | null = null) =>
+  LocalDataCache.getData('kCurrentOrg', defaultValue);
+
+export const setCurrentOrgs = (suffix: string, value: OrgChoice[] | null, tenantId?: Id) =>
+  LocalDataCache.setData(`kCurrentOrgs${suffix}`, value, tenantId);
+export const getCurrentOrgs = (suffix: string, defaultValue: OrgChoice[] | null = null) =>
+  LocalDataCache.getData(`kCurrentOrgs${suffix}`, defaultValue);
+
+const tenantValue = <T>(key: string, defaultValue: T) => ({
+  set: (value: T) => LocalDataCache.setData(key, value),
+  get: () => LocalDataCache.getData(key, defaultValue),
+});
+
+export const { set: setWatermarkSetting, get: getWatermarkSetting } = tenantValue<WatermarkModule[] | null>(
+  'watermarkSetting',
+  null,
+);
+export const { set: setWatermarkContentSetting, get: getWatermarkContentSetting } = tenantValue<
+  WatermarkContent[] | null
+>('watermarkContentSetting', null);
+export const { set: setWatermarkShootUser, get: getWatermarkShootUser } = tenantValue<string | null>(
+  'watermarkShootUser',
+  null,
+);
+export const { set: setWatermarkWeather, get: getWatermarkWeather } = tenantValue<string | null>(
+  'watermarkWeather',
+  null,
+);
+export const { set: setWatermarkAddress, get: getWatermarkAddress } = tenantValue<string | null>(
+  'watermarkAddress',
+  null,
+);
+
+export const setVideoPlayPrompte = (value: string) => LocalDataCache.setData('videoPlayPrompte', value);
+export const getVideoPlayPrompte = () => LocalDataCache.getData('videoPlayPrompte', t('本页面随系统自动旋转/横竖屏'));
+
+export const pushOutOpenData = <T extends OutOpenData>(data: T): T => {
+  storage.outOpenData = data;
+  return data;
+};
+export const getOutOpenData = (): OutOpenData | undefined => storage.outOpenData;
+export const popOutOpenData = (): OutOpenData | undefined => {
+  const data = storage.outOpenData;
+  storage.outOpenData = undefined;
+  return data;
+};

@@ -1,8 +1,0 @@
-import { popupHost } from './sheets/popupHost';
-import { SheetFrame } from './sheets/SheetFrame';
-
-/** Shows a view as a sheet at the foot of the window. */
-export const QRNActionSheet = popupHost({ position: 'bottom' }, (view) => <SheetFrame>{view}</SheetFrame>);
-
-/** Shows a view in the middle of the window. */
-export const PopupSheet = popupHost({ position: 'center' });

@@ -1,0 +1,9 @@
+export { styles } from './styles';
+export { TextInputImage } from './TextInputImage';
+export { TextInputNormal, type TextInputNormalHandle, type TextInputNormalProps } from './TextInputNormal';
+export {
+  TextInputPassword,
+  type TextInputPasswordHandle,
+  type TextInputPasswordProps,
+} from './TextInputPassword';
+export { TextInputSmsCode } from './TextInputSmsCode';

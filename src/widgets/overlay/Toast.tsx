@@ -1,0 +1,100 @@
+import { isValidElement, type ReactNode } from 'react';
+import { ActivityIndicator, Image, StyleSheet, View } from 'react-native';
+import { t } from '#/core/i18n';
+import { color, font, radius } from '#/core/tokens';
+import { AppText } from '../AppText';
+import { loadIcon } from '../icons/icons';
+import { closeOverlay, isOverlayOpen, openNotice } from '.';
+
+type ToastKind = 'info' | 'success' | 'fail' | 'loading';
+type Place = 'center' | 'bottom';
+
+const icons = { success: 'icon_success', fail: 'icon_fail' } as const;
+
+const defaultSeconds = { info: 3, success: 3, fail: 3, loading: 30 } as const;
+
+interface BoxProps {
+  kind: ToastKind;
+  content: ReactNode;
+  mask: boolean;
+  place: Place;
+}
+
+function ToastBox({ kind, content, mask, place }: BoxProps) {
+  const icon = kind === 'success' || kind === 'fail' ? loadIcon(icons[kind]) : undefined;
+  return (
+    <View style={[styles.box, !mask && styles.passThrough, place === 'bottom' && styles.atFoot]}>
+      {kind === 'loading' && <ActivityIndicator color={color.white} size="large" accessibilityLabel={t('加载中')} />}
+      {icon && <Image source={icon} style={styles.icon} tintColor={color.white} />}
+      {isValidElement(content) ? content : !!content && <AppText style={styles.text}>{content}</AppText>}
+    </View>
+  );
+}
+
+let shown: string | null = null;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+const hide = (): void => {
+  clearTimeout(timer);
+  if (shown !== null) closeOverlay(shown);
+};
+
+const showKind =
+  (kind: ToastKind, place: Place = 'center') =>
+  (
+    content?: ReactNode,
+    seconds: number = defaultSeconds[kind],
+    onClose?: () => void,
+    mask = kind === 'loading',
+  ): void => {
+    hide();
+    const key = openNotice(<ToastBox {...{ kind, content, mask, place }} />, {
+      position: place,
+      passThrough: !mask,
+      backdropOpacity: 0,
+      onClose: () => {
+        shown = null;
+        onClose?.();
+      },
+    });
+    shown = key;
+    if (seconds > 0) timer = setTimeout(() => isOverlayOpen(key) && hide(), seconds * 1000);
+  };
+
+const info = showKind('info');
+
+/**
+ * A short message in the middle of the screen; a later one takes the place of an earlier one. Arguments: text or
+ * view, seconds until it goes (0: until `hide`), what to do once it is gone, whether touches are held back meanwhile.
+ */
+export const Toast = {
+  info,
+  /** At the foot of the page, for what the user has not asked for: he may be reading or answering something. */
+  aside: showKind('info', 'bottom'),
+  show: info,
+  tip: info,
+  success: showKind('success'),
+  fail: showKind('fail'),
+  loading: showKind('loading'),
+  hide,
+};
+
+const styles = StyleSheet.create({
+  box: {
+    alignItems: 'center',
+    gap: 10,
+    minWidth: 96,
+    maxWidth: 300,
+    marginHorizontal: 32,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: radius.toast,
+    backgroundColor: color.toast,
+  },
+  /** What lies below can be pressed meanwhile. */
+  passThrough: { pointerEvents: 'none' },
+  /** Above the tabs of the home page. */
+  atFoot: { alignSelf: 'center', marginBottom: 104 },
+  icon: { width: 32, height: 32 },
+  text: { color: color.white, fontSize: font.body, textAlign: 'center' },
+});
