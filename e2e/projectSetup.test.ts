@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
 import { addPhoto, button, card, choosePerson, choosePlace, heading, notice, press, row } from './billSteps';
-import { checkAccess, expect, test } from './fixtures';
+import { checkAccess, expect, logIn, test } from './fixtures';
 
 const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text).first();
 
@@ -48,8 +48,6 @@ const createProject = async (page: Page, name: string) => {
   await expect(refusal(page, '分期名称长度需要在2和20之间！')).toBeVisible();
   await fill(page, { 分期名称: name });
   await press(page, '保存');
-  await button(page, `编辑 ${name}`).click();
-  await arrive(page, '项目设置');
 };
 
 const addFirm = async (page: Page, firm: string, part: string) => {
@@ -79,6 +77,8 @@ test('one person sets a project up from nothing, and work begins in it', async (
   const page = await as('chenxi', '云杉里');
   await openProjects(page);
   await createProject(page, '云杉里二期');
+  await button(page, '编辑 云杉里二期').click();
+  await arrive(page, '项目设置');
 
   await open(page, '协作单位');
   await addFirm(page, '云杉建工', '施工单位');
@@ -140,6 +140,17 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await choosePerson(page, '复查人', '云杉监理', '钱监');
   await press(page, '提交');
   await expect(card(page, '新项目露筋')).toBeVisible();
+});
+
+test('a tenant without any project gets its first one on the phone', async ({ ownPage, server }) => {
+  const ask = await server.as('chenxi', '103');
+  await ask('/pmbasic/projects/2201', { method: 'DELETE' });
+  const page = await ownPage();
+  await page.goto('/');
+  await logIn(page, 'chenxi');
+  await createProject(page, '云杉里一期');
+  // It is the only one there is, so that nobody has to choose it.
+  await expect(heading(page, '云杉里一期')).toBeVisible();
 });
 
 test('a project keeps what could not be loaded, gets a picture, and goes only when nobody stands in it', async ({

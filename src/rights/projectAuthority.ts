@@ -4,6 +4,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { OfflineStateUtil } from '#/services/network';
 import { getAuthTargetRights } from '#/services/organisation';
+import { loadCustomConfig } from '#/services/tenant';
 import { BrowseAll, isHasBrowseAll, isHasDeleteAll, isHasModifyAll } from './actionRights';
 import { Tellan_MasterData_Partner, Tellan_Project_List } from './moduleCodes';
 
@@ -36,7 +37,8 @@ export const loadProjectAuthority = async (callback: (ok: boolean) => void, tena
   try {
     const tenant = tenantOr(tenantId);
     if (!tenant) throw new Error('获取项目权限失败，没有租户信息');
-    const rights = await loadRights(Tellan_Project_List, tenant);
+    // Whoever has entered no project of the tenant yet has none of its settings.
+    const [rights] = await Promise.all([loadRights(Tellan_Project_List, tenant), loadCustomConfig(tenant)]);
     if (load === latestLoad) storage.projectAuthority = storage.loadAuthority(null, rights ?? [BrowseAll]);
     ok = true;
   } catch (error) {
@@ -65,7 +67,8 @@ export const loadPartnerAuthority = async (tenantId: Id = 0): Promise<string[] |
 export const hasProjectsBrowseAllRight = (): boolean => isHasBrowseAll(storage.projectAuthority);
 
 /** Tenants may have projects set up on their phones, where the edition leaves that off. */
-const hasProjectModule = (): boolean => !!TenantCustomConfig.commonCustomConfig().projectModule.enable;
+const hasProjectModule = (): boolean =>
+  !!TenantCustomConfig.customConfig('commonConfig', {}, tempProjectTenantId()).projectModule.enable;
 
 export const hasProjectsDeleteAllRight = (): boolean => hasProjectModule() && isHasDeleteAll(storage.projectAuthority);
 

@@ -238,8 +238,8 @@ export class TenantStorage extends AccountStorage {
   saveCustomConfig(difference: CustomConfig, tenantId: Id = this.loadLastTenant()): void {
     this.setItem(`customConfig_${tenantId}`, difference);
   }
-  loadCustomConfig(): CustomConfig | undefined {
-    return this.getItem(`customConfig_${this.loadLastTenant()}`);
+  loadCustomConfig(tenantId: Id = this.loadLastTenant()): CustomConfig | undefined {
+    return this.getItem(`customConfig_${tenantId}`);
   }
 
   /** Stands in another project for a while, for example to open a message. */

@@ -1,3 +1,4 @@
+import type { Id } from '../ids';
 import { logError } from '../log';
 import { readSettings } from '../readSettings';
 import { storage } from '../session';
@@ -6,18 +7,21 @@ import { getDiff, isSettings, mergeLayers, type Settings } from './merge';
 
 export type { ModuleConfig, ModuleKey } from './defaults';
 
-/** The settings of a module: the default, what the caller overrides, and over both what the tenant has settled. */
-function customConfig<Key extends ModuleKey>(key: Key, override?: object): ModuleConfig<Key>;
+/**
+ * The settings of a module: the default, what the caller overrides, and over both what the tenant has settled, which is
+ * the current one unless another is named.
+ */
+function customConfig<Key extends ModuleKey>(key: Key, override?: object, tenantId?: Id): ModuleConfig<Key>;
 function customConfig(key?: string, override?: object): Settings;
-function customConfig(key = '', override?: object): Settings {
+function customConfig(key = '', override?: object, tenantId?: Id): Settings {
   if (!isModuleKey(key)) return {};
-  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig()[key]);
+  return mergeLayers(moduleDefaults[key](), override, serverCustomConfig(tenantId)[key]);
 }
 
 const isModuleKey = (key: string): key is ModuleKey => Object.hasOwn(moduleDefaults, key);
 
-/** What the current tenant changes of the defaults, by module key. */
-const serverCustomConfig = (): Settings => readSettings(storage.loadCustomConfig());
+/** What a tenant changes of the defaults, by module key. */
+const serverCustomConfig = (tenantId?: Id): Settings => readSettings(storage.loadCustomConfig(tenantId));
 
 const fixedCustomConfig = (): Settings =>
   Object.fromEntries(Object.entries(moduleDefaults).map(([key, build]) => [key, build()]));

@@ -10,6 +10,7 @@ export { sortOrgData } from './organisations';
 export {
   getModuleAuthTargets,
   loadAuthorities,
+  loadCustomConfig,
   loadModuleAvailableModules,
   loadTenantSettings,
   reloadAuthorities,

@@ -62,12 +62,15 @@ export const loadModuleAvailableModules = async (
 };
 
 /** A failed read leaves the settings of earlier loads in force. */
-export const loadTenantSettings = async (tenantId: Id): Promise<void> => {
+export const loadCustomConfig = async (tenantId: Id): Promise<void> => {
   const { data, failed } = await getTenantConfig<Record<string, unknown>>('Tellan_Mobile_Custom_Config', tenantId);
-  if (!failed) {
-    storage.customConfig = data ?? {};
-    TenantCustomConfig.saveCustomConfig(String(tenantId));
-  }
+  if (failed) return;
+  storage.customConfig = data ?? {};
+  TenantCustomConfig.saveCustomConfig(String(tenantId));
+};
+
+export const loadTenantSettings = async (tenantId: Id): Promise<void> => {
+  await loadCustomConfig(tenantId);
   try {
     await EditionConfig.localAppPhotoConfigDictConfig(dictionaries);
   } catch (error) {
