@@ -26,3 +26,24 @@ test('a bad answer neither opens a blank project nor passes for a change', async
   await expect(client.createMember(400, account)).rejects.toThrow();
   expect((await client.createMember(400, account))?.data).toMatchObject({ loginName: 'zhaoxin' });
 });
+
+test.each([
+  {
+    what: 'firm',
+    path: '/pmbasic/projects/2001/coperationCorps',
+    add: (key: string) => client.createCoperationCorps(2001, 'SGDW', 904, '101', key),
+  },
+  {
+    what: 'account',
+    path: '/admin/depts/400/members',
+    add: (key: string) => {
+      const body = JSON.stringify({ loginName: 'qianxin', name: '钱新', phone: '13900000008' });
+      return client.createMember(400, body, '101', key);
+    },
+  },
+])('a $what whose answer got lost is added once, and the second press succeeds', async ({ path, add }) => {
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  await server.loseReply(path, { method: 'POST' });
+  await expect(add('key')).rejects.toThrow();
+  await expect(add('key')).resolves.toBeTruthy();
+});

@@ -97,17 +97,23 @@ const change = async <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
   { path, tenantId, body, submitKey, proof = 'success' }: Change,
 ) => {
-  const reply = await requestJSON<T>(path, {
+  const options: RequestOptions = {
     method,
     body: body && JSON.stringify(body),
     idempotencyKey: submitKey,
     proof,
     online: true,
     ...forTenant(tenantId),
-  });
-  const data = requireData(reply);
-  await tellSetupChange();
-  return data;
+  };
+  try {
+    const data = requireData(await requestJSON<T>(path, options));
+    await tellSetupChange();
+    return data;
+  } catch (error) {
+    // Somebody else was here first, or the change was made and only its answer got lost.
+    emit(PROJECT_SETUP_CHANGED);
+    throw error;
+  }
 };
 
 const root = '/pmbasic/projects';
@@ -135,8 +141,16 @@ export const getProjectFirms = (projectId: Id, tenantId?: Id, withMember = false
 const firmBody = (coperationAuthEnum: UnitType, coperationId: Id) => ({ coperationAuthEnum, coperationId });
 
 /** Makes a partner one of the firms of a project. */
-export const createCoperationCorps = (projectId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
-  change<ProjectFirm>('POST', { path: firms(projectId), tenantId, body: firmBody(unitType, partnerId), proof: 'id' });
+export const createCoperationCorps = (
+  projectId: Id,
+  unitType: UnitType,
+  partnerId: Id,
+  tenantId?: Id,
+  submitKey?: string,
+) => {
+  const body = firmBody(unitType, partnerId);
+  return change<ProjectFirm>('POST', { path: firms(projectId), tenantId, body, submitKey, proof: 'id' });
+};
 
 export const updateCoperationCorps = (projectId: Id, firmId: Id, unitType: UnitType, partnerId: Id, tenantId?: Id) =>
   change<ProjectFirm>('PUT', { path: `${firms(projectId)}/${firmId}`, tenantId, body: firmBody(unitType, partnerId) });

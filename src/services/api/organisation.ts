@@ -122,10 +122,11 @@ export const searchSystemDeptsMembersList = (deptId: Id, keywords: string) =>
     })}`,
   );
 
-export const createMember = (deptId: Id, body: string, tenantId: Id = '0') =>
+export const createMember = (deptId: Id, body: string, tenantId: Id = '0', submitKey?: string) =>
   requestJSON<Member>(`/admin/depts/${deptId}/members`, {
     method: 'POST',
     body,
+    idempotencyKey: submitKey,
     proof: 'id',
     ...forTenant(tenantId),
   });

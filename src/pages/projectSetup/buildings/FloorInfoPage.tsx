@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { perform, StepPage, type StepPageProps } from '#/pages/common/records';
-import { createFloor, deleteFloors, type SetupFloor, updateFloor } from '#/services/projectSetup';
+import { createFloor, deleteFloors, getFloorList, type SetupFloor, updateFloor } from '#/services/projectSetup';
 import { codeAndName } from '../codeAndName';
 import type { SetupParams } from '../params';
 
@@ -29,7 +29,9 @@ export default function FloorInfoPage({
       route={route}
       title={t('楼层详情')}
       question={item ? 'editing' : 'creating'}
-      load={async () => item ?? {}}
+      load={async () =>
+        item ? (await getFloorList(tenantId, projectId, buildId)).find(({ id }) => sameId(id, item.id)) : {}
+      }
       fields={(_form, { code, name }) => codeAndName({ code: t('楼层编码'), name: t('楼层名称') }, { code, name })}
       send={(values, _item, submitKey) => save(values, submitKey)}
       buttons={({ close }) => {

@@ -30,7 +30,7 @@ const linesOf = ({ grade, orgCode, regCapital, scope, contactor, phone, address 
     ['法人代表', contactor],
     ['联系电话', phone],
     ['地址', address],
-  ].map(([title = '', content]) => ({ leftTitle: t(title), content }));
+  ].flatMap(([title = '', content]) => (content ? [{ leftTitle: t(title), content }] : []));
 
 /** Whoever may not see the partners of the tenant, or finds this one gone, can still deal with its part in the project. */
 const loadPartner = async ({ coperationId = '', coperationName, coperationCode }: ProjectFirm, tenantId: Id) => {
@@ -86,7 +86,7 @@ export default function CorpDetailPage({ navigation, route }: Props) {
             note={`${t('编码：')}${record.firm.coperationCode ?? ''}`}
           />
           <InfoRows rows={[{ leftTitle: t('单位类型'), content: partOf(record.firm) }]} />
-          <InfoHeading text={t('更多信息')} />
+          {linesOf(record.partner).length > 0 && <InfoHeading text={t('更多信息')} />}
           <InfoRows rows={linesOf(record.partner)} />
         </>
       )}

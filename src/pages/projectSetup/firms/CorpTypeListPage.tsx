@@ -32,7 +32,7 @@ export default function CorpTypeListPage({ navigation, route }: Props) {
             failed: t('修改协作单位信息失败'),
           },
         )
-      : perform(() => createCoperationCorps(projectId, part, partner.id, tenantId), {
+      : perform(() => createCoperationCorps(projectId, part, partner.id, tenantId, `${route.key}-${part}`), {
           busy: t('...'),
           done: t('添加成功'),
           failed: t('创建协作单位失败'),

@@ -1,9 +1,14 @@
 import { t } from '#/core/i18n';
+import { findPeople, indexPeople } from '#/core/pinyin/peopleSearch';
 import type { ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
-import { byWords } from '../SetupListPage';
 
-export const findMembers = byWords(({ name, loginName, phone }: ProjectMember) => [name, loginName, phone]);
+/** By name, phone number or account. */
+export const findMembers = (people: readonly ProjectMember[], text: string): ProjectMember[] => {
+  const numbers = ({ phone, loginName }: ProjectMember) => [phone, loginName].join(' , ');
+  const { written } = indexPeople(people.map((one) => ({ name: one.name, phone: numbers(one) })));
+  return findPeople({ people, written }, text);
+};
 
 interface Props {
   member: ProjectMember;

@@ -43,7 +43,9 @@ export default function MemberSearchPage({ navigation, route }: Props) {
         bar={
           <CreateBar
             label={t('创建新账号')}
-            onPress={() => storage.pushNext(navigation, 'MemberUserAddPage', { ...own, onChoose })}
+            onPress={() =>
+              storage.pushNext(navigation, 'MemberUserAddPage', { ...own, loginName: text.trim(), onChoose })
+            }
           />
         }
       >

@@ -33,8 +33,8 @@ const sex: Field = {
 export default function MemberUserAddPage({
   navigation,
   route,
-}: StepPageProps<SetupParams & { onChoose?: (account: Member) => void }>) {
-  const { projectId, tenantId, onChoose } = route.params;
+}: StepPageProps<SetupParams & { loginName?: string; onChoose?: (account: Member) => void }>) {
+  const { projectId, tenantId, loginName, onChoose } = route.params;
   return (
     <StepPage
       navigation={navigation}
@@ -42,13 +42,13 @@ export default function MemberUserAddPage({
       title={t('创建新账号')}
       question="creating"
       load={() => getProjectInfo(projectId, false, tenantId)}
-      fields={() => [accountLine(), phoneLine(), nameLine(), { ...sex }]}
-      send={async (values, project) => {
+      fields={() => [accountLine(loginName), phoneLine(), nameLine(), { ...sex }]}
+      send={async (values, project, submitKey) => {
         const deptId = project?.parentDeptId ?? '';
         const made: { account?: Member } = {};
         const create = async () => {
           const body = JSON.stringify({ ...values, admin: false, deptId });
-          made.account = requireData(await createMember(deptId, body, tenantId));
+          made.account = requireData(await createMember(deptId, body, tenantId, submitKey));
         };
         if (!(await perform(create, { busy: t('...'), failed: t('创建新账号失败') }))) return false;
         return () => {

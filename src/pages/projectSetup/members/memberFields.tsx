@@ -11,23 +11,24 @@ const checkPhone = (text: string) => (/^1[3-9]\d{9}$/.test(text) ? undefined : t
 
 type Line = [dataKey: string, title: string, missing: string, value?: string];
 
-const line = ([dataKey, title, missing, value]: Line): Field => {
-  const check = dataKey === 'phone' ? checkPhone : undefined;
-  const look = check ? ({ keyboardType: 'phone-pad' } as const) : { asTyped: dataKey === 'loginName' };
-  return needed(textLine(dataKey, { title: t(title), value, required: true, check, ...look }), t(missing));
-};
+const line = ([dataKey, title, missing, value]: Line): Field =>
+  needed(textLine(dataKey, { title: t(title), value, required: true, asTyped: dataKey === 'loginName' }), t(missing));
 
-export const accountLine = () => line(['loginName', '账号', '请填写账号']);
-export const phoneLine = () => line(['phone', '手机', '请填写手机号']);
+export const accountLine = (value?: string) => line(['loginName', '账号', '请填写账号', value]);
 
 /** Whoever is a member already may be without a mobile phone, or have one of another country. */
-export const knownPhoneLine = (value = ''): Field =>
-  textLine('phone', {
+export const knownPhoneLine = (known = '', required = false): Field => ({
+  ...textLine('phone', {
     title: t('手机'),
-    value,
+    value: known,
+    required,
     keyboardType: 'phone-pad',
-    check: (text) => (text === value.trim() ? undefined : checkPhone(text)),
-  });
+    check: (text) => (text === known ? undefined : checkPhone(text)),
+  }),
+  // Contacts give a number in groups, and with the country in front.
+  convert: (text) => ({ phone: text === known ? known : String(text ?? '').replace(/^\s*\+86|[\s-]/g, '') }),
+});
+export const phoneLine = () => needed(knownPhoneLine('', true), t('请填写手机号'));
 export const nameLine = (value?: string) => line(['name', '姓名', '请填写姓名', value]);
 
 const row = (title: string, content = '') => (

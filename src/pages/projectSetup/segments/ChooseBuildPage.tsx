@@ -36,7 +36,10 @@ export default function ChooseBuildPage({
       getSegmentList(tenantId, projectId),
     ]);
     const taken = segments.filter(({ id }) => !sameId(id, segmentId)).flatMap(({ buildings = [] }) => buildings);
-    return all.filter(({ id }) => !taken.some((one) => sameId(one.id, id)));
+    const free = all.filter(({ id }) => !taken.some((one) => sameId(one.id, id)));
+    // One that has gone to another section meanwhile could not be taken out: the list doesn't show it.
+    setChosen((now) => now.filter(({ id }) => free.some((one) => sameId(one.id, id))));
+    return free;
   };
   const list = useRecords<Place, null>({ load, query: null });
   const isChosen = ({ id }: Place) => chosen.some((one) => sameId(one.id, id));

@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import type { Id } from '#/core/ids';
+import { type Id, sameId } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { ItemBlocksView } from '#/pages/common/forms/checks/ItemBlocksView';
 import { ChoiceRow } from '#/pages/common/forms/choices/ChoiceRow';
@@ -11,6 +11,7 @@ import {
   createSegment,
   deleteSegment,
   getPartners,
+  getSegmentList,
   type Partner,
   type SetupSegment,
   updateSegment,
@@ -109,7 +110,7 @@ export default function SegmentCreatePage({ navigation, route }: StepPageProps<S
       route={route}
       title={t('标段详情')}
       question={item ? 'editing' : 'creating'}
-      load={async () => item ?? {}}
+      load={async () => (item ? (await getSegmentList(tenantId, projectId)).find(({ id }) => sameId(id, item.id)) : {})}
       fields={(_form, segment) => [
         ...codeAndName({ name: t('标段名称'), simpleName: t('标段简称') }, segment),
         needed(buildings(navigation, { projectId, tenantId, segmentId: item?.id }, segment.buildings ?? []), missing()),
