@@ -1,18 +1,18 @@
 import { useMemo, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { inAlphabet, type Lettered } from '#/core/pinyin/nameLetters';
 import { type Navigator, storage } from '#/core/session';
-import { AppTheme } from '#/core/theme';
-import { color, font, inColumn } from '#/core/tokens';
+import { color, inColumn } from '#/core/tokens';
 import { ChoosePersonCell } from '#/pages/common/people/ChoosePersonCell';
 import { FootBar } from '#/pages/common/records';
 import type { MentionUser } from '#/services/markups';
 import { getMembersList } from '#/services/organisation';
 import { requireData } from '#/services/transport/request';
-import { AppText } from '#/widgets/AppText';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { FailedView } from '#/widgets/lists/FailedView';
+import { LetterBar } from '#/widgets/lists/LetterBar';
 import { SectionedList, type SectionedListHandle } from '#/widgets/lists/SectionedList';
 import { groupRows } from '#/widgets/lists/sections';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -26,24 +26,14 @@ interface Props {
   route: { params: { deptId: Id; onMentioned: OnMentioned } };
 }
 
-/** Under the letter with which the spoken name begins. */
-interface Member extends MentionUser {
-  letter: string;
-}
+type Member = MentionUser & Lettered;
 
 const keyOf = ({ userId }: Member) => String(userId);
 
 const load = async (deptId: Id): Promise<Member[]> => {
-  // The dictionary is large, so it comes with the first list that needs it.
-  const { syllablesOf } = await import('#/core/spokenNames');
-  const letterOf = (name: string) => /^[a-z]/i.exec(syllablesOf(name)[0] ?? '')?.[0].toUpperCase() ?? '#';
   const members = requireData(await getMembersList(deptId)) ?? [];
-  return members.map(({ id, userId = id, name = '', phone }) => ({ userId, name, phone, letter: letterOf(name) }));
+  return inAlphabet(members.map(({ id, userId = id, name = '', phone }) => ({ userId, name, phone })));
 };
-
-/** "#" stands after the letters. */
-const byLetter = (a: { key: string }, b: { key: string }) =>
-  Number(a.key === '#') - Number(b.key === '#') || a.key.localeCompare(b.key);
 
 /** The people of a firm in the order of their names. */
 export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
@@ -52,7 +42,7 @@ export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
   const { records, loading, error, retry } = list;
   const ticks = useTicks(keyOf);
   const rows = useRef<SectionedListHandle>(null);
-  const sections = useMemo(() => groupRows(records, ({ letter }) => letter).sort(byLetter), [records]);
+  const sections = useMemo(() => groupRows(records, ({ letter }) => letter), [records]);
   const areAllChosen = records.length > 0 && records.every(ticks.has);
 
   const confirm = () => {
@@ -78,18 +68,7 @@ export default function DocMarkupChooseUserPage({ navigation, route }: Props) {
           )}
           style={styles.list}
         />
-        <View style={styles.letters}>
-          {sections.map(({ key }, sectionIndex) => (
-            <Pressable
-              key={key}
-              role="button"
-              style={styles.letter}
-              onPress={() => rows.current?.scrollToLocation({ sectionIndex, itemIndex: 0 })}
-            >
-              <AppText style={{ color: AppTheme.primaryColor, fontSize: font.note }}>{key}</AppText>
-            </Pressable>
-          ))}
-        </View>
+        <LetterBar list={rows} sections={sections} />
       </View>
       <FootBar
         actions={[
@@ -105,6 +84,4 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.page },
   body: { ...inColumn.form, flex: 1, flexDirection: 'row' },
   list: { flex: 1 },
-  letters: { width: 32, justifyContent: 'center' },
-  letter: { flexShrink: 1, minHeight: 18, height: 28, alignItems: 'center', justifyContent: 'center' },
 });
