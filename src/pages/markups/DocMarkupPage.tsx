@@ -40,7 +40,7 @@ function DocMarkupListView({ navigation, document, type, active }: ListProps) {
     <RecordList
       list={list}
       cardWidth={380}
-      empty={<NoDataView text={t('暂无批注信息')} onPress={list.reload} />}
+      empty={<NoDataView text={t('暂无批注信息')} />}
       contentStyle={styles.list}
       renderRow={({ item }) => (
         <MarkupCard

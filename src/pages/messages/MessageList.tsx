@@ -67,7 +67,7 @@ export function MessageList({ navigation, type, projectId, active, onReload }: P
       list={list}
       cardWidth={380}
       contentStyle={styles.list}
-      empty={<NoDataView type="TYPE_NO_MESSAGE_CENTER" onPress={list.reload} />}
+      empty={<NoDataView type="TYPE_NO_MESSAGE_CENTER" />}
       renderRow={({ item }) => (
         <MessageCard
           message={item}

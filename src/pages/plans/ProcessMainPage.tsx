@@ -50,7 +50,7 @@ export default function ProcessMainPage({ navigation }: { navigation: Navigator 
       <RecordList
         list={list}
         contentStyle={styles.list}
-        empty={<NoDataView text={t('暂无计划')} onPress={list.reload} />}
+        empty={<NoDataView text={t('暂无计划')} />}
         renderRow={({ item }) => <PlanCard plan={item} isOnly={list.records.length === 1} />}
       />
     </Page>

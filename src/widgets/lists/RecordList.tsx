@@ -63,14 +63,12 @@ export function RecordList<T>(props: Props<T>) {
     [folding],
   );
 
-  if (!records.length) {
-    let content = props.empty ?? <NoDataView onPress={list.reload} />;
-    if (loading !== undefined) content = <LoadingView />;
-    else if (error) content = <FailedView error={error} onRetry={list.retry} />;
+  const isEmpty = !records.length;
+  if (isEmpty && (loading !== undefined || error)) {
     return (
       <View style={[styles.list, props.style]}>
         {header}
-        {content}
+        {loading !== undefined ? <LoadingView /> : <FailedView error={error} onRetry={list.retry} />}
       </View>
     );
   }
@@ -91,9 +89,10 @@ export function RecordList<T>(props: Props<T>) {
       footer={
         <>
           <ListEnd isLoading={!!loading} error={failed ? error : undefined} onRetry={list.retry} />
-          {props.footer}
+          {!isEmpty && props.footer}
         </>
       }
+      empty={props.empty ?? <NoDataView />}
       refreshing={loading === 0 && page > 0}
       onRefresh={list.reload}
       onEndReached={list.loadMore}

@@ -165,7 +165,7 @@ export class SectionListViewBase<
 
   renderList(): ReactNode {
     const { dataArray = noSections, isLoading = true, error, page = 0 } = this.props;
-    if (!dataArray.length) return this.renderEmptyView();
+    const isEmpty = !dataArray.length;
     return (
       <SectionedList<Row>
         ref={this.list}
@@ -179,21 +179,26 @@ export class SectionListViewBase<
         cardWidth={this.props.cardWidth}
         extraData={this.onExtraData()}
         header={
-          <>
-            {this.isRefresh && <ListEnd error={error} onRetry={this.onRefresh} />}
-            {this.renderHeaderView()}
-          </>
+          !isEmpty && (
+            <>
+              {this.isRefresh && <ListEnd error={error} onRetry={this.onRefresh} />}
+              {this.renderHeaderView()}
+            </>
+          )
         }
         footer={
-          <>
-            <ListEnd
-              isLoading={isLoading && Number(page) > 0}
-              error={this.isRefresh ? undefined : error}
-              onRetry={this.loadMore}
-            />
-            {this.renderFooterView()}
-          </>
+          !isEmpty && (
+            <>
+              <ListEnd
+                isLoading={isLoading && Number(page) > 0}
+                error={this.isRefresh ? undefined : error}
+                onRetry={this.loadMore}
+              />
+              {this.renderFooterView()}
+            </>
+          )
         }
+        empty={isEmpty && this.renderEmptyView()}
         refreshing={this.props.refreshing}
         onRefresh={this.onRefresh}
         onEndReached={this.onEndReached}

@@ -21,7 +21,8 @@ export interface SectionedListHandle {
   scrollToLocation(place: { sectionIndex?: number; itemIndex?: number; viewOffset?: number; animated?: boolean }): void;
 }
 
-type Passed = 'header' | 'footer' | 'refreshing' | 'onRefresh' | 'onEndReached' | 'initialCount' | 'decelerationRate';
+type Passed =
+  'header' | 'footer' | 'empty' | 'refreshing' | 'onRefresh' | 'onEndReached' | 'initialCount' | 'decelerationRate';
 
 export interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Passed> {
   ref?: Ref<SectionedListHandle>;
@@ -113,6 +114,7 @@ export function SectionedList<Row>(props: SectionedListProps<Row>) {
       onVisible={tellVisible}
       header={props.header}
       footer={props.footer}
+      empty={props.empty}
       refreshing={props.refreshing}
       onRefresh={props.onRefresh}
       onEndReached={props.onEndReached}

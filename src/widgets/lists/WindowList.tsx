@@ -1,5 +1,5 @@
 import { isValidElement, type ReactNode, useCallback, useEffect, useImperativeHandle, useMemo, useRef } from 'react';
-import { FlatList, type ListRenderItemInfo, type ViewToken } from 'react-native';
+import { FlatList, type ListRenderItemInfo, StyleSheet, type ViewToken } from 'react-native';
 import { platformName } from '#/platform/client';
 import type { WindowListProps } from './windowListProps';
 
@@ -44,8 +44,9 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
       stickyHeaderIndices={stickyHeaderIndices}
       ListHeaderComponent={header}
       ListFooterComponent={element(props.footer)}
+      ListEmptyComponent={element(props.empty)}
       style={props.style}
-      contentContainerStyle={props.contentStyle}
+      contentContainerStyle={[props.contentStyle, !entries.length && styles.empty]}
       refreshing={props.refreshing ?? false}
       onRefresh={onRefresh}
       onEndReached={props.onEndReached}
@@ -68,3 +69,5 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
     />
   );
 }
+
+const styles = StyleSheet.create({ empty: { flexGrow: 1 } });

@@ -175,7 +175,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
     <ScrollView
       ref={scroller}
       style={props.style}
-      contentContainerStyle={props.contentStyle}
+      contentContainerStyle={[props.contentStyle, !entries.length && styles.empty]}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
     >
@@ -188,6 +188,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
         {entries.slice(start, end).map((entry, index) => cell(entry, start + index))}
         <View style={{ height: heightOf(end, entries.length) }} />
       </View>
+      {!entries.length && props.empty}
       {props.footer}
     </ScrollView>
   );
@@ -196,6 +197,7 @@ export function WindowList<E extends { key: string }>(props: WindowListProps<E>)
 const sum = (values: Iterable<number>) => [...values].reduce((total, value) => total + value, 0);
 
 const styles = StyleSheet.create({
+  empty: { flexGrow: 1 },
   // Only browsers know this position.
   sticky: { position: 'sticky' as ViewStyle['position'], top: 0, zIndex: 1, backgroundColor: color.page },
 });

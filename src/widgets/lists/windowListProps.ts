@@ -15,6 +15,8 @@ export interface WindowListProps<E extends { key: string }> {
   /** Above and below the entries, scrolling with them. */
   header?: ReactNode;
   footer?: ReactNode;
+  /** In place of entries, where there are none. */
+  empty?: ReactNode;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
   refreshing?: boolean;

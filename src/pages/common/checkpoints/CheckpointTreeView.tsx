@@ -1,6 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { inColumn } from '#/core/tokens';
 import { nodeId, type TreeRow, treeToFlatList } from '#/core/tree';
@@ -78,8 +77,7 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
   const content = () => {
     if (list.loading !== undefined) return <LoadingView />;
     if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
-    if (!rows.length) return <NoDataView text={t('暂无数据')} onPress={list.reload} />;
-    return <WindowList entries={rows} render={render} style={styles.fill} />;
+    return <WindowList entries={rows} render={render} empty={<NoDataView />} style={styles.fill} />;
   };
   return (
     <View style={styles.column}>

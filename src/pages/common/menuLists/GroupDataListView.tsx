@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { useDispatch, useSelector } from 'react-redux';
-import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
 import { logError } from '#/core/log';
 import { findViewByKey } from '#/core/lookup';
@@ -11,7 +10,6 @@ import { isOfflineModal } from '#/offline/mode';
 import type { QueryValues } from '#/services/query';
 import { SectionListViewBase } from '#/widgets/lists/SectionListViewBase';
 import type { ListRow } from '#/widgets/lists/sections';
-import { NoDataView } from '#/widgets/NoDataView';
 import { DateGroupHeaderView } from '#/widgets/rows/DateGroupHeaderView';
 import {
   type ActionParams,
@@ -123,7 +121,6 @@ export function GroupDataListView(props: Props) {
       )}
       renderSectionHeaderView={({ section }) => <DateGroupHeaderView text={section.key} />}
       renderFooterView={() => <View style={{ height: 80 }} />}
-      renderEmptyView={() => <NoDataView text={t('暂无数据')} onPress={() => fetchData()} />}
       onRefresh={() => fetchData()}
       onEndReached={() => fetchData(latest.current.shown.page)}
     />

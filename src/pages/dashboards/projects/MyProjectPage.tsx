@@ -12,7 +12,6 @@ import { getProjectInfo } from '#/services/projects';
 import { AppText } from '#/widgets/AppText';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 import { FoldingTree, type TreeEntry } from '../tree/FoldingTree';
@@ -92,18 +91,16 @@ export default function MyProjectPage({ navigation, route }: Props) {
   };
 
   const content = () => {
-    if (stages.length) {
-      return (
-        <FoldingTree
-          entries={entries}
-          onOpen={onOpen}
-          onRefresh={list.reload}
-          renderLeaf={(section) => <SectionRow {...section} />}
-        />
-      );
-    }
-    if (list.loading !== undefined) return <LoadingView />;
-    return list.error ? <FailedView error={list.error} onRetry={list.retry} /> : <NoDataView onPress={list.reload} />;
+    if (!stages.length && list.loading !== undefined) return <LoadingView />;
+    if (!stages.length && list.error) return <FailedView error={list.error} onRetry={list.retry} />;
+    return (
+      <FoldingTree
+        entries={entries}
+        onOpen={onOpen}
+        onRefresh={list.reload}
+        renderLeaf={(section) => <SectionRow {...section} />}
+      />
+    );
   };
   return (
     <Page navigation={navigation} title={title}>

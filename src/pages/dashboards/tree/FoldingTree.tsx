@@ -4,6 +4,7 @@ import { inColumn } from '#/core/tokens';
 import { listToTree, type TreeRow, treeToFlatList } from '#/core/tree';
 import { GroupRow } from '#/pages/common/checkpoints/rows';
 import { WindowList } from '#/widgets/lists/WindowList';
+import { NoDataView } from '#/widgets/NoDataView';
 
 /** A title that folds what names it as its parent, or with a `leaf` what stands at the end of a branch. */
 export interface TreeEntry<Leaf> {
@@ -52,7 +53,15 @@ export function FoldingTree<Leaf>({ entries, renderLeaf, startsOpen = false, onO
       ),
     [renderLeaf, toggle],
   );
-  return <WindowList entries={rows} render={render} onRefresh={onRefresh} contentStyle={styles.column} />;
+  return (
+    <WindowList
+      entries={rows}
+      render={render}
+      onRefresh={onRefresh}
+      empty={<NoDataView />}
+      contentStyle={styles.column}
+    />
+  );
 }
 
 const styles = StyleSheet.create({ column: inColumn.form });

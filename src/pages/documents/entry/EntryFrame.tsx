@@ -14,7 +14,7 @@ interface Props {
   navigation: Navigator;
   title: ReactNode;
   /** What the page needs before it can show a folder. */
-  list: Pick<Records<unknown>, 'loading' | 'error' | 'reload' | 'retry'>;
+  list: Pick<Records<unknown>, 'loading' | 'error' | 'retry'>;
   /** Why there is nothing, when nothing has failed. */
   empty?: string;
 }
@@ -22,7 +22,7 @@ interface Props {
 /** Stands in place of a folder while its store is opened, or cannot be. */
 export function EntryFrame({ navigation, title, list, empty }: Props) {
   const hasHeader = use(WayBack);
-  let content = <NoDataView text={empty} onPress={list.reload} />;
+  let content = <NoDataView text={empty} />;
   if (list.loading !== undefined) content = <LoadingView />;
   else if (list.error)
     content = <FailedView error={list.error} reason={serverMessage(list.error, '')} onRetry={list.retry} />;

@@ -150,11 +150,7 @@ export function FolderScreen({ navigation, page, place, title, titleView, isRoot
           contentStyle={hasTiles && styles.tiles}
           header={list.records.length > 0 && <FileSearch {...search} />}
           empty={
-            <NoDataView
-              type={emptyTypes[place.docType]}
-              text={search.words ? t('未搜索到相关文件') : undefined}
-              onPress={list.reload}
-            />
+            <NoDataView type={emptyTypes[place.docType]} text={search.words ? t('未搜索到相关文件') : undefined} />
           }
         />
         {isRoot && <TransferTip />}

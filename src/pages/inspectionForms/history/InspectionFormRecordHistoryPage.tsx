@@ -55,7 +55,7 @@ export default function InspectionFormRecordHistoryPage({ navigation, route }: P
         renderRow={({ item: { name, procedure, record } }) => (
           <InspectionFormProcedureView {...{ name, procedure }} records={[record]} expand />
         )}
-        empty={<NoDataView text={t('还没有记录历史信息')} onPress={list.reload} />}
+        empty={<NoDataView text={t('还没有记录历史信息')} />}
         contentStyle={inColumn.reading}
       />
     </Page>

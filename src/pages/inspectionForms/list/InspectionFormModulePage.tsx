@@ -37,7 +37,7 @@ export default function InspectionFormModulePage({ navigation, route }: Props) {
       <RecordList
         list={list}
         renderRow={({ item }) => <SectionView>{item.types.map(tile)}</SectionView>}
-        empty={<NoDataView text={t('请联系管理员去web端配置相关信息')} onPress={list.reload} />}
+        empty={<NoDataView text={t('请联系管理员去web端配置相关信息')} />}
       />
     </Page>
   );

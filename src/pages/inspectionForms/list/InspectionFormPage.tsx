@@ -43,7 +43,7 @@ export default function InspectionFormPage({ navigation, route }: Props) {
             onToggle={() => toggle(idOf(item))}
           />
         )}
-        empty={<NoDataView text={t('请联系管理员去web端配置标段信息')} onPress={list.reload} />}
+        empty={<NoDataView text={t('请联系管理员去web端配置标段信息')} />}
         contentStyle={inColumn.reading}
       />
     </Page>

@@ -42,7 +42,7 @@ export function GridChoicePage<Item extends Choice>({ navigation, title, load, f
         />
       );
     }
-    return loading !== undefined ? <LoadingView /> : <NoDataView text={empty} onPress={retry} />;
+    return loading !== undefined ? <LoadingView /> : <NoDataView text={empty} />;
   };
   return (
     <Page navigation={navigation} title={title}>

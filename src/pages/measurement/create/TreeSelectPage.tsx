@@ -4,7 +4,6 @@ import { type Navigator, storage } from '#/core/session';
 import { type TreeEntry, TreeSelectView } from '#/pages/common/forms/trees/TreeSelectView';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
-import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Page } from '#/widgets/Page';
 
@@ -37,7 +36,6 @@ export default function TreeSelectPage({ navigation, route, ...given }: Props) {
   const content = () => {
     if (list.loading !== undefined) return <LoadingView />;
     if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
-    if (!list.records.length) return <NoDataView onPress={list.reload} />;
     return <TreeSelectView dataList={list.records} selectedItem={selected} selectCallback={choose} />;
   };
   return (

@@ -80,7 +80,7 @@ export function MeasurementListView({ qcState, filter, keywords, readonly = fals
       titleOf={dayOf}
       cardWidth={380}
       renderRow={renderRow}
-      empty={<NoDataView text={emptyText()} onPress={list.reload} />}
+      empty={<NoDataView text={emptyText()} />}
     />
   );
 }

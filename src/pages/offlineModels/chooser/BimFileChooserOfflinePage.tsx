@@ -150,7 +150,7 @@ export default function BimFileChooserOfflinePage({ navigation, route: { params 
           />
         )
       }
-      empty={<NoDataView type={emptyType} onPress={all.reload} />}
+      empty={<NoDataView type={emptyType} />}
       renderRow={({ item: file }) => {
         const Row = file.folder ? FolderRow : PackageRow;
         return (

@@ -54,7 +54,7 @@ const NodeList = ({
     list={{ ...list, records: list.records.filter(shows) }}
     cardWidth={380}
     contentStyle={styles.list}
-    empty={<NoDataView text={t('暂无节点数据')} onPress={list.reload} />}
+    empty={<NoDataView text={t('暂无节点数据')} />}
     renderRow={({ item }) => <ProcessNodeListCell item={item} refreshData={list.reload} type={type} />}
   />
 );

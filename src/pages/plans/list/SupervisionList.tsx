@@ -47,7 +47,7 @@ export function SupervisionList({ planId, active }: { planId: Id; active: boolea
       list={list}
       cardWidth={380}
       contentStyle={styles.list}
-      empty={<NoDataView text={t('暂无节点数据')} onPress={list.reload} />}
+      empty={<NoDataView text={t('暂无节点数据')} />}
       renderRow={({ item }) => <NodeSupervisionListCell item={item} />}
     />
   );
