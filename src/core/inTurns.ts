@@ -1,8 +1,9 @@
+const AT_A_TIME = 4;
+
 /** Works on all records, a few at a time, and answers in their order. */
 export async function inTurns<T, Result>(
   records: readonly T[],
   work: (record: T) => Promise<Result>,
-  atATime = 4,
 ): Promise<Result[]> {
   const results: Result[] = [];
   let next = 0;
@@ -12,6 +13,6 @@ export async function inTurns<T, Result>(
       results[index] = await work(records[index] as T);
     }
   };
-  await Promise.all(Array.from({ length: atATime }, take));
+  await Promise.all(Array.from({ length: AT_A_TIME }, take));
   return results;
 }

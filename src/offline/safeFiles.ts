@@ -1,5 +1,5 @@
 import { t } from '#/core/i18n';
-import { copyFile, exists, moveFile } from '#/platform/storage/files';
+import { copyFile, exists } from '#/platform/storage/files';
 
 /**
  * Ways to put a file in the place of another. The target holds its old content or the new, whenever the client ends;
@@ -7,15 +7,8 @@ import { copyFile, exists, moveFile } from '#/platform/storage/files';
  */
 export { writeFile as replaceFile } from '#/platform/storage/files';
 
-const withSource =
-  (put: (source: string, target: string) => Promise<void>) =>
-  async (source: string, target: string): Promise<void> => {
-    if (!(await exists(source))) throw new Error(t('文件未能正确下载\n{{source}}', { source }));
-    await put(source, target);
-  };
-
 /** Copies a file over the target. */
-export const copyInto = withSource(copyFile);
-
-/** Moves a file over the target. */
-export const moveOver = withSource(moveFile);
+export async function copyInto(source: string, target: string): Promise<void> {
+  if (!(await exists(source))) throw new Error(t('文件未能正确下载\n{{source}}', { source }));
+  await copyFile(source, target);
+}

@@ -17,5 +17,3 @@ export const AuthorityUtil = {
   ...projectAuthority,
   ...predicates,
 };
-
-export type RightsFacade = typeof AuthorityUtil;

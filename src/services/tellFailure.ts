@@ -3,8 +3,8 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { RequestError, serverMessage } from './transport/request';
 
 /** Says what did not work. Once the login has ended its page gives the true reason, and nothing may cover that. */
-export const tellFailure = (text: string, seconds = 2): void => {
-  if (storage.isLogin()) Toast.info(text, seconds);
+export const tellFailure = (text: string): void => {
+  if (storage.isLogin()) Toast.info(text, 2);
 };
 
 /** No connection and no answer in time have words of their own, as have most refusals. */

@@ -4,12 +4,12 @@
  */
 export const pressGuard = (ms: number) => {
   let busy = false;
-  return (run: () => void, pause = ms): void => {
+  return (run: () => void): void => {
     if (busy) return;
     busy = true;
     setTimeout(() => {
       busy = false;
-    }, pause);
+    }, ms);
     run();
   };
 };

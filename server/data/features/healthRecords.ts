@@ -2,8 +2,8 @@ import type { Feature, Rights } from '.';
 
 const codeOf = (name: string) => `Tellan_AntiEpidemic_${name}_For_Mobile`;
 
-const tile = (id: string, name: string, text: string, page: string, icon: string, module = name) =>
-  [id, '2300', codeOf(name), text, page, { icon, moduleCode: codeOf(module) }] as const;
+const tile = (id: string, name: string, text: string, page: string, icon: string) =>
+  [id, '2300', codeOf(name), text, page, { icon, moduleCode: codeOf(name) }] as const;
 
 const everybody = (target: string): Rights => {
   const [reads, writes] = [{ [target]: ['BrowseAll'] }, { [target]: ['BrowseAll', 'ModifySelf'] }];

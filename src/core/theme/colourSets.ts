@@ -62,7 +62,6 @@ const blueColours = {
 const tabColours = { tvBarBtnIconTintColor: '#B8BCC6', tvBarBtnTitleColor: '#313F51' };
 
 export type ThemeColours = typeof blueColours & typeof tabColours;
-export type ColourKey = keyof ThemeColours;
 
 /** Sizes, pictures and grounds of the home pages; what a theme leaves out is drawn as without a theme. */
 export interface ThemeLayout {

@@ -86,5 +86,5 @@ export const raiseBill = (navigation: MaybeNavigator, inspectionId: Id, onTied?:
   });
 };
 
-export const openBill = (navigation: MaybeNavigator, id: Id): void =>
-  storage.pushNext(navigation, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });
+export const openBill = (id: Id): void =>
+  storage.pushNext(null, 'SafetyDetailPage', { item: { value: { id, inspectionType: TYPE_INSPECTION[0] } } });

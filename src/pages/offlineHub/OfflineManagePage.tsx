@@ -70,7 +70,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
     reloadOn: ['TaskQueueUpdate_formDataTask'],
   });
   const isOffline = isOfflineModal();
-  const open = (page: string) => () => storage.pushNext(navigation, page);
+  const openDownloads = () => storage.pushNext(navigation, 'OfflineDownloadPage');
   const openLog = whenCached(() => {
     if (isOfflineModal()) Toast.info(t('请在网络模式下查看离线跟踪进程'), 2);
     else storage.pushNext(navigation, 'OfflineAsyncPage');
@@ -88,7 +88,7 @@ export function OfflineManagePage({ navigation }: { navigation: Navigator & Menu
           )}
         </AppText>
         {row(t('基础数据缓存'), 'icon_my_offline_manage', askToCache)}
-        {row(t('离线数据缓存'), 'icon_setting_offline_list', whenCached(open('OfflineDownloadPage')))}
+        {row(t('离线数据缓存'), 'icon_setting_offline_list', whenCached(openDownloads))}
         {EditionConfig.hasOfflinePTrace() &&
           row(t('离线进程跟踪'), 'icon_setting_offline_sync', openLog, waiting > 0 && <Badge count={waiting} />)}
       </ScrollView>

@@ -1,5 +1,4 @@
-export type Orientation = 'PORTRAIT' | 'LANDSCAPE';
-type Wish = Orientation | 'any';
+type Wish = 'PORTRAIT' | 'LANDSCAPE' | 'any';
 
 /**
  * Locks of the screen's orientation. Several pages may hold one at a time: the newest counts, and when its holder

@@ -1,7 +1,5 @@
 import * as Screen from 'expo-screen-orientation';
-import { type Orientation, orientationWishes } from '../internal/orientationWishes';
-
-export type { Orientation } from '../internal/orientationWishes';
+import { orientationWishes } from '../internal/orientationWishes';
 
 const locks = {
   PORTRAIT: Screen.OrientationLock.PORTRAIT_UP,
@@ -14,12 +12,3 @@ const locks = {
 export const { lockPortrait, lockLandscape, unlock } = orientationWishes((wish) => {
   Screen.lockAsync(locks[wish]).catch((error) => console.warn('The screen could not be turned', error));
 });
-
-export const onChange = (listener: (orientation: Orientation) => void): (() => void) => {
-  const subscription = Screen.addOrientationChangeListener(({ orientationInfo: { orientation } }) => {
-    const sideways =
-      orientation === Screen.Orientation.LANDSCAPE_LEFT || orientation === Screen.Orientation.LANDSCAPE_RIGHT;
-    listener(sideways ? 'LANDSCAPE' : 'PORTRAIT');
-  });
-  return () => subscription.remove();
-};

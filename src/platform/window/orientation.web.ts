@@ -1,6 +1,4 @@
-import { type Orientation, orientationWishes } from '../internal/orientationWishes';
-
-export type { Orientation } from '../internal/orientationWishes';
+import { orientationWishes } from '../internal/orientationWishes';
 
 const locks = { PORTRAIT: 'portrait', LANDSCAPE: 'landscape', any: 'any' };
 
@@ -10,10 +8,3 @@ export const { lockPortrait, lockLandscape, unlock } = orientationWishes((wish) 
   const screen = globalThis.screen?.orientation as { lock?: (type: string) => Promise<void> } | undefined;
   screen?.lock?.(locks[wish]).catch((error) => console.debug('The browser keeps its orientation', error));
 });
-
-export const onChange = (listener: (orientation: Orientation) => void): (() => void) => {
-  const sideways = window.matchMedia('(orientation: landscape)');
-  const tell = () => listener(sideways.matches ? 'LANDSCAPE' : 'PORTRAIT');
-  sideways.addEventListener('change', tell);
-  return () => sideways.removeEventListener('change', tell);
-};

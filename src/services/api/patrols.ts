@@ -1,5 +1,5 @@
 import type { Id } from '#/core/ids';
-import type { BillFileRecord, BillInfo, BillPersonEntry, ProgressInfo } from '../bills';
+import type { BillFileRecord, BillInfo, ProgressInfo } from '../bills';
 import { type QueryValues, query } from '../query';
 import { requestJSON } from '../transport/request';
 import type { Page } from './projects';
@@ -32,18 +32,6 @@ export interface PatrolDetail {
   inspectionInfo: PatrolInfo;
   /** Oldest first. */
   progressInfos?: PatrolStep[];
-}
-
-/** Who usually stands on the records of a section. */
-export interface PatrolPeople {
-  segmentId?: Id;
-  responsibleUserId?: Id;
-  responsibleUserName?: string;
-  responsibleUserTitle?: string;
-  constructionCompanyId?: Id;
-  constructionCompanyName?: string;
-  reviewers?: BillPersonEntry[];
-  notificationUsers?: BillPersonEntry[];
 }
 
 export type PatrolFiles = { files?: BillFileRecord[]; videos?: BillFileRecord[] };

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { logError } from '#/core/log';
 import type { Organisation, Project, UserTenant } from '#/core/records';
-import { type MaybeNavigator, storage } from '#/core/session';
+import { storage } from '#/core/session';
 import { Toast } from '#/widgets/overlay/Toast';
 import { setCurrentOrg } from '../kept/localValues';
 import { getProject } from '../projects';
@@ -128,29 +128,25 @@ export const changeTenantAndProject = async (tenantId: Id, wanted?: Id | null, f
 };
 
 /** What follows when the user has chosen a tenant: its new home, or the choice of one of its projects. */
-export const enterTenant = async (membership: UserTenant, navigation?: MaybeNavigator): Promise<void> => {
+export const enterTenant = async (membership: UserTenant): Promise<void> => {
   const { tenantId, id } = membership;
   if (hasNewHome(await loadPortals(tenantId))) {
     await moveTo(tenantId, null, true);
-    storage.gotoHomePage(navigation);
+    storage.gotoHomePage();
     return;
   }
   storage.setNewArchitecture(false, tenantId);
   storage.tempTenantInfo = { value: membership };
-  storage.pushNext(navigation, 'ProjectsPage', { tenantId, id });
+  storage.pushNext(null, 'ProjectsPage', { tenantId, id });
 };
 
 /** What follows when the user has chosen a project. Rejects, and changes nothing, when its rights cannot be loaded. */
-export const enterProject = async (
-  project: Project,
-  membership: UserTenant,
-  navigation?: MaybeNavigator,
-): Promise<void> => {
+export const enterProject = async (project: Project, membership: UserTenant): Promise<void> => {
   if (!(await loadChoice(String(project.id), membership.tenantId))) return;
   standInTenant(membership);
   if (storage.isEnterprisePortal()) storage.savePortalType(storage.project);
   standInProject(project, membership.tenantId);
-  storage.gotoHomePage(navigation);
+  storage.gotoHomePage();
 };
 
 /** An organisation to work in, and which child of the root menu then holds the tabs. */

@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { color, font, size, space } from '#/core/tokens';
 import { AppText } from '../AppText';
@@ -30,29 +29,19 @@ interface RowProps<T> {
   columns: readonly Column<T>[];
   record: T;
   onPress?: () => void;
-  /** Behind the last column. */
-  children?: ReactNode;
 }
 
 /** One record of a table, under the titles of `TableHead`. */
-export function TableRow<T>({ columns, record, onPress, children }: RowProps<T>) {
+export function TableRow<T>({ columns, record, onPress }: RowProps<T>) {
   const cells = columns.map(({ title, share = 1, text, color: tint }) => (
     <AppText key={title} style={[styles.cell, { flex: share }, { color: tint?.(record) ?? color.text }]}>
       {text(record) ?? ''}
     </AppText>
   ));
-  if (!onPress) {
-    return (
-      <View style={styles.row}>
-        {cells}
-        {children}
-      </View>
-    );
-  }
+  if (!onPress) return <View style={styles.row}>{cells}</View>;
   return (
     <Pressable role="button" style={({ pressed }) => [styles.row, pressed && styles.pressed]} onPress={onPress}>
       {cells}
-      {children}
     </Pressable>
   );
 }

@@ -11,7 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { AppTheme } from '#/core/theme';
-import { color, font, size } from '#/core/tokens';
+import { color, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { Badge } from '../Badge';
 
@@ -102,5 +102,4 @@ const styles = StyleSheet.create({
   fullLine: { left: 0, right: 0, bottom: 0 },
   badge: { position: 'absolute' },
   dot: { right: -6 },
-  text: { fontSize: font.body },
 });

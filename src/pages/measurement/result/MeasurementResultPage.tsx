@@ -74,7 +74,7 @@ function ResultForm({ navigation, route, opened, onTaken }: Props & { opened: Op
       // A bill that was begun without the server may have arrived there under this key.
       if (isOnlyHere(id)) made.submitKey = keyOf(id);
       if (isOk === true) return [];
-      const fields = rectifyFields(made, bill, true);
+      const fields = rectifyFields(made, bill);
       return edit ? fields : withSettled(id, isOk, fields);
     },
     refuse: (names) => Toast.info(t('您还未选择{{names}}!', { names: names.join('、') }), 2),

@@ -142,7 +142,7 @@ const unitFields = (form: Form, bill: MeasurementInfo): Field[] => {
 };
 
 /** What becomes of a bill that failed. */
-export const rectifyFields = (form: Form, bill: MeasurementInfo, needRectification: boolean): Field[] => [
-  deadlineField(needRectification, bill.lastRectificationDate),
+export const rectifyFields = (form: Form, bill: MeasurementInfo): Field[] => [
+  deadlineField(true, bill.lastRectificationDate),
   ...unitFields(form, bill),
 ];

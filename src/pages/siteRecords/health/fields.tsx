@@ -9,9 +9,9 @@ export const idProblem = (text: string | undefined): string | undefined => {
 };
 
 /** Some end in a letter, which a keyboard of numbers lacks. */
-export const idCardLine = (dataKey: string) =>
+export const idCardLine = () =>
   needed(
-    textLine(dataKey, {
+    textLine('idCardNum', {
       title: t('身份证号'),
       required: true,
       maxLength: ID_LENGTH,

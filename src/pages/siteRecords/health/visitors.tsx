@@ -45,7 +45,7 @@ export const VisitorAddPage = formPage({
   title: () => t('外来人员登记'),
   fields: () => [
     line('visitorName', t('姓名'), t('请填写姓名')),
-    idCardLine('idCardNum'),
+    idCardLine(),
     line('phone', t('联系方式'), t('请填写联系方式'), { keyboardType: 'phone-pad', maxLength: 15 }),
     line('departurePlace', t('出发地点'), t('请填写出发地点')),
     temperatureLine(),

@@ -21,8 +21,6 @@ interface Props {
   onCode?: (text: string) => void;
   /** Lies over the picture and is told its size. */
   overlay?: (preview: Size) => ReactNode;
-  /** Lies over the picture's lower edge. */
-  panel?: ReactNode;
   /** Why there is no picture, where the page says it in words of its own. */
   refusal?: string;
   /** The bars at the two ends; each gets its items side by side, or one above the other in a wide window. */
@@ -36,7 +34,7 @@ const askForAccess = async (sound: boolean) => {
 };
 
 /** What all cameras of the client share: the live picture, with nothing over it but what comes onto the photo, and bars. */
-export function CameraFrame({ overlay, panel, refusal, topBar, bottomBar, onReady, takes, ...view }: Props) {
+export function CameraFrame({ overlay, refusal, topBar, bottomBar, onReady, takes, ...view }: Props) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [room, setRoom] = useState<Size>({ width: 0, height: 0 });
@@ -82,7 +80,6 @@ export function CameraFrame({ overlay, panel, refusal, topBar, bottomBar, onRead
               style={preview}
             />
             {overlay?.(preview)}
-            {panel && <View style={styles.panel}>{panel}</View>}
           </View>
         )}
       </View>
@@ -99,5 +96,4 @@ const styles = StyleSheet.create({
   bottom: { minHeight: 104 },
   room: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   preview: { overflow: 'hidden' },
-  panel: { position: 'absolute', left: 0, right: 0, bottom: 0 },
 });

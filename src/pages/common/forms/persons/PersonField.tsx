@@ -7,7 +7,7 @@ import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
 import { SeparatorItem } from '#/widgets/rows/SeparatorItem';
 import { useFollowing } from '#/widgets/useFollowing';
 import { choiceOf, sameUnit } from '../../people/choice';
-import type { GetShowName, Person } from '../../people/records';
+import type { Person } from '../../people/records';
 import { SelectUsersView } from '../../people/SelectUsersView';
 import { nameOf } from '../../people/showName';
 import type { FieldViewProps } from '../engine';
@@ -39,7 +39,6 @@ interface PickerProps extends PersonFieldProps {
   requiredText: string;
   /** Opens the page on which people are chosen; it answers with all of them. */
   open: (chosen: readonly Person[], answer: (people: Person[]) => void) => void;
-  getShowName?: GetShowName;
 }
 
 /** People who were chosen before keep all that the form knows of them. */
@@ -49,7 +48,7 @@ const keepKnown = (people: readonly Person[], known: readonly Person[]): Person[
 };
 
 /** A title with the people chosen for it. */
-export function PersonField({ open, requiredText, getShowName, ...props }: PickerProps) {
+export function PersonField({ open, requiredText, ...props }: PickerProps) {
   const { title, required, editable = true, single = false, placeholder = t('请选择') } = props;
   const [people, setPeople, latest] = useFollowing(props.value ?? props.dataList ?? []);
 
@@ -85,12 +84,7 @@ export function PersonField({ open, requiredText, getShowName, ...props }: Picke
       />
       {hasTags && (
         <View style={{ backgroundColor: color.row }}>
-          <SelectUsersView
-            selectedUsers={people}
-            simple={!props.fullTitle}
-            getShowName={getShowName}
-            onDelete={editable ? remove : undefined}
-          />
+          <SelectUsersView selectedUsers={people} simple={!props.fullTitle} onDelete={editable ? remove : undefined} />
           <SeparatorItem type={props.bottomSeparator ?? 'indent'} />
         </View>
       )}

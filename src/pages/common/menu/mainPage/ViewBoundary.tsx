@@ -1,11 +1,9 @@
-import { Component, type ReactNode, Suspense } from 'react';
+import { Component, type ReactNode } from 'react';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { NoDataView } from '#/widgets/NoDataView';
 
 interface Props {
-  /** Stands here while the code of the view loads. */
-  waiting?: ReactNode;
   /** Where the view stands there is no room for an explanation. */
   silent?: boolean;
   children: ReactNode;
@@ -22,8 +20,8 @@ export class ViewBoundary extends Component<Props, { failed: boolean }> {
   }
 
   render() {
-    const { waiting = null, silent, children } = this.props;
-    if (!this.state.failed) return <Suspense fallback={waiting}>{children}</Suspense>;
+    const { silent, children } = this.props;
+    if (!this.state.failed) return children;
     if (silent) return null;
     const retry = () => this.setState({ failed: false });
     return <NoDataView type={NoDataView.TYPE_REQUEST_ERROR} text={t('加载失败')} onPress={retry} />;
