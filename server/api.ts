@@ -7,7 +7,7 @@ import { loadRoutes } from './routes';
 import type { State } from './state';
 
 /** Answers the paths that a route is known for; nothing for others. */
-export type Api = (request: Request, state: State) => Promise<Answer> | undefined;
+type Api = (request: Request, state: State) => Promise<Answer> | undefined;
 
 function toAnswer(result: unknown): Answer {
   if (!(result instanceof Reply)) return jsonAnswer(200, result);

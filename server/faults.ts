@@ -34,7 +34,7 @@ export interface ReceivedRequest {
 /** What tests steer the server by, and see of it. */
 export const testRecords = () => ({ faults: [] as Fault[], received: [] as ReceivedRequest[] });
 
-export const isTestPath = (path: string) => path.startsWith('/test/');
+const isTestPath = (path: string) => path.startsWith('/test/');
 
 function takeFault(request: Request, state: State) {
   const { faults } = state.of(testRecords);

@@ -10,7 +10,7 @@ import { send } from './send';
 import { State } from './state';
 import { welcome } from './welcome';
 
-export interface ServerOptions {
+interface ServerOptions {
   /** Hands out the phone client; 0 takes a free port. */
   port: number;
   /** Hands out the web edition. */

@@ -14,7 +14,7 @@ export const html = (body: string) => new Reply('text/html; charset=utf-8', body
 /**
  * Who may call: a member of the tenant that the request names (the rule), any user who is logged in, or everybody.
  */
-export type Access = 'member' | 'user' | 'everybody';
+type Access = 'member' | 'user' | 'everybody';
 
 export type Handler = (context: Context) => unknown;
 

@@ -3,13 +3,13 @@ import type { Answer } from './answer';
 
 const hour = 3600_000;
 
-export interface Session {
+interface Session {
   username: string;
   expires: number;
 }
 
 /** What one request is answered with if it is repeated under the same key. */
-export interface KeptReply {
+interface KeptReply {
   /** Digest of the request, to tell a plain repetition from a corrected form. */
   request: string;
   answer: Answer;

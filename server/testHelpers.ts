@@ -5,7 +5,7 @@ import type { Fault, ReceivedRequest } from './faults';
 import { startServer } from './index';
 
 /** Narrows a fault down: to one method or user, or to every request instead of the next. */
-export type Which = Pick<Fault, 'method' | 'username' | 'always'>;
+type Which = Pick<Fault, 'method' | 'username' | 'always'>;
 
 export interface Call {
   method?: string;
@@ -14,7 +14,7 @@ export interface Call {
   body?: unknown;
 }
 
-export interface ServerAnswer {
+interface ServerAnswer {
   status: number;
   headers: IncomingHttpHeaders;
   body: Buffer;

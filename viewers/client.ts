@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-export type Action =
+type Action =
   | 'getMoreMenuConfig'
   | 'loadMarkup'
   | 'loadDotsData'

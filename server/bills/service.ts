@@ -6,7 +6,7 @@ import type { Bill } from './record';
 import type { CheckpointNames } from './select';
 
 /** Whose right counts for each step of a kind of bill. */
-export interface Targets {
+interface Targets {
   check: string;
   rectify?: string;
   review?: string;

@@ -6,11 +6,10 @@ import { projects } from './projects';
 const hour = 3_600_000;
 const day = 24 * hour;
 
-export type Fate =
-  'unrectified' | 'unreviewed' | 'reviewed' | 'sentBack' | 'overdue' | 'practice' | 'acceptance' | 'staged';
+type Fate = 'unrectified' | 'unreviewed' | 'reviewed' | 'sentBack' | 'overdue' | 'practice' | 'acceptance' | 'staged';
 
 /** Whose bills these are, and what they are about. */
-export interface BillSeeds {
+interface BillSeeds {
   firstId: number;
   prefix: string;
   /** On the first project and on each of the others. */

@@ -1,6 +1,6 @@
 import { projects } from './projects';
 
-export interface Room {
+interface Room {
   id: number;
   name: string;
   unitId: number;

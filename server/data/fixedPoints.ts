@@ -2,7 +2,7 @@ import { firms } from './firms';
 import { projects } from './projects';
 
 /** A place on site that is visited again and again; its code hangs there. */
-export interface FixedPoint {
+interface FixedPoint {
   id: number;
   projectId: string;
   name: string;

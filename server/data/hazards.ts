@@ -94,7 +94,7 @@ interface HazardSource {
 }
 
 /** What a project has found to be dangerous in one period. */
-export interface HazardRegister {
+interface HazardRegister {
   id: number;
   projectId: string;
   name: string;

@@ -1,7 +1,7 @@
 import { buildings, segments } from './buildings';
 
 /** Whether a floor stands, and since when. */
-export interface FloorProgress {
+interface FloorProgress {
   projectId: string;
   floorId: number;
   floorName: string;

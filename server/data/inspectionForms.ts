@@ -6,7 +6,7 @@ interface Item {
   name: string;
 }
 
-export interface FormType {
+interface FormType {
   id: number;
   name: string;
   icon?: string;

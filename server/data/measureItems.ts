@@ -12,7 +12,7 @@ interface Range {
 }
 
 /** What is measured, how often in each area, and what is within tolerance. */
-export interface MeasureItem {
+interface MeasureItem {
   id: number;
   name: string;
   standard?: Range;

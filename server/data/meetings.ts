@@ -1,6 +1,6 @@
 const hour = 3600_000;
 
-export interface AcquisitionTask {
+interface AcquisitionTask {
   id: number;
   projectId: string;
   roomId: string;

@@ -1,5 +1,5 @@
 /** An entry of a portal's menu. `children` must be there on a leaf too, else the client hides it. */
-export interface MenuEntry {
+interface MenuEntry {
   id: string;
   parentId: string;
   code: string;

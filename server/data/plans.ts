@@ -203,7 +203,7 @@ export const planNodes = (startedAt: number): PlanNode[] => {
   );
 };
 
-export interface PlanSupervision {
+interface PlanSupervision {
   id: number;
   projectId: string;
   nodeId: number;

@@ -1,4 +1,4 @@
-export interface Tenant {
+interface Tenant {
   id: string;
   name: string;
   /** Root of its organisation tree. */

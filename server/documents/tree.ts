@@ -34,7 +34,7 @@ export function openFolder(context: Context, container: Container, folderId: str
   if (!privileges(context, container, folderId)[privilege]) throw new Refusal(403, '您没有操作权限');
 }
 
-export const present = (container: Container) => [...container.files.values()].filter((file) => !file.deletedAt);
+const present = (container: Container) => [...container.files.values()].filter((file) => !file.deletedAt);
 
 export const childrenOf = (container: Container, folderId: string): DocumentFile[] =>
   present(container).filter((file) => file.parentId === folderId);

@@ -19,7 +19,7 @@ const listed = ({ stepInfoList, ...template }: TaskTemplate) => template;
 const ofProject = (context: Context) => context.ofProject(tasks);
 
 /** What waits for the user, the most urgent first. */
-export const waitingTasks = (context: Context) =>
+const waitingTasks = (context: Context) =>
   ofProject(context)
     .filter((task) => waitsFor(task, context.member.id))
     .sort((a, b) => (a.deadLine ?? 0) - (b.deadLine ?? 0));

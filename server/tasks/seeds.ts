@@ -3,7 +3,7 @@ import { projects } from '../data/projects';
 import type { StepSeed } from '../data/tasks';
 import { makeTask } from './workflow';
 
-export type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
+type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
 
 export interface StepDetail {
   id: number;

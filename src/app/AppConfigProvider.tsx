@@ -24,7 +24,7 @@ const AppConfigContext = createContext<AppConfigAccess>({
 });
 
 /** A key of the key-value store that belongs to one user in one tenant. */
-export const loadTenantKey = (tenantUserId: string, name: string): string =>
+const loadTenantKey = (tenantUserId: string, name: string): string =>
   `_kut${storage.getUserId()}:${tenantUserId}_${name}`;
 
 const configKey = () => loadTenantKey(storage.loadTenant(), 'appConfig');

@@ -17,7 +17,7 @@ const slices: Record<string, Reducer> = Object.assign(
 const allSlices = combineReducers(slices);
 
 /** Nothing of one user's pages is left for the next one. What must outlive the client is kept by those who own it. */
-export const rootReducer: typeof allSlices = (state, action) =>
+const rootReducer: typeof allSlices = (state, action) =>
   allSlices(action.type === USER_CHANGED ? undefined : state, action);
 
 const watchUser: Middleware = (api) => (next) => (action) => {

@@ -11,7 +11,7 @@ export type PageMethods = [name: string, params: string[] | null][];
 const version = { version: '5.4.0.0', mV: 5, sV: 4, fV: 0, bV: 0 };
 
 /** The client's colours, as pages use them. */
-export const themeRule = (): string => {
+const themeRule = (): string => {
   const { primaryColor, navBarColor, navBarTintColor } = AppTheme;
   const shades = ([50, 25, 10, 65, 85] as const).map((percent) => [
     `--color-primary-${percent}`,

@@ -37,7 +37,7 @@ export interface PhotoSettings {
 }
 
 /** What web modules use of the client's pages, which stand above this folder; they fill it in before the first module shows. */
-export interface BridgeSlots {
+interface BridgeSlots {
   takePhoto(answer: Answer, settings: PhotoSettings, navigation: MaybeNavigator): void;
   /** `capture` names one of the ways to a video. */
   recordVideo(answer: Answer, max: number, capture: string | undefined, navigation: MaybeNavigator): void;

@@ -3,7 +3,7 @@ import { preferredLanguages } from '#/platform/device/language';
 
 /** Translations by their Chinese source text; "…_one" where a count of one needs other words. */
 export type LanguagePack = Record<string, string>;
-export type TextValues = Record<string, string | number>;
+type TextValues = Record<string, string | number>;
 
 let translations: i18n | undefined;
 

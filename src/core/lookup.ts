@@ -46,7 +46,7 @@ export const badgeReg = /\.([a-zA-Z\d]*BadgeView)([\d])?(\.(BK_[a-zA-Z\d_-]+))?/
 /** The cache key of the badge values, and the event that tells of their change. */
 export const CACHED_BADGE_LISTENER_KEY = '__cachedBadgeListenerKey';
 
-export interface BadgeInfo {
+interface BadgeInfo {
   badgeView: string;
   badgeKey: string | null;
 }

@@ -78,7 +78,7 @@ export interface MenuItem {
 }
 
 /** Where a module's badge values come from. */
-export interface BadgeConfig {
+interface BadgeConfig {
   badgeDataUrl: string;
   options?: object;
   badgesConfig: { dataPath: string; badgeKey: string }[];

@@ -1,7 +1,7 @@
 import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from '#/services/uploads';
 
 /** A file in the object storage, also under the names that records kept on the device use. */
-export interface UploadedRecord extends UploadedFileInfo {
+interface UploadedRecord extends UploadedFileInfo {
   id: string;
   createTime: number;
 }

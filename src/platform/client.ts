@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 
 /** What the build and the server write into the page; a phone build takes the same from its settings. */
-export interface ClientRecord {
+interface ClientRecord {
   /** The client runs as the web edition, without device functions. */
   web: boolean;
   /** Edition code; empty takes the one of the build. */

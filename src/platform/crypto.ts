@@ -7,7 +7,7 @@ export { randomBytes } from '#/platform/random';
 
 /** MD5 of the UTF-8 bytes, as 32 lower-case hex digits. Names things and finds changes; protects nothing. */
 export const md5 = (text: string): string => md5Bytes(utf8ToBytes(text));
-export const md5Bytes = (bytes: Uint8Array): string => bytesToHex(md5Hash(bytes));
+const md5Bytes = (bytes: Uint8Array): string => bytesToHex(md5Hash(bytes));
 
 /** MD5 of something that arrives in pieces. */
 export const md5Stream = () => {

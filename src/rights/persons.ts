@@ -9,12 +9,12 @@ export interface Reviewer {
 }
 
 /** A step of a bill's history. */
-export interface ProcessRecord {
+interface ProcessRecord {
   billType?: string;
   handlerId?: Id | null;
 }
 
-export interface BillFlags {
+interface BillFlags {
   isCc?: unknown;
   isRectificationAssignment?: unknown;
 }

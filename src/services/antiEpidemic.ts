@@ -84,7 +84,7 @@ export interface Vehicle {
 }
 
 /** Times of a first and a last day, both included. */
-export interface DayFilter {
+interface DayFilter {
   startDate?: number | null;
   endDate?: number | null;
   conditions?: string | null;

@@ -184,7 +184,7 @@ const loadLatestFiles = async (query: FileQuery, base: string): Promise<Listed> 
   return { files, versionName, error };
 };
 
-export interface BimFiles {
+interface BimFiles {
   filterInfo: FilterInfo;
   allFiles: BimFile[];
   /** Of which version they are; those on the device may be of several. */

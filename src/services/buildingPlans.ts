@@ -75,7 +75,7 @@ export const getBuildCurrentNode = (_projectId: Id, buildingId: Id) =>
   read<{ name?: string } | undefined>(`${statistics}/${buildingId}/current/nodes`);
 
 /** How large a building is, and how it is built. */
-export interface BuildingStandard {
+interface BuildingStandard {
   assembleRatio?: string;
   overgroundNumber?: number;
   undergroundNumber?: number;

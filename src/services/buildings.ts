@@ -2,7 +2,7 @@ import type { Id } from '#/core/ids';
 import { read } from './ask';
 import type { RequestOptions } from './transport/request';
 
-export interface BuildingFloor {
+interface BuildingFloor {
   id: Id;
   name: string;
   buildingId: Id;

@@ -9,7 +9,7 @@ const joined = (names: readonly (string | undefined)[], mark: string) => names.f
 const idsOf = (people: BillBody['reviewers']) => people?.map(({ userId }) => userId);
 
 /** A problem as the catalogue's service keeps it; `item` is the entry that was checked. */
-export const toIssue = (bill: BillBody, item?: CatalogueEntry) => ({
+const toIssue = (bill: BillBody, item?: CatalogueEntry) => ({
   description: bill.description,
   fieldPhotos: bill.files,
   fieldVideos: bill.videos,

@@ -58,7 +58,7 @@ export const getDocsVersions = async (projectId?: Id | null, base = '/doc'): Pro
 export const getHistoryVersions = async (projectId: Id | null | undefined, base: string) =>
   requireData(await api.getHistoryVersions(projectId, base)) ?? [];
 
-export interface RootFolder extends api.DocRoot {
+interface RootFolder extends api.DocRoot {
   containerId: Id;
   createTimeShow: string;
   userPrivilege: api.DocPrivilege;

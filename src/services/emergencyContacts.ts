@@ -1,7 +1,7 @@
 import type { Id } from '#/core/ids';
 import { read } from './ask';
 
-export interface EmergencyCategory {
+interface EmergencyCategory {
   id: Id;
   name?: string;
 }

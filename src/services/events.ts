@@ -9,7 +9,7 @@ import { requestSlots } from './transport/request';
 export * from './api/events';
 
 /** What a menu entry says about the module that it opens. */
-export interface OpenedModule {
+interface OpenedModule {
   name?: string;
   moduleCode?: string;
   productCode?: string;

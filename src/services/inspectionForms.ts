@@ -13,7 +13,7 @@ interface Forms {
 }
 
 /** What the device does with forms while there is no server; the offline store stands above and fills it in. */
-export interface FormsHere extends Forms {
+interface FormsHere extends Forms {
   isWaiting(id: Id): Promise<boolean>;
   /** By which id the server knows a form that was begun here. */
   serverId(id: Id): Id;

@@ -78,7 +78,7 @@ const getPass = async (roomId: string): Promise<Pass> => {
   return { ...pass, appKey: pass.appKey || BASE_CONFIG.RC_APP_KEY };
 };
 
-export interface Admission extends Pass {
+interface Admission extends Pass {
   members: MeetingMember[];
   /** By these, clients in different networks find each other. */
   iceServers?: { urls: string; username?: string; credential?: string }[];

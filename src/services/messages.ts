@@ -24,7 +24,7 @@ export interface ShownMessage extends Message {
 /** Tells badges that other counts are stored, whoever asked for them. */
 export const MESSAGE_COUNTS = 'messageCounts';
 
-export interface UnreadCounts {
+interface UnreadCounts {
   noticeCount: number;
   markupCount: number;
 }

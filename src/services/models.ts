@@ -34,7 +34,7 @@ export const storedModelSlots: StoredModels = {
 };
 
 /** The element that the user chose last. */
-export interface ChosenElement {
+interface ChosenElement {
   name: string;
   fileId?: Id;
   elementId?: Id;

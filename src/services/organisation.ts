@@ -7,7 +7,7 @@ import { getExternalEnterpriseDisabled, getMemberExternal } from './api/portals'
 
 export * from './api/organisation';
 
-export interface DataScope {
+interface DataScope {
   data: Organisation[];
   /** The user comes from outside the tenant. */
   external: boolean;
@@ -16,7 +16,7 @@ export interface DataScope {
 }
 
 /** A newer build to offer to the user. */
-export interface UpdateOffer {
+interface UpdateOffer {
   downloadURL?: string;
   buildName?: string;
   buildVersion?: string;

@@ -19,7 +19,7 @@ export interface PlanPeriod {
 }
 
 /** Who answers for a node now. */
-export interface NodePeople {
+interface NodePeople {
   responsibleDeptName?: string;
   responsibleUserName?: string;
   responsiblePersonId?: Id;

@@ -41,7 +41,7 @@ export const getProjectRegionItems = () => dictQueryFlatJson('ProjectRegionDict'
 export const getProjectTypeItems = () => dictQueryFlatJson('ProjectTypeDict');
 export const getProjectStateItems = () => dictQueryFlatJson('ProjectStateDict');
 
-export interface ProjectChoices {
+interface ProjectChoices {
   regionItems?: DictEntry[];
   typeItems?: DictEntry[];
   stateItems?: DictEntry[];

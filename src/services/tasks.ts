@@ -7,7 +7,7 @@ import { query } from './query';
 import { requireData } from './transport/request';
 import { operationCode } from './uploads';
 
-export type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
+type TaskState = 'UNSTARTED' | 'PROCESSING' | 'REJECTED' | 'STOP' | 'ENDED';
 
 /** What one person has to do in a step, or may only read. */
 export interface StepDetail {

@@ -9,7 +9,7 @@ import type { JsonReply } from './transport/request';
 export * from './api/tenantConfigs';
 
 /** No `data` means that nothing is configured, unless the configuration could not be read at all. */
-export interface ConfigReply<T> {
+interface ConfigReply<T> {
   data?: T;
   /** What was known before stays valid, and nothing may be written over it. */
   failed?: true;

@@ -2,11 +2,11 @@ import type { Id } from '#/core/ids';
 import { query } from './query';
 import { type RequestOptions, requestJSON } from './transport/request';
 
-export interface PlaceReply {
+interface PlaceReply {
   regeocode?: { formatted_address?: string; addressComponent?: { adcode?: string } };
 }
 
-export interface DayForecast {
+interface DayForecast {
   /** As "yyyy-MM-dd". */
   date: string;
   dayweather: string;
@@ -14,7 +14,7 @@ export interface DayForecast {
   daytemp: string;
 }
 
-export interface ProjectWeather {
+interface ProjectWeather {
   weather?: string;
   highestTemperature?: string;
   lowestTemperature?: string;

@@ -14,7 +14,7 @@ export interface ReportPeriod {
 
 type SegmentPeriod = ReportPeriod & { segmentId: Id };
 
-export interface ReportSegment {
+interface ReportSegment {
   id: Id;
   name: string;
   contractorName?: string;

@@ -1,5 +1,5 @@
 /** A building as the enterprise's dashboards know it. */
-export interface StageBuilding {
+interface StageBuilding {
   id: number;
   name: string;
   segmentName: string;

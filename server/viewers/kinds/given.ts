@@ -5,7 +5,7 @@ export const fileName = name;
 
 export const root = document.body;
 
-export const tell = (text: string): void => {
+const tell = (text: string): void => {
   const line = document.createElement('p');
   line.className = 'note';
   line.textContent = text;

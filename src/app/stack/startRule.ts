@@ -3,7 +3,7 @@ import { storage } from '#/core/session';
 import { askedTrialPage } from '#/trial';
 
 /** What a start brings with it; the numbers are the kinds of start from none of it to all of it. */
-export interface Start {
+interface Start {
   page: string;
   kind: 0 | 1 | 2 | 3 | 4 | 5 | 6;
 }

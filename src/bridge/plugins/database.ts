@@ -7,7 +7,7 @@ import type { PageView } from '../PageView';
 import { type DatabaseOptions, RecordDatabase } from '../recordDatabase';
 
 /** "initialize" and "finalize" open and close; the rest is what an open database does. */
-export const offlineAdapterFunctions = [
+const offlineAdapterFunctions = [
   'initialize',
   'finalize',
   'find',

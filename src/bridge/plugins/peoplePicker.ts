@@ -62,7 +62,7 @@ const passes = (member: Member, { key, reg }: Rule): boolean => {
 };
 
 /** Whether the picker offers a person. */
-export const personFilter =
+const personFilter =
   ({ excludeUsers = [], filters = {}, filterType }: Config) =>
   (member: Member, isCurrentUser: boolean, ownFirm?: Member): boolean => {
     const rules = isCurrentUser ? undefined : filters[member.coperationAuthEnum ?? ''];

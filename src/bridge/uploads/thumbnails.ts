@@ -2,7 +2,7 @@ import { OfflineManager2 } from '#/offline/fileTasks';
 import { thumbnail } from '#/platform/media/picture';
 import { videoFrame } from '#/platform/media/videoFrame';
 
-export interface Thumbnail {
+interface Thumbnail {
   url: string;
   width?: number;
   height?: number;
@@ -13,13 +13,13 @@ const SIZE = 400;
 /** Told by the ending, in any letter case. */
 const isVideo = (path: string) => /\.(mp4|mov|m4v|3gp|webm)$/i.test(path);
 
-export const getVideoThumbnailUrl = async (path: string): Promise<Thumbnail> => {
+const getVideoThumbnailUrl = async (path: string): Promise<Thumbnail> => {
   const frame = await videoFrame(path);
   const { url } = await OfflineManager2.makeThumbnail(frame.path, path);
   return { url, width: frame.width || 96, height: frame.height || 96 };
 };
 
-export const getImageThumbnailUrl = async (path: string): Promise<Thumbnail> => {
+const getImageThumbnailUrl = async (path: string): Promise<Thumbnail> => {
   const { url } = await OfflineManager2.makeThumbnail(await thumbnail(path, SIZE, SIZE), path);
   return { url, width: SIZE, height: SIZE };
 };

@@ -1,5 +1,5 @@
 /** How many files the pages of the client send at once. */
-export const QRN_Max_Uploading_Count = 3;
+const QRN_Max_Uploading_Count = 3;
 
 let taken = 0;
 const waiting: (() => void)[] = [];

@@ -26,7 +26,7 @@ export const TYPE_GRAPHIC_PROGRESS_INSPECTION = [
   { code: 'FINISHED', name: '已完成' },
 ] as const;
 
-export interface PatrolType {
+interface PatrolType {
   /** Word in the request paths. */
   code: string;
   name: string;

@@ -4,7 +4,7 @@ import { currentLanguage } from '../i18n';
 import { storage } from '../session';
 import { AppTheme } from '../theme';
 
-export interface UrlParam {
+interface UrlParam {
   key: string;
   value: unknown;
 }

@@ -1,5 +1,5 @@
 /** The loaded dictionary, handed to `getPinYin` for every text of a list. */
-export type PinYinTable = (text: string) => string;
+type PinYinTable = (text: string) => string;
 
 export const PinYinUtil = {
   /** The dictionary is large, so it is loaded when a list is first sorted by name. */

@@ -1,7 +1,7 @@
 /** Parameters may hold functions and views: they reach the page unchanged. */
 export type PageParams = Record<string, unknown>;
 
-export interface StackPage {
+interface StackPage {
   key?: string;
   name: string;
   params?: object;

@@ -5,7 +5,7 @@ export const MODULE_DATA_LOADING = 'MODULE_DATA_LOADING';
 export const MODULE_DATA_ERROR = 'MODULE_DATA_ERROR';
 export const MODULE_DATA_INIT = 'MODULE_DATA_INIT';
 
-export interface PageInfo {
+interface PageInfo {
   page: number;
   size: number;
   hasMore: boolean;

@@ -1,6 +1,6 @@
 import { combineReducers, type Reducer, type UnknownAction } from 'redux';
 
-export type ReducerMap = Record<string, Reducer>;
+type ReducerMap = Record<string, Reducer>;
 
 /** Returns one slice of a group made by `combine` to its initial state. */
 export const dispatchReset = (sliceKey: string): UnknownAction => ({ type: `ACTION_${sliceKey}_RESET` });

@@ -37,7 +37,7 @@ export type FacilityDetailRow =
   | 'manufacturer'
   | 'supplier';
 
-export type FacilityConfig = {
+type FacilityConfig = {
   title: string;
   form: Record<FacilityFormField, FacilityField>;
   detail: Record<FacilityDetailRow, FacilityField>;

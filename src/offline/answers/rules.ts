@@ -8,7 +8,7 @@ import { select, storedPath } from './mapping';
 type StoredReply = (path: string) => Promise<JsonReply<unknown>>;
 
 /** Answers the requests of a pattern from the reply to another one. */
-export interface Rule {
+interface Rule {
   reg: RegExp;
   loadData(groups: readonly string[], stored: StoredReply): Promise<JsonReply<unknown>>;
 }

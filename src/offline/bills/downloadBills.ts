@@ -42,7 +42,7 @@ const listed = (bill: ListedBill, detail: unknown): ListedBill => {
 };
 
 /** Brings one bill with its photos. It counts as here only once all of it is. */
-export const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
+const downloadBill = (type: BillKind, bill: ListedBill, place: Place, hasChanged = false): Promise<void> =>
   arrive(() => bring(type, bill, place, hasChanged));
 
 const bring = async (

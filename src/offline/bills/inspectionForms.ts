@@ -20,7 +20,7 @@ import { BillStore } from './BillStore';
 import { dueIn, type FormBatch, withBatch } from './checkedPlaces';
 import { formsAhead, waitingForms } from './waitingForms';
 
-export const INSPECTION_FORM = 'inspectionForm';
+const INSPECTION_FORM = 'inspectionForm';
 
 const OWN = '_';
 const isOwn = (id: Id): boolean => String(id).startsWith(OWN);

@@ -14,7 +14,7 @@ import { isSent, showFormStates } from './todoStates';
 const localIds = ({ body }: FormTask) => localIdsIn(JSON.stringify(body ?? ''));
 
 /** The work of one user in one project. */
-export class ProjectQueues {
+class ProjectQueues {
   readonly basicDataTask: TaskQueue<DataTask>;
   readonly taskDataTask: TaskQueue<TodoTask>;
   readonly fileDataTask: TaskQueue<FileTask>;

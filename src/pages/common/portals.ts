@@ -36,7 +36,7 @@ export const projectTest = ({ filterReg = officeProject, isInclude = false }: Po
 };
 
 /** The tenant's organisations. They live in memory: after a reload of the page they may not be there yet. */
-export const loadOrganisations = async (): Promise<Organisation[]> => {
+const loadOrganisations = async (): Promise<Organisation[]> => {
   const held = () => storage.orgData?.[storage.loadLastTenant()];
   if (!held()) {
     const ok = await new Promise<boolean>((answer) => AuthorityUtil.loadAuthorities(storage.loadProject(), answer));

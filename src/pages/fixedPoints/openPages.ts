@@ -12,7 +12,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 /** How the form of a visit was reached: by the code of a task's point, by going on with a saved record, or unplanned. */
 export const SOURCE_TASK = 'SOURCE_TASK';
 export const SOURCE_TASKS_SAVE = 'SOURCE_TASKS_SAVE';
-export const SOURCE_TEMP = 'SOURCE_TEMP';
+const SOURCE_TEMP = 'SOURCE_TEMP';
 
 /** What the form's opener knows of the visit. */
 export interface VisitParams extends FixedPoint {
@@ -39,7 +39,7 @@ const isOffline = (): boolean => {
 };
 
 /** Opens the scanner; the code of a point leads on to the form. */
-export const toCreateFixPointPage = (navigation: MaybeNavigator, params: VisitParams): void =>
+const toCreateFixPointPage = (navigation: MaybeNavigator, params: VisitParams): void =>
   storage.pushNext(navigation, 'ScanPage', { ...params });
 
 export const scanForTask = (navigation: MaybeNavigator, task: FixPointTask): void =>

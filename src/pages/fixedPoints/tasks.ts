@@ -50,7 +50,7 @@ export const isSaved = ({ committed }: FixPointTask): boolean =>
   committed !== undefined && committed !== null && !isSubmitted({ committed } as FixPointTask);
 
 /** Whether the user may act on tasks. */
-export const getCreateProblemAuthority = (): boolean => predicates.isCreateFixPoint();
+const getCreateProblemAuthority = (): boolean => predicates.isCreateFixPoint();
 
 const isOwn = (task: FixPointTask) => getCreateProblemAuthority() && isExecutor(task);
 

@@ -59,7 +59,7 @@ interface MediaProps {
 }
 
 /** What was checked, and whether it was right. */
-export const FacilityChecklistResultView = ({ dataList }: { dataList: readonly ChecklistItem[] }) =>
+const FacilityChecklistResultView = ({ dataList }: { dataList: readonly ChecklistItem[] }) =>
   dataList.map(({ id, name, checked, imageFiles = [] }) => (
     <View key={id} style={styles.item}>
       <Image

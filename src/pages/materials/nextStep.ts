@@ -4,8 +4,8 @@ import { predicates } from '#/rights/predicates';
 import type { FacilityAcceptance, FacilityInfo } from '#/services/materials';
 
 /** Who judges a delivery on its page. */
-export const ACCEPTANCE_TYPES_JLDW = 'JLDW';
-export const ACCEPTANCE_TYPES_JSDW = 'JSDW';
+const ACCEPTANCE_TYPES_JLDW = 'JLDW';
+const ACCEPTANCE_TYPES_JSDW = 'JSDW';
 
 interface Step {
   text: string;

@@ -15,7 +15,7 @@ interface FacilityState {
 }
 
 /** From the gate to the laboratory's report; each key is its code in capitals. */
-export const FACILITY_STATES: Record<string, FacilityState> = {
+const FACILITY_STATES: Record<string, FacilityState> = {
   UNACCEPT: { code: 'unaccept', name: '待验收' },
   ACCEPTED: { code: 'accepted', name: '验收合格' },
   UNCONFIRM: { code: 'unconfirm', name: '待确认' },

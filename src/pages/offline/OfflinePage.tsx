@@ -7,7 +7,7 @@ import type { MenuNavigation } from '#/pages/common/menu';
 import { PageHeader } from '#/widgets/BarItems';
 
 /** What a page may be opened with to have another header. */
-export interface HeaderParams {
+interface HeaderParams {
   title?: string;
   loadTitle?: () => ReactNode;
   loadLeftBar?: () => ReactNode;

@@ -6,7 +6,7 @@ import type { DocVersion } from '#/services/documents';
 import { type DesignPhase, loadAvailableDesignPhase } from '#/services/models';
 import { requireData } from '#/services/transport/request';
 
-export interface Stage extends DesignPhase {
+interface Stage extends DesignPhase {
   docType: DocType;
 }
 

@@ -11,7 +11,7 @@ export interface ProjectListEntry {
   value: Project;
 }
 
-export interface ProjectsState {
+interface ProjectsState {
   data: ProjectListEntry[];
   /** The first page is on its way. */
   isLoading: boolean;

@@ -14,7 +14,7 @@ const { getQualityWatermarkSettingByType: watermarkOf } = WaterMarkManager;
 /** The card of a bill, which messages and to-dos draw too. */
 export const QualityListItem = (props: BillListItemProps) => <BillListItem {...props} feature={quality} />;
 
-export const QualityDetailInfoView = ({ detail }: { detail: BillDetail }) => (
+const QualityDetailInfoView = ({ detail }: { detail: BillDetail }) => (
   <BillDetailView feature={quality} detail={detail} rows={qualityRows(detail.inspectionInfo)} />
 );
 

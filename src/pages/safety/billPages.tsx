@@ -14,7 +14,7 @@ const { getSafetyWatermarkSettingByType: watermarkOf } = WaterMarkManager;
 /** The card of a bill, which messages and to-dos draw too. */
 export const SafetyListItem = (props: BillListItemProps) => <BillListItem {...props} feature={safety} />;
 
-export const SafetyDetailInfoView = ({ detail }: { detail: BillDetail }) => (
+const SafetyDetailInfoView = ({ detail }: { detail: BillDetail }) => (
   <BillDetailView feature={safety} detail={detail} rows={safetyRows(detail.inspectionInfo)} />
 );
 

@@ -8,7 +8,7 @@ import {
   SAMPlE_PROJECT_EVALUATION_SELF,
 } from './states';
 
-export interface SampleStep {
+interface SampleStep {
   text: string;
   page: 'SelfEvaluationPage' | 'EvaluationPage';
   params: { evaluationType?: string; evaluationId?: Id };

@@ -32,7 +32,7 @@ export interface SearchPart {
   more?: string;
 }
 
-export interface Found {
+interface Found {
   id?: Id;
 }
 

@@ -4,7 +4,7 @@ import type { getSupporters } from '#/services/projects';
 import type { StatisticsChartRecord, StatisticsType } from './charts/chartTypes';
 
 /** The charts of one tab: the text of each record by the type of its chart, and the firms to choose from. */
-export type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & { [chartType: string]: unknown };
+type ChartsState = { supporters?: Awaited<ReturnType<typeof getSupporters>> } & { [chartType: string]: unknown };
 
 export const STATISTICS = 'statistics';
 

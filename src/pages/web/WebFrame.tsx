@@ -25,7 +25,7 @@ import { WebProgressBar } from './WebProgressBar';
 
 export type WebNavigation = MenuNavigation & LeavingNavigation;
 
-export interface WebMenu {
+interface WebMenu {
   rows: MenuRow[];
   onSelect: (key: string, page: ThirdBrowserHandle | null, lastError: string) => void;
 }

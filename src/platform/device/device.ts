@@ -2,7 +2,7 @@ import { applicationId, applicationName, nativeApplicationVersion, nativeBuildVe
 import { brand as deviceBrand, modelName, osVersion } from 'expo-device';
 import { platformName } from '../client';
 
-export interface AppInfo {
+interface AppInfo {
   name: string;
   version: string;
   build: string;

@@ -1,6 +1,6 @@
 import Constants from 'expo-constants';
 
-export interface AppInfo {
+interface AppInfo {
   name: string;
   version: string;
   build: string;

@@ -2,7 +2,7 @@ import { getThumbnailAsync } from 'expo-video-thumbnails';
 import { namesOf } from '../internal/storage/filePaths';
 import { mediaAddress } from './mediaAddress';
 
-export interface VideoFrame {
+interface VideoFrame {
   /** A picture file. */
   path: string;
   width: number;

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { makeCanvas, storeCanvas } from '../internal/media/canvas';
 import { mediaAddress } from './mediaAddress';
 
-export interface VideoFrame {
+interface VideoFrame {
   /** A picture file. */
   path: string;
   width: number;

@@ -25,7 +25,7 @@ export type StorageKind = keyof typeof names;
 const SECONDS_TO_BEGIN = 3600;
 const TYPE = 'application/octet-stream';
 
-export const signText = (text: string, secret: string): string =>
+const signText = (text: string, secret: string): string =>
   fromUint8Array(hmac(sha1, utf8ToBytes(secret), utf8ToBytes(text)));
 
 /** An address to which one file may be sent; the secret itself does not travel. */

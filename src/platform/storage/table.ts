@@ -4,9 +4,9 @@ import type { SqlDatabase, SqlValue } from '#/platform/storage/sql';
 export type TableRow = { key: string; value?: string | null } & { [column: string]: string | null | undefined };
 
 /** An SQL condition, or one with its parameters. Anything that a user typed belongs into the parameters. */
-export type Where = string | readonly [condition: string, ...parameters: SqlValue[]];
+type Where = string | readonly [condition: string, ...parameters: SqlValue[]];
 
-export interface Paging {
+interface Paging {
   enable: boolean;
   /** From 0. */
   page: number;

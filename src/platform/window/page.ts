@@ -1,7 +1,7 @@
 import { reloadAppAsync } from 'expo';
 
 /** The page in which the client runs. */
-export interface PageAddress {
+interface PageAddress {
   origin: string;
   path: string;
   /** Without its question mark. */

@@ -1,7 +1,7 @@
 import { AppRegistry } from 'react-native';
 
 /** The page in which the client runs. */
-export interface PageAddress {
+interface PageAddress {
   origin: string;
   path: string;
   /** Without its question mark. */

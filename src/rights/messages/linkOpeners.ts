@@ -46,7 +46,7 @@ const merge = (...records: object[]): MobileLink => {
   return merged;
 };
 
-export const openTypePage: Opener = (navigation, target) => {
+const openTypePage: Opener = (navigation, target) => {
   const { type, replaceMode } = target.mobile;
   if (!type) return false;
   if (replaceMode) storage.replaceNext(navigation, type, targetParams(target));
@@ -54,7 +54,7 @@ export const openTypePage: Opener = (navigation, target) => {
   return true;
 };
 
-export const openTypeUrl: Opener = (navigation, target) => {
+const openTypeUrl: Opener = (navigation, target) => {
   const { url, type, navInfo = {}, params } = target.mobile;
   const uri = fillAddress(url);
   if (!uri) return false;
@@ -62,11 +62,11 @@ export const openTypeUrl: Opener = (navigation, target) => {
   return true;
 };
 
-export const openOfflinePackage: Opener = (navigation, { mobile }, module) =>
+const openOfflinePackage: Opener = (navigation, { mobile }, module) =>
   messageSlots.openOfflinePackage?.({ ...mobile, params: { ...mobile, ...mobile.params } }, navigation, module) ??
   false;
 
-export const openLocalUrlPage: Opener = (navigation, target) => {
+const openLocalUrlPage: Opener = (navigation, target) => {
   const { type, localUrl } = target.mobile;
   if (!type || !localUrl) return false;
   const uri = fillAddress(localUrl.replace('{localPath}', () => messageSlots.localPagesFolder?.() ?? ''));
@@ -75,7 +75,7 @@ export const openLocalUrlPage: Opener = (navigation, target) => {
 };
 
 /** A module may send its messages to a page of its own, all of them or by their type. */
-export const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
+const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
   const { mobile } = target;
   const settings = (module?.extData ?? {}) as MessageSettings;
   const { redirectUrl, redirectParams = {}, typeMap = {}, typeNew = WEB_PAGE } = settings;
@@ -97,7 +97,7 @@ export const openThirdPageByTypeMap: Opener = (navigation, target, module) => {
   return openTypeUrl(navigation, { ...target, mobile: merge(mobile, entry, { urlRet, type }) });
 };
 
-export const openModulePage: Opener = async (navigation, target, module) => {
+const openModulePage: Opener = async (navigation, target, module) => {
   const { moduleCode, type, projectId, tenantId, replaceMode } = target.mobile;
   const page = type || (module?.code === moduleCode ? module?.path : undefined);
   if (!moduleCode || !page) return false;
@@ -117,7 +117,7 @@ const openOutside = async (address: string): Promise<void> => {
   }
 };
 
-export const openLinkUrl: Opener = async (navigation, { mobile }) => {
+const openLinkUrl: Opener = async (navigation, { mobile }) => {
   const { url, type, navInfo = {}, params } = mobile;
   const uri = fillAddress(url);
   if (!uri) return false;
@@ -126,13 +126,13 @@ export const openLinkUrl: Opener = async (navigation, { mobile }) => {
   return true;
 };
 
-export const openThirdPageByBusinessCode: Opener = (navigation, target) => {
+const openThirdPageByBusinessCode: Opener = (navigation, target) => {
   if (!target.mobile.businessCode) return false;
   storage.pushNext(navigation, WEB_PAGE, targetParams(target));
   return true;
 };
 
-export const tipNotSupport: Opener = (_navigation, { mobile: { notSupport, tipMessage } }) => {
+const tipNotSupport: Opener = (_navigation, { mobile: { notSupport, tipMessage } }) => {
   if (!notSupport) return false;
   Toast.info(tipMessage ?? t('打开失败，系统暂不支持直接进入业务页面'), 2);
   return true;

@@ -4,7 +4,7 @@ import type { MaybeNavigator } from '#/core/session';
 import type { MobileLink, OpenableMessage } from './message';
 
 /** What opening a message needs from features; the client fills it in at start. */
-export interface MessageSlots {
+interface MessageSlots {
   /** Opens the databases and queues of the project in which the client now stands. */
   openProjectStores(projectId: Id): Promise<void>;
   /** Opens a module whose web pages lie on the device; false when it has none. */

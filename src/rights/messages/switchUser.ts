@@ -30,7 +30,7 @@ export const changeTenantAndProject = async (
 };
 
 /** To whom the client is to belong, and where it is to stand then. */
-export interface UserSwitch {
+interface UserSwitch {
   token?: string;
   tenantId?: Id;
   projectId?: Id | null;

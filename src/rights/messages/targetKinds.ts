@@ -27,11 +27,11 @@ const plan =
     return true;
   };
 
-export const openQualityDetail = bill('QualityDetailPage', 'Tellan_Integration_Quality_Manage_For_Mobile');
-export const openSafetyDetail = bill('SafetyDetailPage', 'Tellan_Integration_Safety_Manage_For_Mobile');
-export const openMeasurementDetail = bill('MeasurementDetailPage', 'Tellan_Integration_Measurement_Manage_For_Mobile');
-export const openBuildingPlanDetail = plan('BuildNodePage');
-export const openPlanTasksDetail = plan('InternalNodePage');
+const openQualityDetail = bill('QualityDetailPage', 'Tellan_Integration_Quality_Manage_For_Mobile');
+const openSafetyDetail = bill('SafetyDetailPage', 'Tellan_Integration_Safety_Manage_For_Mobile');
+const openMeasurementDetail = bill('MeasurementDetailPage', 'Tellan_Integration_Measurement_Manage_For_Mobile');
+const openBuildingPlanDetail = plan('BuildNodePage');
+const openPlanTasksDetail = plan('InternalNodePage');
 
 /** What opens a notification by the kind of its target, whatever else its link says. */
 export const openersByKind: Record<string, OpenKind> = {

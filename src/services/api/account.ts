@@ -26,7 +26,7 @@ export interface CodeReply {
 }
 
 /** Answer of the password functions; "200" or "0" is success, depending on the call. */
-export interface PasswordReply {
+interface PasswordReply {
   code: string | number;
   message?: string;
 }
@@ -37,7 +37,7 @@ export interface IdentityReply extends PasswordReply {
   responseData?: string;
 }
 
-export interface Feedback {
+interface Feedback {
   name: string;
   email: string;
   title: string;

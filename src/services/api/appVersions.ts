@@ -1,7 +1,7 @@
 import { BASE_URL } from '#/core/env';
 
 /** One platform's newest build and how its users are told. */
-export interface AppVersion {
+interface AppVersion {
   version: string;
   versionCode: number;
   /** Address of the installation package. */

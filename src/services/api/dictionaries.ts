@@ -11,7 +11,7 @@ export interface DictEntry {
   extData?: Record<string, unknown>;
 }
 
-export interface BasicDataRecord {
+interface BasicDataRecord {
   props: { name: string };
 }
 

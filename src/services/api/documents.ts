@@ -110,7 +110,7 @@ export const getDocsVersionLastReleased = async (projectId: Id, base = '/doc') =
 export const getDocsRoot = (projectId: Id | null | undefined, versionId: Id, base = '/doc') =>
   get<DocRoot>(`${versionsPath(projectId, base)}/${versionId}/root`, kept);
 
-export interface ChildrenQuery {
+interface ChildrenQuery {
   fileId?: Id;
   filePath?: string;
   /** "time" or "NAME_CHN". */
@@ -136,7 +136,7 @@ export const getDocsFilesChildrens = (
 export const getDocsFilesMeta = (projectId: Id | null | undefined, versionId: Id, fileId: Id, base = '/doc') =>
   get<DocItem>(`${versionsPath(projectId, base)}/${versionId}/files/meta${tail({ fileId })}`);
 
-export interface UploadAnnouncement {
+interface UploadAnnouncement {
   projectId?: Id | null;
   versionId: Id;
   baseUrl?: string;

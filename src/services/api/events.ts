@@ -27,7 +27,7 @@ export interface UsageSessionRequest {
   props: { username: string; name: string; plat: 'MOBILE_SYSTEM'; platType: string };
 }
 
-export interface UsageSession {
+interface UsageSession {
   id: string;
 }
 

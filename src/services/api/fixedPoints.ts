@@ -123,7 +123,7 @@ export const SubmitScanCodeError = (
 export const deleteFixPointTask = ({ projectId, inspectionId }: OfTask) =>
   requestJSON<unknown>(`${tasks(projectId)}/${inspectionId}`, { method: 'DELETE', online: true });
 
-export interface TaskAssignment {
+interface TaskAssignment {
   userIdTo: Id;
   userNameTo: string;
   taskIds: Id[];

@@ -45,13 +45,13 @@ export interface MentionUser {
   phone?: string;
 }
 
-export interface MarkupFilter {
+interface MarkupFilter {
   deptId?: Id | null;
   creatorId?: Id;
   receiverId?: Id;
 }
 
-export interface NewComment {
+interface NewComment {
   content: string;
   /** The project. */
   deptId?: Id | null;

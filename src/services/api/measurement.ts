@@ -35,7 +35,7 @@ export interface ItemStandard {
 /** True is qualified, false is not, anything else means that there is no verdict yet. */
 export type Verdict = boolean | null;
 
-export interface Reading {
+interface Reading {
   /** Place within the point. */
   index: number;
   value?: number | string | null;
@@ -178,7 +178,7 @@ export interface MeasurementBody {
   records?: MeasurementItemRecord[];
 }
 
-export interface ReviewBody {
+interface ReviewBody {
   baseInfo?: { inspectionId: Id; rectificationId: Id };
   stateInfo?: Partial<MeasurementStateInfo> & { rectificationId: Id; status: string; description?: string };
   records?: MeasurementItemRecord[];

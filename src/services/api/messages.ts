@@ -30,7 +30,7 @@ export interface MessageQuery {
   keywords?: string | null;
 }
 
-export interface MessageCount {
+interface MessageCount {
   messageType?: string;
   count?: number;
 }

@@ -4,14 +4,14 @@ import { query } from '../query';
 import { type RequestOptions, requestJSON } from '../transport/request';
 
 /** How far the server is with a package that holds a file for use without a network. */
-export interface PackageState {
+interface PackageState {
   /** "success" when the package can be downloaded. */
   status?: string;
   databagVersion?: Id;
 }
 
 /** The server's answer about a package: `message` is "success" when it has taken the order. */
-export interface PackageReply {
+interface PackageReply {
   message?: string;
   data?: PackageState;
 }

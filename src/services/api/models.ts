@@ -89,7 +89,7 @@ export const buildingIdIntegrationMapping = (versionId: Id, integrateId: Id) =>
   get<{ buildingId?: Id }>(`${integration(versionId, integrateId)}/buildingMapping`, { online: true });
 
 /** The floors of a building in a model, and those of the project that they are. */
-export interface FloorMappings {
+interface FloorMappings {
   buildingId: Id;
   buildingName?: string;
   floorMappings?: {

@@ -24,7 +24,7 @@ export interface Role {
 }
 
 /** What the distribution service knows about a newer build. */
-export interface BuildCheck {
+interface BuildCheck {
   data?: {
     buildHaveNewVersion?: boolean;
     downloadURL?: string;
@@ -81,7 +81,7 @@ export const getSystemDepts = (rootDeptId: Id = '', keywords = '', types = DEPAR
     quietBasicData,
   );
 
-export interface DeptFilter {
+interface DeptFilter {
   rootDeptId?: Id;
   keywords?: string;
   types?: string;

@@ -63,7 +63,7 @@ export interface ProjectDetails extends Project {
 }
 
 /** A person's role in a company of a project. */
-export interface CoperationRole {
+interface CoperationRole {
   id?: Id;
   userId: Id;
   userName?: string;

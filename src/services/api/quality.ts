@@ -129,7 +129,7 @@ export const getElements = (projectId: Id, modelFileId: Id) =>
   getPlacedBills(`/quality/${projectId}/qualityInventory/all/model/${modelFileId}/elements`);
 
 /** A bill that is placed on several models shown as one. */
-export interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
+interface IntegratedBill extends Omit<PlacedBill, 'elementId' | 'position'> {
   integrationModelElementId: Id;
   integrationModelPosition?: string;
 }

@@ -5,14 +5,14 @@ import { type RequestOptions, requestJSON, requireData } from '../transport/requ
 type Headers = RequestOptions['headers'];
 
 /** A form field that whoever approves fills in, or chooses from. */
-export interface ApproveForm {
+interface ApproveForm {
   id: Id;
   name?: string;
   datasource?: unknown;
 }
 
 /** A step of an approval that waits for the user. */
-export interface FlowTask {
+interface FlowTask {
   id?: Id;
   name?: string;
   processInstanceId?: Id;

@@ -51,7 +51,7 @@ export const waitingBill = (key: keyof typeof names, type: BillTypeCode, body: B
 };
 
 /** How the server knows a kind of bills. */
-export interface BillService {
+interface BillService {
   /** The first word of its addresses, and of the words in them. */
   key: 'quality' | 'safety';
   segments: Partial<Record<BillTypeCode, string>>;

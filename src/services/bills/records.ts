@@ -3,7 +3,7 @@ import type { Id } from '#/core/ids';
 /** What kind of bill it is, as the server names it. */
 export type BillTypeCode = 'inspection' | 'practice' | 'acceptance' | 'acceptance_new';
 
-export type FlawLevel = 'GENERAL' | 'LARGER' | 'MAJOR';
+type FlawLevel = 'GENERAL' | 'LARGER' | 'MAJOR';
 
 /** Somebody named on a bill; people to whom a task was handed on stand under the second pair. */
 export interface BillPersonEntry {
@@ -96,7 +96,7 @@ export interface HazardItem {
 }
 
 /** What only bills about safety hold. */
-export interface HazardFields {
+interface HazardFields {
   /** Whether it is the site itself, the workers' quarters or the offices. */
   addressCode?: string;
   addressName?: string;

@@ -1,6 +1,6 @@
 import { openDatabase, type SqlDatabase, type SqlValue } from '#/platform/storage/sql';
 
-export interface TableSchema {
+interface TableSchema {
   name: string;
   primaryKey: string;
   /** Column names and types; "string" gives a text column. */
@@ -15,7 +15,7 @@ interface DatabaseOptions {
   displayname?: string;
 }
 
-export interface QueryResult<Row> {
+interface QueryResult<Row> {
   rows: { length: number; item(index: number): Row };
 }
 

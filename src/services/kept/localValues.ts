@@ -4,12 +4,12 @@ import { storage } from '#/core/session';
 import type { WatermarkContent, WatermarkModule } from '../watermark';
 import { LocalDataCache, LocalDataCacheProject } from './localDataCache';
 
-export interface NamedItem {
+interface NamedItem {
   id: Id;
   name: string;
 }
 
-export interface OrgChoice extends NamedItem {
+interface OrgChoice extends NamedItem {
   type: string;
 }
 

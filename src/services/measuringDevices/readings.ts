@@ -1,5 +1,5 @@
 /** One reading, as the bytes of a device give it. */
-export interface Converted {
+interface Converted {
   dValue?: number;
   /** For devices that measure several things at once. */
   dValues?: number[];

@@ -7,13 +7,13 @@ import type { Message } from '../api/messages';
 import { popOutOpenData } from '../kept/localValues';
 
 /** A push message on its way to the listeners; `mobileData` is the JSON text of one message. */
-export interface PushEvent {
+interface PushEvent {
   mobileData: string;
   tenantId: string;
 }
 
 /** What a phone's own push service offers. Where there is none, the client passes on held messages itself. */
-export interface NativePush {
+interface NativePush {
   getDeviceToken(callback: (error?: unknown, token?: string) => void): void;
   /** Puts a number on the client's icon; 0 takes it away. */
   setIconCount(count: number): Promise<void>;

@@ -7,7 +7,7 @@ import { getSecret, removeSecret, setSecret } from '#/platform/storage/secrets';
 import type { Page } from '../api/projects';
 import type { JsonReply } from '../transport/request';
 
-export interface CurrentAccount {
+interface CurrentAccount {
   /** Login name. */
   key: string;
   /** Password; empty in the web edition, which has no protected store. */

@@ -124,7 +124,7 @@ const reportLogin = ({ loginName, name }: AccountInfo): void => {
 };
 
 /** `reply` is given when the login itself has already told the account. */
-export interface SessionOptions {
+interface SessionOptions {
   reply?: JsonReply<UserInfo>;
   exp?: number;
   /** Runs once the server has said whose token it is, before the session changes hands; a rejection leaves it there. */

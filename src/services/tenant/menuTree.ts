@@ -7,7 +7,7 @@ import { ONLINE_ONLY_MENU_NAMES } from './onlineOnlyMenus';
 /** Menu entries by id; the entry without a parent also stands under "root". */
 export type MenuMap = Record<string, MenuItem>;
 
-export interface AvailableMenus {
+interface AvailableMenus {
   menus: MenuMap;
   /** Names of the entries that need the network, by id. */
   onlineOnly: Record<string, string>;

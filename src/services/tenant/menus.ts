@@ -4,7 +4,7 @@ import type { MenuItem } from '#/core/records';
 import { storage } from '#/core/session';
 
 /** A menu entry whose child ids are replaced by the entries. */
-export type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<MenuItem>[] };
+type DeepMenuItem = Omit<MenuItem, 'children'> & { children?: Partial<MenuItem>[] };
 
 /** Whether the session holds what a project's home shows. The menu of the newer home has no single root. */
 export const hasMenus = (projectId?: Id | null): boolean => {

@@ -3,7 +3,7 @@ import type { Page } from '../api/projects';
 import { read, send } from '../ask';
 import type { AttachmentRecord } from '../uploads';
 
-export interface StaffCertificateRecord {
+interface StaffCertificateRecord {
   name?: string;
   certNumber?: string;
   releaseDate?: number;

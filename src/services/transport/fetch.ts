@@ -13,7 +13,7 @@ const PATIENCE = 60_000;
 /** Queries hold passwords, tokens and names; no log gets to see them. */
 export const withoutQuery = (path: string): string => path.split('?')[0] ?? '';
 
-export const refused = async (answer: HttpAnswer): Promise<RequestError> => {
+const refused = async (answer: HttpAnswer): Promise<RequestError> => {
   const body = await answer.text();
   return new RequestError(refusalText(body) || t('请求失败 {{status}}', { status: answer.status }), {
     response: answer,

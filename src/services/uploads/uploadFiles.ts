@@ -64,7 +64,7 @@ const storeOne = async (file: UploadSourceFile, index: number, tenantId: Id): Pr
   return infoOf(file, stored, stored.objectId, index);
 };
 
-export type BatchResult<T> = [status: 'success', files: T[]] | [status: 'fail', error: unknown];
+type BatchResult<T> = [status: 'success', files: T[]] | [status: 'fail', error: unknown];
 
 /**
  * Stores the files one after another. A failed one does not stop the others, but its record in the result carries an

@@ -11,7 +11,7 @@ import { TimeColumns } from './TimeColumns';
 
 export type DatePickerMode = 'date' | 'month' | 'datetime';
 
-export interface DatePickerOptions extends DayBounds {
+interface DatePickerOptions extends DayBounds {
   /** A day (at midnight), a month (at its first day) or a day with a time. */
   mode?: DatePickerMode;
   /** Chosen at the start; moved into the allowed days. */

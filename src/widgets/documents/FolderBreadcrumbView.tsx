@@ -7,7 +7,7 @@ import { color, font, inColumn, size } from '#/core/tokens';
 import { AppText } from '../AppText';
 import { loadIcon } from '../icons/icons';
 
-export interface Folder {
+interface Folder {
   fileId: Id;
   name: string;
 }

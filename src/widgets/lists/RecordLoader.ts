@@ -23,7 +23,7 @@ export interface RecordState<T> {
   failed?: number;
 }
 
-export interface RecordSource<T> {
+interface RecordSource<T> {
   load: (page: number) => Promise<RecordAnswer<T>> | RecordAnswer<T>;
   keyOf: (record: T) => string;
 }

@@ -12,7 +12,7 @@ import type { ListRow, Section } from './sections';
 
 type List<Row> = SectionListViewBase<Row>;
 
-export interface SectionListProps<Row = ListRow> {
+interface SectionListProps<Row = ListRow> {
   dataArray?: Section<Row>[];
   isLoading?: boolean;
   /** Why the last load failed. */

@@ -24,7 +24,7 @@ export interface SectionedListHandle {
 type Passed =
   'header' | 'footer' | 'empty' | 'refreshing' | 'onRefresh' | 'onEndReached' | 'initialCount' | 'decelerationRate';
 
-export interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Passed> {
+interface SectionedListProps<Row> extends Pick<WindowListProps<Entry<Row>>, Passed> {
   ref?: Ref<SectionedListHandle>;
   sections: readonly Section<Row>[];
   /** Names a row within its section. */

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { idOf } from './useRecords';
 
-export interface Ticks<T> {
+interface Ticks<T> {
   keys: ReadonlySet<string>;
   has: (record: T) => boolean;
   toggle: (record: T) => void;

@@ -5,7 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import { ringArcs } from './ringArcs';
 
-export interface CircleProgressProps {
+interface CircleProgressProps {
   progress?: number;
   /** The amount of a full ring. */
   totalNum?: number;

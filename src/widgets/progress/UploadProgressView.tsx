@@ -8,7 +8,7 @@ interface UploadState {
   uploading: boolean;
 }
 
-export interface UploadProgressHandle {
+interface UploadProgressHandle {
   /** The upload ended in a way that no event tells. */
   onFinish: () => void;
 }

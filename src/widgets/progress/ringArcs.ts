@@ -9,7 +9,7 @@ const arc = (from: Point, radius: number, to: Point) =>
 
 const rounded = (value: number) => Number(value.toFixed(3));
 
-export interface Ring {
+interface Ring {
   /** The two halves of the full circle. */
   base: string[];
   /** One arc up to half a turn, two beyond; none without progress. */

@@ -14,7 +14,7 @@ import { loadIcon } from '../icons/icons';
 import { rowStyle } from './rowStyle';
 import { SeparatorItem, type SeparatorKind } from './SeparatorItem';
 
-export interface ListRowItemProps {
+interface ListRowItemProps {
   title: string;
   /** A text fills the rest of the row; a view stands there unchanged. */
   detail?: ReactNode;

@@ -1,5 +1,5 @@
 /** One end of a date range; `showName` stands in its box while there is no date. */
-export interface DateRangeEnd {
+interface DateRangeEnd {
   value: number | null;
   showName: string;
 }

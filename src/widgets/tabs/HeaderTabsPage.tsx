@@ -5,7 +5,7 @@ import { AppText } from '../AppText';
 import { Page } from '../Page';
 import { QRNTabBar } from './QRNTabBar';
 
-export interface HeaderTab {
+interface HeaderTab {
   key: string;
   title: string;
   render: () => ReactNode;

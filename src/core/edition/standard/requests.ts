@@ -1,7 +1,7 @@
 import { isStandard } from '../../env';
 import { storage } from '../../session';
 
-export interface LocalPhotoSettings {
+interface LocalPhotoSettings {
   AllowManualSave2Local?: boolean;
   AutoSave2Local?: boolean;
 }

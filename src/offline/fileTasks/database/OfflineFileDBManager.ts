@@ -7,7 +7,7 @@ import { type FileRow, fileColumns, fileRow, makeFileKey, type TaskRow, taskColu
 
 export type TaskFilter = Partial<Pick<TaskRow, 'state' | 'moduleCode' | 'fileSource' | 'userKey'>>;
 export type FileFilter = Partial<Pick<FileRow, 'moduleCode' | 'fileSource' | 'userKey' | 'extension' | 'name'>>;
-export type TaskName = Partial<Pick<TaskRow, 'id' | 'fileSource' | 'userKey'>>;
+type TaskName = Partial<Pick<TaskRow, 'id' | 'fileSource' | 'userKey'>>;
 export type FileName = Partial<Pick<FileRow, 'id' | 'fileSource' | 'userKey' | 'moduleCode'>>;
 
 interface Condition {

@@ -5,7 +5,7 @@ interface FileSource {
 
 /** Modules of the client that keep files in the store by themselves. */
 export const appModule = '__App_Offline_File_For_Mobile';
-export const thumbnailModule = '__App_Thumbnail_For_Mobile';
+const thumbnailModule = '__App_Thumbnail_For_Mobile';
 
 /** Where a stored file comes from; the code begins its name on disk. */
 export const OfflineFileSource = {
@@ -26,6 +26,6 @@ export const OfflineFileSource = {
   iot: { name: 'iot资源' },
 } satisfies Record<string, FileSource>;
 
-export type FileSourceCode = keyof typeof OfflineFileSource;
+type FileSourceCode = keyof typeof OfflineFileSource;
 
 export const isFileSource = (code: string): code is FileSourceCode => Object.hasOwn(OfflineFileSource, code);

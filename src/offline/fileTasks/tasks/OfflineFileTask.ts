@@ -17,7 +17,7 @@ export interface TaskPlace {
   database: OfflineFileDBManager;
 }
 
-export interface FileTaskRecord extends Omit<TaskRow, 'state' | 'ctime' | 'mtime' | 'progress' | 'extData'> {
+interface FileTaskRecord extends Omit<TaskRow, 'state' | 'ctime' | 'mtime' | 'progress' | 'extData'> {
   state: TaskState;
   ctime: number | string;
   mtime: number | string;

@@ -32,7 +32,7 @@ export interface BillSource {
 }
 
 /** A bill that waits on the device has no id yet. */
-export interface SentBill extends CreatedBill {
+interface SentBill extends CreatedBill {
   isQueued?: true;
 }
 

@@ -13,7 +13,7 @@ export interface CheckpointConfig extends CheckpointOptions {
 }
 
 /** What a form is about, with the names above it, each followed by "/". */
-export type ChosenCheckpoint = Checkpoint & { fullPath: string };
+type ChosenCheckpoint = Checkpoint & { fullPath: string };
 
 interface Params {
   selectedCheckPoint?: { id?: Id; name?: string } | null;

@@ -12,7 +12,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { DrawTools } from './DrawTools';
 import { storedFileUrl } from './files/storedFiles';
 
-export interface Picture {
+interface Picture {
   /** Address of the picture; without it the stored one is shown. */
   photo?: string;
   objectId?: string;

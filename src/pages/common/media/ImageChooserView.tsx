@@ -14,7 +14,7 @@ import { type PhotoOptions, photoActions } from './photoActions';
 import { mediaShortcuts } from './shortcuts';
 import { useMediaList } from './useMediaList';
 
-export interface ImageChooserHandle {
+interface ImageChooserHandle {
   /** Hands out a copy of the present list. */
   _loadFile: (callback: (files: MediaFile[]) => void) => void;
 }

@@ -2,7 +2,7 @@ import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 
 /** What the camera page is opened with; further members reach it unchanged. */
-export interface CameraPageParams {
+interface CameraPageParams {
   cameraMode: 'ONLY_PHOTO' | 'ONLY_VIDEO';
   /** The path of the photo or video, and that of a video's picture if there is one. */
   callback: (path: string, thumbnailPath?: string) => void;

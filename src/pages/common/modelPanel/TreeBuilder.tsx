@@ -10,7 +10,7 @@ import type { PanelTab } from './trees/tabs';
 type Loaders = { [List in TreeList]?: () => Promise<TreeData[List] | undefined> };
 
 /** What there is to browse of a kind of model. */
-export interface TreeSource {
+interface TreeSource {
   tabs: readonly PanelTab[];
   loaders: Loaders;
 }

@@ -51,7 +51,7 @@ const hiddenConditions = (nodes: readonly CheckNode[], hidden: Hidden): object[]
 /** Trees of the whole model: without any part of one of them nothing is left to see. */
 const wholeModel: TreeList[] = ['treeFloorList', 'treeBuildList', 'treeSpecialtyList'];
 
-export type FilterCall = [action: string, list?: object[]];
+type FilterCall = [action: string, list?: object[]];
 
 /** What the page of the viewer has to show after ticks in the trees. */
 export const partsFilter = (data: Partial<TreeData>, hidden: Hidden): FilterCall => {

@@ -9,7 +9,7 @@ import type { Branch } from './groups';
 import type { Firm, Person, UserListItem } from './records';
 
 /** The parts that firms take in a project. */
-export const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
+const unitTypes: readonly UnitType[] = ['JSDW', 'SJDW', 'JLDW', 'SGDW', 'NBDW'];
 /** Stands for the project's inspecting members in place of firms. */
 const DEPT = 'DEPT';
 

@@ -43,7 +43,7 @@ export type PeopleEntry = Place &
     | { kind: 'answer'; group: PeopleGroup; answer: Answer }
   );
 
-export interface View {
+interface View {
   answers?: Answers;
   isOpen?: (group: PeopleGroup) => boolean;
   isShown?: (person: Person) => boolean;

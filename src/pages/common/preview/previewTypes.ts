@@ -1,7 +1,7 @@
 import { fileExtension } from '#/core/fileTypes';
 
 /** What a preview shows. */
-export const PREVIEW_TYPES = {
+const PREVIEW_TYPES = {
   MODEL: 'model',
   MODEL_DRAWING: 'model_drawing',
   DRAWING: 'drawing',
@@ -30,10 +30,10 @@ const ownAnswer = (name: string, file: string): boolean | undefined => {
   return typeof ask === 'function' ? Boolean(ask(file)) : undefined;
 };
 
-export const isSupportDrawing = (extension = ''): boolean =>
+const isSupportDrawing = (extension = ''): boolean =>
   ownAnswer('isCustomSupportDrawing', extension) ?? /dwg/i.test(extension);
 
-export const isSupportModel = (fileName = ''): boolean =>
+const isSupportModel = (fileName = ''): boolean =>
   ownAnswer('isCustomSupportModel', fileName) ?? /rvt|skp|3dm/.test(fileExtension(fileName));
 
 /** By the ending of a file's name. */

@@ -2,7 +2,7 @@ import type { UnknownAction } from 'redux';
 
 export const LOAD_SEARCH_HISTORY = 'LOAD_SEARCH_HISTORY';
 
-export interface SearchState {
+interface SearchState {
   searchHistory: string[];
 }
 

@@ -15,7 +15,7 @@ export interface VersionRecord {
   url2?: string;
 }
 
-export interface Build {
+interface Build {
   version: string;
   code: number;
 }

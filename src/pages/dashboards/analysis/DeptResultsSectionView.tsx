@@ -21,7 +21,7 @@ interface DeptReportGroup {
 }
 
 /** A department without a report stands there with nothing but its name. */
-export function groupReports(
+function groupReports(
   reports: readonly DeptReport[],
   own: readonly Id[],
   week: Pick<Period, 'startTime' | 'isWeek'>,

@@ -7,7 +7,7 @@ import { useRecord } from '#/widgets/lists/useRecord';
 import { counters } from './counters';
 
 /** How much waits in a plan. A count that fails leaves the last one. */
-export function PlanNodeCountView({ menuItem }: { menuItem: MenuEntry }) {
+function PlanNodeCountView({ menuItem }: { menuItem: MenuEntry }) {
   const { event, count } = counters[menuItem.moduleCode ?? ''] ?? {};
   const { record, error } = useRecord({
     load: async () => ({ number: (await count?.()) ?? 0 }),

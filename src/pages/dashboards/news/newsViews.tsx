@@ -53,7 +53,7 @@ export const DeviceWarningInfoView = (warning: News) => (
   />
 );
 
-export const warningText = (warning: News): string =>
+const warningText = (warning: News): string =>
   t('【设备离线预警信息】因"{{reason}}"，{{devices}}暂时离线，将于{{day}}恢复！', {
     reason: warning.messageType ?? '',
     devices: devicesOf(warning),

@@ -19,7 +19,7 @@ import { openFile } from '../folder/runAction';
 import { fileKey, useFolder } from '../folder/useFolder';
 import type { FileChoice } from './choice';
 
-export interface ChooseParams {
+interface ChooseParams {
   place: FolderPlace;
   title: string;
   choice: FileChoice;

@@ -6,7 +6,7 @@ import { type DocVersion, getDocsRoot, getDocsVersions } from '#/services/docume
 import { type FolderPlace, toFolderPlace } from '../folder/place';
 
 /** Where the documents of a module lie. */
-export interface DocStore {
+interface DocStore {
   moduleCode?: string;
   baseUrl: string;
   docType: DocType;

@@ -4,7 +4,7 @@ import { color, inColumn, size } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 
-export interface BarAction {
+interface BarAction {
   key: string;
   title: string;
   icon?: string;

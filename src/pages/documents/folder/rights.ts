@@ -7,7 +7,7 @@ import { reachesServer } from '#/services/transport/reachesServer';
 import type { FolderPageName, FolderPlace } from './place';
 
 /** What a list offers: the user's rights in the folder, less what this list is not for. */
-export interface ListRights extends DocPrivilege {
+interface ListRights extends DocPrivilege {
   share?: boolean;
   copyto?: boolean;
   moveto?: boolean;
@@ -48,7 +48,7 @@ export const rightsIn = (page: FolderPageName, place: FolderPlace, rights = plac
   kinds[page](rights, place);
 
 /** Folders bring rights of their own; a file has those of the folder that holds it. */
-export const rightsOf = (page: FolderPageName, place: FolderPlace, file: DocFile): ListRights =>
+const rightsOf = (page: FolderPageName, place: FolderPlace, file: DocFile): ListRights =>
   rightsIn(page, place, file.folder ? (file.userPrivilege ?? {}) : place.userPrivilege);
 
 /** Lists of a version have no recycle bin. */

@@ -27,7 +27,7 @@ const sendCard = async (way: 'wechat' | 'qq', url: string, title: string, text: 
 export const shareWX = (url: string, title: string, text: string, image?: string): Promise<void> =>
   sendCard('wechat', url, title, text, image);
 
-export const shareEmail = async (subject: string, body: string): Promise<void> => {
+const shareEmail = async (subject: string, body: string): Promise<void> => {
   try {
     await openUrl(`mailto:?subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`);
   } catch {
@@ -35,7 +35,7 @@ export const shareEmail = async (subject: string, body: string): Promise<void> =
   }
 };
 
-export const shareLink = async (text: string | Promise<string>): Promise<void> => {
+const shareLink = async (text: string | Promise<string>): Promise<void> => {
   await copyText(text);
   Toast.success(t('已复制到剪切板'), 1.5);
 };

@@ -5,7 +5,7 @@ import { type DocShare, generateStandardShareToken } from '#/services/documents'
 import { toastServerMessage } from '#/services/tellFailure';
 import type { SharedFile } from './ShareManager';
 
-export interface ShareTerms {
+interface ShareTerms {
   /** How many days the link is good for; none means for ever. */
   days?: number;
   hasPassword: boolean;

@@ -10,7 +10,7 @@ export interface VersionGroup {
 }
 
 /** Puts versions into the groups that the server names; a version of another group makes one for its code. */
-export function groupVersions(
+function groupVersions(
   groups: readonly Pick<VersionGroup, 'code' | 'name'>[],
   versions: readonly DocVersion[],
 ): VersionGroup[] {

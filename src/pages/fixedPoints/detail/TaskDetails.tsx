@@ -41,7 +41,7 @@ function SafetyLines({ task }: { task: FixPointDetail }) {
 }
 
 /** What somebody has found at the point. */
-export function FixPointRecordInfoView({ task }: { task: FixPointDetail }) {
+function FixPointRecordInfoView({ task }: { task: FixPointDetail }) {
   const result = results[task.result ?? ''];
   const isSafetyRecord = predicates.isBrowseFixPointSafety();
   return (

@@ -9,7 +9,7 @@ export const favouriteApps = (order: OrderMap): MenuEntry[] =>
     .flatMap((id) => storage.findOrgMenuItem(id) ?? [])
     .filter(({ id }) => id);
 
-export interface AppGroup {
+interface AppGroup {
   id: string;
   title: string;
   apps: MenuEntry[];

@@ -19,7 +19,7 @@ interface Check {
 }
 
 /** All checks of a form, the newest first, whatever procedure they belong to. */
-export const checksOf = ({ procedures = [] }: InspectionForm): Check[] =>
+const checksOf = ({ procedures = [] }: InspectionForm): Check[] =>
   procedures
     .flatMap((procedure, index) =>
       (procedure.records ?? []).map((record) => ({

@@ -7,7 +7,7 @@ import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import type { CheckItem, CheckUser, CurrentProcedure } from '#/services/inspectionForms';
 
 /** What the fields hold. */
-export interface CheckInput {
+interface CheckInput {
   /** The ids of the ticked items. */
   ticked: Id[];
   description?: string;

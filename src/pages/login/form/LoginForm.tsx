@@ -38,7 +38,7 @@ export interface LoginFormProps {
 }
 
 /** One of the two ways to log in, in the words of its form. */
-export interface ModeTexts {
+interface ModeTexts {
   name: string;
   account: string;
   secret: string;
@@ -54,7 +54,7 @@ export interface FormLook {
 const isValid = (account: string, secret: string) => account.length >= 2 && secret.length >= 6;
 
 /** The first group of exactly six digits in a text message. */
-export const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
+const codeInMessage = (text: string): string => text.split(/\D+/).find((digits) => digits.length === 6) ?? '';
 
 export function LoginForm({ look, ...props }: LoginFormProps & { look: FormLook }) {
   const [byPassword, setByPassword] = useState(props.showPassword);

@@ -8,8 +8,8 @@ export const LOGIN_IN_DONE_CHOOSE = 'LOGIN_IN_DONE_CHOOSE';
 /** Logged in with the initial password, which must be changed. */
 export const LOGIN_IN_DONE_WITH_DEFAULT_PWD = 'LOGIN_IN_DONE_WITH_DEFAULT_PWD';
 export const LOGIN_IN_ERROR = 'LOGIN_IN_ERROR';
-export const LOGIN_IN_INIT = 'LOGIN_IN_INIT';
-export const LOGIN_IN_RETRY = 'LOGIN_IN_RETRY';
+const LOGIN_IN_INIT = 'LOGIN_IN_INIT';
+const LOGIN_IN_RETRY = 'LOGIN_IN_RETRY';
 /** The login page has acted on the result. */
 export const LOGIN_IN_RESET = 'LOGIN_IN_RESET';
 

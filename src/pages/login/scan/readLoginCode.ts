@@ -1,7 +1,7 @@
 import { t } from '#/core/i18n';
 
 /** What a login code carries: whose login it is, where he works, and the meeting that he is to join. */
-export interface LoginCode {
+interface LoginCode {
   token: string;
   tenantId: string;
   projectId: string;

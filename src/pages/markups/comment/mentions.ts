@@ -7,7 +7,7 @@ export const longestComment = 255;
 const mentionOf = ({ name }: MentionUser) => `@${name} `;
 
 /** A piece of a text; mentions stand out. */
-export interface TextRun {
+interface TextRun {
   text: string;
   isMention?: boolean;
 }

@@ -26,7 +26,7 @@ export interface Delivery extends FacilityAcceptance {
   colleagues: Colleague[];
 }
 
-export interface FacilityStep {
+interface FacilityStep {
   title: string;
   fields: (record: Delivery) => Field[];
   buttons: () => StepButton[];

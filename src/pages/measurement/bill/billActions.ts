@@ -138,7 +138,7 @@ export const mayContinue = ({ qcState, inspectionType = '', creatorId }: Measure
   predicates.isMeasurementCheckCreate() &&
   isMe(creatorId);
 
-export const openRectification = ({ id }: MeasurementInfo): void =>
+const openRectification = ({ id }: MeasurementInfo): void =>
   BimFileEntry.showMeasurementRectificationCreatePage(null, id, CREATE_TYPE_RECTIFY);
 
 interface Place {

@@ -10,7 +10,7 @@ import {
 import { requireData } from '#/services/transport/request';
 
 /** The family to which an element belongs. Items say for which families they are. */
-export interface ElementType {
+interface ElementType {
   elementTypeId: string;
   fullName: string;
 }

@@ -10,7 +10,7 @@ import { requireData } from '#/services/transport/request';
 import { roomOf, type Selection } from './place';
 
 /** What the project calls the parts of a building, and what its model calls the floors. */
-export interface BuildingParts {
+interface BuildingParts {
   units: readonly Unit[];
   floors: readonly { id: Id; name: string }[];
   rooms: readonly Room[];
@@ -42,7 +42,7 @@ const loadParts = async (versionId: Id, buildingId: Id): Promise<BuildingParts> 
 const plain = (name = '') => name.trim().replace(/室$/, '');
 
 /** Where in its building an element stands, as far as the names of the model tell. */
-export const siteOfElement = (
+const siteOfElement = (
   { units, floors, rooms, modelFloors }: BuildingParts,
   levelName?: string,
   roomName?: string,

@@ -11,13 +11,13 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { type CellActions, type CellActionType, usualActions } from './cellActions';
 
 /** The list of one tab. */
-export interface TaskListEntry {
+interface TaskListEntry {
   taskQuene: TaskQueue;
   loadData: () => TaskItem[];
   config: { viewType: string | AnyComponent; cellActions?: () => CellActions };
 }
 
-export interface CellAction {
+interface CellAction {
   actionType: CellActionType;
   item: ListRow<TaskItem>;
 }

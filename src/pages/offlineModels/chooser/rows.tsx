@@ -8,7 +8,7 @@ import { CircleProgressBar } from '#/widgets/progress/CircleProgressBar';
 import { FileRow } from './FileRow';
 import { useTransfer } from './usePackages';
 
-export interface RowProps {
+interface RowProps {
   file: StoredFile;
   versionId: Id;
   tree: FileTree;

@@ -22,7 +22,7 @@ export function usePackages(docType: DocType): Packages | undefined {
   return records[0];
 }
 
-export interface PackageTransfer {
+interface PackageTransfer {
   /** Of 100; nothing while the package rests. It is there only once it is unpacked. */
   progress?: number;
   /** Why it did not come. */

@@ -14,7 +14,7 @@ import { OfflineStateUtil } from '#/services/network';
 import { type ChooserParams, latestOf } from '../params';
 import { fetchVersion } from '../stages';
 
-export interface VersionPlace {
+interface VersionPlace {
   docType: DocType;
   baseUrl: string;
   versionId?: Id;

@@ -22,7 +22,7 @@ export interface ProblemParams extends CategoryStates {
 }
 
 /** Whoever confirms in the end that a problem is settled. */
-export interface Confirmer {
+interface Confirmer {
   userId?: Id;
   name?: string;
   deptId?: Id;

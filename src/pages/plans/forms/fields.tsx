@@ -77,7 +77,7 @@ interface ReasonProps {
 }
 
 /** Any number of reasons why something is late. */
-export function DelayReasonPicker({ title, delayReason = [], required, onChange }: ReasonProps) {
+function DelayReasonPicker({ title, delayReason = [], required, onChange }: ReasonProps) {
   const { records, error, retry } = useRecords({ load: getProcessFeedbackReasons, query: null });
   if (error) return <FailedView error={error} onRetry={retry} />;
   return (
@@ -114,7 +114,7 @@ export const reasons = (value: string[] = [], missing?: string): Field => {
 };
 
 /** A whole number from 0 to 100, whatever is typed. */
-export const toPercent = (typed: string): number => Math.min(100, Math.max(0, Number.parseInt(typed, 10) || 0));
+const toPercent = (typed: string): number => Math.min(100, Math.max(0, Number.parseInt(typed, 10) || 0));
 
 export const percent = (value = 0): Field => ({
   dataKey: 'percent',

@@ -17,7 +17,7 @@ export interface FormRow {
 }
 
 /** What the approval shows of the node. */
-export function toFlowFormData(node: Partial<PlanNode> = {}): { formData: FormRow[] } {
+function toFlowFormData(node: Partial<PlanNode> = {}): { formData: FormRow[] } {
   const people = { ...node.planTaskTraceInfoWithDetail, ...node };
   const rows: [name: string, label: string, value: unknown][] = [
     ['taskNum', '序号', node.taskNum],

@@ -28,7 +28,7 @@ export interface NodeStepParams extends FlowParams {
 }
 
 /** One way to report on a node. */
-export interface NodeStep {
+interface NodeStep {
   title: string;
   /** Names its approval, where it may have one. */
   stage?: FlowStage;

@@ -41,7 +41,7 @@ const opens =
 
 const titles = () => TenantCustomConfig.planCustomConfig().action;
 
-export const start = opens('确认开始', 'NodeStartPage', 'main', (node) => ({
+const start = opens('确认开始', 'NodeStartPage', 'main', (node) => ({
   moduleCode: approvalOf(node, 'Start'),
   title: titles().nodeStart.title,
 }));
@@ -49,7 +49,7 @@ const delayStart = opens('申请延期开始', 'NodeDelayStartPage', 'second', (
   moduleCode: approvalOf(node, 'Delay'),
   title: titles().delayStart.title,
 }));
-export const finish = opens('确认完成', 'NodeFinishPage', 'main', (node) => ({
+const finish = opens('确认完成', 'NodeFinishPage', 'main', (node) => ({
   moduleCode: approvalOf(node, 'Finish'),
 }));
 const delayFinish = opens('申请延期完成', 'NodeDelayFinishPage', 'second', (node) => ({

@@ -6,7 +6,7 @@ import type { PlanNode } from '#/services/plans';
 
 /** A button is missing, grey because somebody else has to act first, or ready. */
 export const HIDDEN = 0;
-export const LOCKED = 1;
+const LOCKED = 1;
 export const READY = 2;
 export type ButtonState = typeof HIDDEN | typeof LOCKED | typeof READY;
 
@@ -67,7 +67,7 @@ export const getDelayFinishButtonState = (node: PlanNode) =>
   );
 
 /** Of both answers to an interim warning. */
-export function getInterimEarlyWarningButtonState(node: PlanNode): ButtonState {
+function getInterimEarlyWarningButtonState(node: PlanNode): ButtonState {
   if (node.actualEndDate || node.warningType !== 'Interim' || !isReporter(node)) return HIDDEN;
   const { formEndOperateFlowState, formDelayOperateFlowState } = node;
   if (isOneOf([formEndOperateFlowState, formDelayOperateFlowState], [APPROVING]) || awaitsVerdict(node)) return LOCKED;

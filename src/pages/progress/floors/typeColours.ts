@@ -20,13 +20,13 @@ const palette = [
 ];
 const colourAt = (place: number) => palette[place % palette.length] ?? '';
 
-export interface TypeColour {
+interface TypeColour {
   color: string;
   /** The place of the type in the list of all. */
   index: number;
 }
 
-export type TypeColours = Record<string, TypeColour>;
+type TypeColours = Record<string, TypeColour>;
 
 /** Each type of work has a colour of its own, as long as there are enough; the main structure always the first. */
 export function assignInspectionTypeColours(types: readonly Stage[]): TypeColours {

@@ -3,7 +3,7 @@ import { loadHazardItems } from '#/pages/common/forms/requests';
 import type { HazardItem } from '#/services/bills';
 
 /** The items about one kind of hazard, with everything above them. */
-export const ofType = (items: readonly HazardItem[], type?: string): HazardItem[] => {
+const ofType = (items: readonly HazardItem[], type?: string): HazardItem[] => {
   if (!type) return [...items];
   const found = treeSearch(listToTree(items), (item) => item.type === type).search?.found;
   return items.filter(({ id }) => found?.has(String(id)));

@@ -11,7 +11,7 @@ import { CardSettingsPage } from './CardSettingsPage';
 import { type SettingsPageProps, useSections } from './MySettingPage';
 
 /** "L" for Lina, "小明" for 王小明. */
-export const initialsOf = (name: string): string => (/^\w/.test(name) ? name.charAt(0).toUpperCase() : name.slice(-2));
+const initialsOf = (name: string): string => (/^\w/.test(name) ? name.charAt(0).toUpperCase() : name.slice(-2));
 
 interface Props extends SettingsPageProps {
   /** The settings of a menu that the session does not keep. */

@@ -85,7 +85,7 @@ function ListingView<T>({ navigation, query, active, Card, columns, ...listing }
   );
 }
 
-export interface Records {
+interface Records {
   View: ComponentType<ViewProps>;
   add?: Addition;
 }

@@ -4,7 +4,7 @@ import type { Column } from '#/widgets/lists/RecordTable';
 import { all, oneOf } from '../base/filters';
 
 /** A reading of whoever was measured, on site or at the gate. */
-export interface Reading {
+interface Reading {
   name?: string;
   day: string;
   place?: string;

@@ -52,14 +52,14 @@ export async function loadBoardsData(filter: BimStatisticsFilter): Promise<Board
 /** At most two decimals: 0.07 times 100 is a little more than 7. */
 const perHundred = (ratio = 0) => Math.round(ratio * 10_000) / 100;
 
-export const bySpecialty = (groups: QuestionGroup[]) =>
+const bySpecialty = (groups: QuestionGroup[]) =>
   groups.map(({ name = '', count, ratio }) => ({
     axis: count,
     type: name,
     label1: t('{{count}}个  {{ratio}}%', { count, ratio: perHundred(ratio) }),
   }));
 
-export const byFinishState = (groups: QuestionGroup[], ratios: FinishRatio[]) =>
+const byFinishState = (groups: QuestionGroup[], ratios: FinishRatio[]) =>
   groups
     .filter(({ subStatistics }) => subStatistics?.length)
     .flatMap(({ code, name = '', subStatistics = [] }, specialIndex) =>
@@ -85,7 +85,7 @@ const closedOf = ({ subStatistics = [] }: QuestionGroup) =>
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
 /** How many questions of each level are closed, as a closed and an open share. */
-export function byLevel(groups: QuestionGroup[]) {
+function byLevel(groups: QuestionGroup[]) {
   const total = sum(groups.map(({ count }) => count));
   const closed = sum(groups.map(closedOf));
   const catData = levels.flatMap((level, index) => {
@@ -99,8 +99,7 @@ export function byLevel(groups: QuestionGroup[]) {
   return { allData: { total, closed, closePercent: perHundred(total && closed / total) }, catData };
 }
 
-export const byDepartment = (efficiencies: Efficiency[]) =>
-  efficiencies.map((one, deptIdIndex) => ({ ...one, deptIdIndex }));
+const byDepartment = (efficiencies: Efficiency[]) => efficiencies.map((one, deptIdIndex) => ({ ...one, deptIdIndex }));
 
 async function listOf<T>(asked: Promise<T[] | undefined>): Promise<T[]> {
   try {

@@ -70,7 +70,7 @@ const charts: Record<StatisticsType, Record<string, Chart>> = {
 
 export const chartTypesOf = (type: StatisticsType): string[] => Object.keys(charts[type]);
 
-export interface ChartLoadResult {
+interface ChartLoadResult {
   success: boolean;
   /** The record as text, or why there is none. */
   data: string;

@@ -2,7 +2,7 @@ import { t } from '#/core/i18n';
 import { Unavailable } from '../../unavailable';
 
 /** What the client keeps in the browser's own database, by purpose. */
-export type StoreName = 'keyValue' | 'keys' | 'secrets';
+type StoreName = 'keyValue' | 'keys' | 'secrets';
 
 const stores: StoreName[] = ['keyValue', 'keys', 'secrets'];
 

@@ -8,14 +8,7 @@ import { fullFileName, type SourceFile, type UploadData, UploadTask } from './Up
 type Upload = DocumentUpload & Omit<UploadSource, 'name'> & { randomKey?: string };
 
 /** Stores one file in a folder of the document store. */
-export const kdocUploadFilesOffline = async ({
-  file,
-  path,
-  taskCallback,
-  thumbnailPath,
-  randomKey,
-  ...place
-}: Upload) => {
+const kdocUploadFilesOffline = async ({ file, path, taskCallback, thumbnailPath, randomKey, ...place }: Upload) => {
   const { projectId, versionId, name, size, parentId, filePath } = place;
   if (!projectId || !versionId || !name || !size || !(parentId || filePath)) throw new Error(t('参数无效！'));
   const code = await getDocumentUploadCode(place);

@@ -8,7 +8,7 @@ const shapes = {
 };
 
 /** `torchOn` is the same lamp, lit. */
-export type CameraIconName = 'torchOff' | 'torchOn' | 'switch';
+type CameraIconName = 'torchOff' | 'torchOn' | 'switch';
 
 /** Icons that only the camera has. */
 export function CameraIcon({ name }: { name: CameraIconName }) {

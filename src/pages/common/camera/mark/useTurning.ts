@@ -4,7 +4,7 @@ import { useNativeDriver } from '#/widgets/useAppear';
 import type { QuarterTurn } from './placement';
 
 /** How long everything on the camera takes to turn with the device, in milliseconds. */
-export const RotateDuration = 250;
+const RotateDuration = 250;
 
 /** The style of a view that turns to the given quarter. */
 export function useTurning(turn: QuarterTurn) {

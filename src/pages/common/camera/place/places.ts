@@ -14,7 +14,7 @@ export interface PlaceRow {
   attribute?: string;
 }
 
-export interface PlaceEntry {
+interface PlaceEntry {
   value: Id;
   label: string;
 }

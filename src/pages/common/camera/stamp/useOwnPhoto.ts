@@ -6,7 +6,7 @@ import type { Size } from '#/platform/media/picture';
 import { folders } from '#/platform/storage/files';
 import { download } from '#/platform/transfer';
 
-export interface OwnPhoto extends Size {
+interface OwnPhoto extends Size {
   path: string;
   /** Shows it. */
   uri: string;

@@ -19,7 +19,7 @@ import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
 
 /** What a form stores: the key of the level, not its record. */
-export interface RectificationData {
+interface RectificationData {
   needRectification?: boolean;
   date?: Time;
   flawLevel?: string | null;

@@ -5,7 +5,7 @@ import { RectificationDateView } from './RectificationDateView';
 type BlockProps = ComponentProps<typeof RectificationDateView>;
 
 /** The block with its switch, where the day of submission is the first day. */
-export const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...props }: BlockProps) => (
+const FlawLevelSelectView = ({ hideSwitch = false, showStar = false, ...props }: BlockProps) => (
   <RectificationDateView
     stepperModel
     hideTip

@@ -10,7 +10,7 @@ import type { Form } from './Form';
 const PAUSE = 500;
 
 /** What a page is opened with to bring a form back. */
-export interface KeptParams {
+interface KeptParams {
   isRecover?: boolean;
   /** Which one. */
   keptForm?: string;

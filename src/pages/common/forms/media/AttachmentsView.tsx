@@ -33,7 +33,7 @@ interface ItemProps {
 }
 
 /** A file by its name, which opens it. */
-export function AttachmentItemView({ file, index, tintColor = AppTheme.imageTintColor, ...props }: ItemProps) {
+function AttachmentItemView({ file, index, tintColor = AppTheme.imageTintColor, ...props }: ItemProps) {
   const { onAction, onDeleteAction } = props;
   const run = (action: FileAction) => () => {
     Keyboard.dismiss();

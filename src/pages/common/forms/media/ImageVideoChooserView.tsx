@@ -11,7 +11,7 @@ import type { PhotoOptions } from '../../media/photoActions';
 import { mediaShortcuts } from '../../media/shortcuts';
 import { VideoRecordView } from '../../media/video/VideoRecordView';
 
-export interface ImageVideoChooserHandle {
+interface ImageVideoChooserHandle {
   /** Why the form cannot be sent yet. */
   checkUploading: () => string | undefined;
   /** Hands out a copy of the photos. */

@@ -12,7 +12,7 @@ import { TreeSelectItemView } from '#/widgets/trees/TreeSelectItemView';
 import { CheckView } from './CheckView';
 import { buildMarkedTree, type MarkedEntry, type MarkedNode, type MarkOptions, toggleMark } from './treeMarks';
 
-export interface TreeViewHandle {
+interface TreeViewHandle {
   processData: (list: readonly MarkedEntry[] | null | undefined, keywords?: string) => readonly MarkedNode[];
   /** Shows another list with the present filter. */
   updateDataOut: (list: readonly MarkedEntry[]) => void;

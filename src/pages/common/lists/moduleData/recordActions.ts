@@ -18,7 +18,7 @@ import { beginLoad } from './loads';
 export type ActionParams = QueryValues | (QueryValues & { navigation: MaybeNavigator });
 
 /** Gets the server's answer, or null, false and the error. */
-export type ActionCallback = (data: unknown, ok: boolean, error?: unknown) => void;
+type ActionCallback = (data: unknown, ok: boolean, error?: unknown) => void;
 
 const split = (params: ActionParams): { navigation: MaybeNavigator; values: QueryValues } => {
   const { navigation, ...values } = params as QueryValues & { navigation?: MaybeNavigator };

@@ -6,7 +6,7 @@ const widest = 130;
 /** Room between the edge of a card and its tiles. */
 export const cardPadding = 6;
 
-export interface TileLayout {
+interface TileLayout {
   /** Of all tiles of a row together. */
   rowWidth: number;
   columns: number;

@@ -27,7 +27,7 @@ const tileWidth = 92;
 const padding = 16;
 
 /** Lets the user drag the apps of a section into another order. */
-export function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) {
+function AppSortDialogView({ title, apps, defaultIcon, flag, callback }: Props) {
   const window = useWindowDimensions();
   const sorted = useRef(apps);
   const columns = Math.min(Math.floor((window.width - 2 * (padding + space.card)) / tileWidth), 3);

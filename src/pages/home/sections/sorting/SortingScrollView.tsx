@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useEffect, useMemo, useRef, useState } f
 import { ScrollView, type ScrollViewProps, View } from 'react-native';
 
 /** What a grid tells the scroll view around it while one of its cells is dragged. */
-export interface Scroller {
+interface Scroller {
   /** The page stands still from now on, but for steps after the finger. A step that answers false is not made. */
   hold(onStep: (distance: number) => boolean): void;
   /** Where in the window the finger is. */

@@ -1,7 +1,7 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
 
 /** The newest build of one application, and how its users are told. */
-export interface VersionEntry {
+interface VersionEntry {
   version?: string;
   versionCode?: number | string;
   /** Only whoever looks for updates himself is told of these. */
