@@ -1,3 +1,14 @@
+import {
+  bill,
+  check,
+  checkResult,
+  type Form,
+  failedState,
+  isAssigned,
+  isMine,
+  ofProject,
+  withRecords,
+} from '../bills/measurement';
 import { movedOn, whoAsks } from '../bills/service';
 import { ownUnitType } from '../bills/units';
 import { billCode } from '../bills/write';
@@ -8,38 +19,16 @@ import {
   type MeasurementBill,
   type MeasurementState,
   measurementBills,
-  type Progress,
-  type Review,
 } from '../data/measurementBills';
-import { find, need, removeAll, toPage } from '../records';
+import { find, removeAll, toPage } from '../records';
 import { Refusal } from '../refusal';
-import { del, get, post, put, Reply } from '../router';
-
-type Id = number | string;
-
-const check = 'Measurement_Check';
-
-const ofProject = (context: Context) => context.ofProject(measurementBills);
-
-const isMine = (context: Context, { creatorId }: MeasurementBill) => String(creatorId) === context.member.id;
+import { del, get, post, put } from '../router';
 
 /** Whoever has begun a measurement keeps it to himself until he submits it. */
 const visible = (context: Context) =>
   ofProject(context)
     .filter((one) => one.qcState !== 'staged' || isMine(context, one))
     .sort((a, b) => b.updateTime - a.updateTime);
-
-const bill = (context: Context, id: Id = context.param('id')) => need(ofProject(context), id);
-
-const isAssigned = (context: Context, { assignmentUsers }: MeasurementBill) =>
-  assignmentUsers.some((one) => String(one.userIdTo) === context.member.id);
-
-/** Records take the place of those of the same item. */
-const withRecords = (items: ItemRecord[], records: ItemRecord[] = []) =>
-  items.map((item) => {
-    const measured = records.find((one) => String(one.itemId) === String(item.itemId));
-    return measured ? { ...item, ...measured } : item;
-  });
 
 /** The first measurement stays what it was; lists show how the items stand now. */
 const summaryOf = (context: Context, one: MeasurementBill) => {
@@ -122,12 +111,6 @@ function detail(context: Context) {
   return { inspectionInfo, progressInfos };
 }
 
-interface Form {
-  baseInfo?: Record<string, unknown> & { items?: ItemRecord[] };
-  stateInfo?: Record<string, unknown> & { records?: ItemRecord[] };
-  records?: ItemRecord[];
-}
-
 function lay(one: MeasurementBill, { baseInfo, stateInfo, records }: Form) {
   if (baseInfo) {
     const { items, ...place } = baseInfo;
@@ -200,25 +183,12 @@ function ownDraft(context: Context) {
 
 const keep = (context: Context) => lay(ownDraft(context), context.body<Form>());
 
-const failed = (one: MeasurementBill): MeasurementState => (one.needRectification ? 'unrectified' : 'unqualified');
-
-/** All items are judged, and where something is to be mended, somebody has to do it until some day. */
-function checkResult(items: ItemRecord[], { needRectification, ...result }: Record<string, unknown>) {
-  if (!items.length || items.some((one) => typeof one.isOk !== 'boolean')) {
-    throw new Refusal(400, '请填写完整测量信息');
-  }
-  const isMissing = ['lastRectificationDate', 'constructionCompanyId', 'responsibleUserId'].some(
-    (name) => !result[name],
-  );
-  if (needRectification && isMissing) throw new Refusal(400, '请填写完整整改信息');
-}
-
 function submit(context: Context, one = ownDraft(context)) {
   const form = context.body<Form>('stateInfo');
   checkResult(withRecords(one.items, form.records ?? form.stateInfo?.records), form.stateInfo ?? {});
   lay(one, form);
   one.isOk = one.items.every((item) => item.isOk);
-  one.qcState = one.isOk ? 'qualified' : failed(one);
+  one.qcState = one.isOk ? 'qualified' : failedState(one);
   one.commitTime = one.updateTime;
 }
 
@@ -229,131 +199,6 @@ function createSubmitted(context: Context) {
   const answer = create(context);
   submit(context, bill(context, answer.id));
   return answer;
-}
-
-function addProgress(
-  context: Context,
-  one: MeasurementBill,
-  more: Pick<Progress, 'id' | 'billType'> & Partial<Progress>,
-) {
-  const { id: handlerId, name, title } = whoAsks(context);
-  const now = Date.now();
-  one.progress.push({
-    handlerId,
-    handlerName: name,
-    handlerTitle: title,
-    commitTime: now,
-    isOk: null,
-    description: '',
-    lastRectificationDate: null,
-    files: [],
-    ...more,
-  });
-  one.updateTime = now;
-}
-
-/** The bill that the person who asks has to rectify. */
-function ownTask(context: Context, id: Id) {
-  context.mustHold('Measurement_Rectification', 'ModifyGrant');
-  const one = bill(context, id);
-  const isResponsible = String(one.responsibleUserId) === context.member.id;
-  if (!isResponsible && !isAssigned(context, one)) throw new Refusal(403, '该任务未分派给您，您无法处理');
-  if (one.qcState !== 'unrectified') throw movedOn();
-  return one;
-}
-
-function rectify(context: Context) {
-  const form = context.body<Pick<Progress, 'description' | 'files'> & { inspectionId: Id }>('inspectionId');
-  const one = ownTask(context, form.inspectionId);
-  const { description, files = [] } = form;
-  addProgress(context, one, { id: context.newId(), billType: '整改', description, files });
-  one.qcState = 'unreviewed';
-}
-
-function assign(context: Context) {
-  const form = context.body<Pick<MeasurementBill, 'assignmentUsers'> & { inspectionId: Id }>(
-    'inspectionId',
-    'assignmentUsers',
-  );
-  const one = ownTask(context, form.inspectionId);
-  one.assignmentUsers = form.assignmentUsers;
-  one.updateTime = Date.now();
-}
-
-/** The bill that waits for whoever measured it first. */
-function toReview(context: Context, id: unknown) {
-  context.mustHold('Measurement_Review', 'ModifySelf');
-  const one = bill(context, String(id));
-  if (!isMine(context, one)) throw new Refusal(403, '只有创建人可以复查单据');
-  if (one.qcState !== 'unreviewed') throw movedOn();
-  return one;
-}
-
-const ownReview = (context: Context) => {
-  const one = ofProject(context).find(({ review }) => String(review?.id) === context.param('id'));
-  if (!one?.review) throw new Refusal(404, '复查单不存在或已删除');
-  toReview(context, one.id);
-  return { one, review: one.review };
-};
-
-/** The body must say that there is none: an empty record would count as a review. */
-const staged = (context: Context) =>
-  bill(context, context.query('inspectionId')).review ?? new Reply('application/json; charset=utf-8', 'null');
-
-function createReview(context: Context) {
-  const form = context.body<Form>('records');
-  const one = toReview(context, form.baseInfo?.inspectionId);
-  const review: Review = {
-    id: context.newId(),
-    inspectionId: one.id,
-    rectificationId: form.baseInfo?.rectificationId as Id,
-    description: '',
-    items: form.records ?? [],
-  };
-  one.review = review;
-  return { id: review.id };
-}
-
-function keepReview(context: Context) {
-  const { review } = ownReview(context);
-  review.items = withRecords(review.items, context.body<Form>('records').records);
-}
-
-function createSubmittedReview(context: Context) {
-  const answer = createReview(context);
-  const one = bill(context, context.body<Form>('baseInfo').baseInfo?.inspectionId as Id);
-  if (one.review) finishReview(context, one, one.review);
-  return answer;
-}
-
-function submitReview(context: Context) {
-  const { one, review } = ownReview(context);
-  finishReview(context, one, review);
-}
-
-function finishReview(context: Context, one: MeasurementBill, review: Review) {
-  const { stateInfo = {}, records } = context.body<Form>('stateInfo');
-  const items = withRecords(review.items, records);
-  checkResult(items, {});
-  const isOk = items.every((item) => item.isOk);
-  const { needRectification, lastRectificationDate, description } = stateInfo;
-  addProgress(context, one, {
-    id: review.id,
-    billType: '复查',
-    isOk,
-    items,
-    description: String(description ?? ''),
-    lastRectificationDate: needRectification ? Number(lastRectificationDate) : null,
-  });
-  one.isOk = isOk;
-  one.needRectification = Boolean(needRectification);
-  if (needRectification) one.lastRectificationDate = lastRectificationDate;
-  one.qcState = isOk ? 'qualified' : failed(one);
-  one.review = undefined;
-}
-
-function removeReview(context: Context) {
-  ownReview(context).one.review = undefined;
 }
 
 function setQualified(context: Context) {
@@ -380,7 +225,6 @@ const dictionary = '/measurement/measurementDict';
 const root = '/measurement/:projectId';
 const inventory = `${root}/measurementInventory`;
 const inspection = `${root}/measurementInspection`;
-const reviews = `${root}/measurementReviews`;
 
 export const routes = [
   get('/pmbasic/elementType/:projectId', () => elementTypeList),
@@ -404,12 +248,4 @@ export const routes = [
   put(`${inspection}/:id/commit`, (context) => submit(context)),
   put(`${inspection}/:id/qualified`, setQualified),
   del(`${inspection}/:id`, remove),
-  post(`${root}/measurementRectification/commit`, rectify),
-  post(`${root}/measurementRectification/assignment`, assign),
-  get(`${reviews}/staged`, staged),
-  post(reviews, createReview),
-  post(`${reviews}/commit`, createSubmittedReview),
-  put(`${reviews}/:id`, keepReview),
-  put(`${reviews}/:id/commit`, submitReview),
-  del(`${reviews}/:id`, removeReview),
 ];
