@@ -1,4 +1,4 @@
-import { deleteDatabaseAsync, openDatabaseAsync } from 'expo-sqlite';
+import { openDatabaseAsync } from 'expo-sqlite';
 import { refuseTransactionSql, savepoints } from '../internal/storage/sqlSavepoints';
 import { closedDatabase, type SqlDatabase, type SqlValue } from '../internal/storage/sqlTypes';
 
@@ -35,5 +35,3 @@ export const openDatabase = async (name: string): Promise<SqlDatabase> => {
     },
   };
 };
-
-export const deleteDatabase = (name: string): Promise<void> => deleteDatabaseAsync(name);

@@ -1,6 +1,6 @@
 import type { Database, SqlJsStatic } from 'sql.js';
 import { inOrder } from '../internal/inOrder';
-import { deleteSqlDisk, openSqlDisk, type Statement } from '../internal/storage/sqlDisk';
+import { openSqlDisk, type Statement } from '../internal/storage/sqlDisk';
 import { refuseTransactionSql, savepoints } from '../internal/storage/sqlSavepoints';
 import { closedDatabase, type SqlDatabase, type SqlValue } from '../internal/storage/sqlTypes';
 
@@ -144,10 +144,4 @@ export const openDatabase = (name: string): Promise<SqlDatabase> =>
         });
       },
     };
-  });
-
-export const deleteDatabase = (name: string): Promise<void> =>
-  steps(name, async () => {
-    if (databases.has(name)) throw new Error(`The database ${name} is open`);
-    await deleteSqlDisk(name);
   });

@@ -119,10 +119,6 @@ describe('databases', () => {
     await one.close();
     expect(() => one.all('SELECT * FROM t')).toThrow('数据库已经关闭');
     expect(two.all('SELECT * FROM t')).toEqual([]);
-    await expect(sql.deleteDatabase('a.db')).rejects.toThrow('open');
-    await two.close();
-    await sql.deleteDatabase('a.db');
-    expect((await sql.openDatabase('a.db')).all('SELECT name FROM sqlite_master')).toEqual([]);
   });
 });
 

@@ -93,7 +93,3 @@ export const openSqlDisk = async (name: string) => {
     close: (): void => disk.close(),
   };
 };
-
-export const deleteSqlDisk = async (name: string): Promise<void> => {
-  await answerOf(indexedDB.deleteDatabase(diskName(name)));
-};
