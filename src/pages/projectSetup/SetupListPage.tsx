@@ -19,6 +19,8 @@ interface Props<T> {
   renderRow: (record: T) => ReactNode;
   /** Puts the rows under titles. */
   titleOf?: (record: T) => string;
+  /** The titles are letters, which lead through a long list. */
+  lettered?: boolean;
   /** Finds rows by what is typed, at once: the whole list is here. */
   search?: { placeholder: string; find: (records: readonly T[], text: string) => readonly T[] };
   onCreate?: () => void;
@@ -66,6 +68,7 @@ export function SetupListPage<T>({ navigation, title, load, search, onCreate, em
         <RecordList
           list={{ ...list, records: found }}
           titleOf={wanted ? undefined : rows.titleOf}
+          lettered={rows.lettered && !wanted}
           renderRow={({ item }) => rows.renderRow(item)}
           empty={nothing || undefined}
           contentStyle={inColumn.form}

@@ -1,13 +1,15 @@
-import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { inColumn } from '#/core/tokens';
 import { useFullHeader } from '../header/headerAction';
 import { NoDataView } from '../NoDataView';
 import { LoadingView } from '../overlay/LoadingView';
 import { DateGroupHeaderView } from '../rows/DateGroupHeaderView';
 import { FailedView } from './FailedView';
 import { FoldingTitle } from './FoldingTitle';
+import { LetterBar } from './LetterBar';
 import { ListEnd } from './ListEnd';
-import { type RowInfo, SectionedList } from './SectionedList';
+import { type RowInfo, SectionedList, type SectionedListHandle } from './SectionedList';
 import { groupRows, type Section } from './sections';
 import type { Records } from './useRecords';
 
@@ -18,6 +20,8 @@ interface Props<T> {
   titleOf?: (record: T) => string;
   /** Titles open and close their rows. */
   folding?: boolean;
+  /** Titles are letters, by which the user goes through a long list. */
+  lettered?: boolean;
   /** Lets cards of at least this width stand side by side on wide windows. */
   cardWidth?: number;
   renderSeparator?: () => ReactNode;
@@ -35,6 +39,7 @@ export function RecordList<T>(props: Props<T>) {
   const { list, titleOf, folding, header } = props;
   const { records, loading, error, failed, page, keyOf } = list;
   useFullHeader(!!props.cardWidth);
+  const rows = useRef<SectionedListHandle>(null);
   const [closed, setClosed] = useState<ReadonlySet<string>>(new Set());
 
   const sections = useMemo(() => {
@@ -72,8 +77,9 @@ export function RecordList<T>(props: Props<T>) {
       </View>
     );
   }
-  return (
+  const content = (
     <SectionedList
+      ref={rows}
       sections={sections}
       rowKey={keyOf}
       renderRow={props.renderRow}
@@ -100,6 +106,16 @@ export function RecordList<T>(props: Props<T>) {
       contentStyle={props.contentStyle}
     />
   );
+  if (!props.lettered || isEmpty) return content;
+  return (
+    <View style={styles.lettered}>
+      {content}
+      <LetterBar list={rows} sections={sections} />
+    </View>
+  );
 }
 
-const styles = StyleSheet.create({ list: { flex: 1 } });
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  lettered: { ...inColumn.form, flex: 1, flexDirection: 'row' },
+});

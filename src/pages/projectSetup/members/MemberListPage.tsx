@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
+import { inAlphabet } from '#/core/pinyin/nameLetters';
 import { type Navigator, storage } from '#/core/session';
 import { getProjectFirms, type ProjectFirm } from '#/services/projectSetup';
 import type { SetupParams } from '../params';
@@ -17,13 +18,15 @@ export default function MemberListPage({ navigation, route }: Props) {
   const own = { projectId, tenantId };
   const load = async () => {
     const firms = await getProjectFirms(projectId, tenantId, true);
-    return firms.find(({ id }) => sameId(id, selectedCorp.id))?.coperationRoles ?? [];
+    return inAlphabet(firms.find(({ id }) => sameId(id, selectedCorp.id))?.coperationRoles ?? []);
   };
   return (
     <SetupListPage
       navigation={navigation}
       title={selectedCorp.coperationName}
       load={load}
+      titleOf={({ letter }) => letter}
+      lettered
       search={{ placeholder: t('账号/手机/人员名称'), find: findMembers }}
       empty={t('暂无人员，请创建')}
       onCreate={() => storage.pushNext(navigation, 'MemberAddPage', { ...own, selectedCorp })}

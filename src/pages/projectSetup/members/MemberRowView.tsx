@@ -4,7 +4,7 @@ import type { ProjectMember } from '#/services/projectSetup';
 import { EntryRow } from '../EntryRow';
 
 /** By name, phone number or account. */
-export const findMembers = (people: readonly ProjectMember[], text: string): ProjectMember[] => {
+export const findMembers = <M extends ProjectMember>(people: readonly M[], text: string): M[] => {
   const numbers = ({ phone, loginName }: ProjectMember) => [phone, loginName].join(' , ');
   const { written } = indexPeople(people.map((one) => ({ name: one.name, phone: numbers(one) })));
   return findPeople({ people, written }, text);
