@@ -189,3 +189,32 @@ test('support changes one setting of a tenant, and is asked twice before', async
   await expect(page.getByText('操作成功')).toBeVisible();
   await expect(photos).not.toBeChecked();
 });
+
+test('support tries devices whose software no build has, and hears so', async ({ as }) => {
+  const page = await as('zhanggong');
+  const open = (name: string) => page.evaluate((wanted) => (globalThis as any).storage.pushNext(null, wanted), name);
+  const tries = async (name: string, answer: string) => {
+    await pause(page);
+    await button(page, name).click();
+    await expect(page.getByRole('status').getByText(answer).first()).toBeVisible();
+  };
+  await open('Ins360CameraDemoPage');
+  await tries('同步文件00', '没有文件');
+  await tries('连接相机', 'error:未安装360相机组件');
+  await open('RobotDemoPage');
+  await tries('获取扫描记录', 'error:未安装机器人组件');
+  await open('ComponentDemoPage');
+  await tries('startFaceCollect', 'error:当前设备不支持人脸采集');
+  await pause(page);
+  await button(page, '左侧树组件').click();
+  await page.getByRole('checkbox', { name: '1号楼' }).click();
+  await expect(page.getByRole('checkbox', { name: '1层' }).first()).toBeChecked();
+  await button(page, '关闭').click();
+  await expect(page.getByText('{"name":"1号楼","selected":true}')).toBeVisible();
+
+  // Whoever copies a link for a trial hands nobody his login.
+  const token = await page.evaluate(() => (globalThis as any).storage.getLoginToken());
+  await open('DeviceInfoPage');
+  await expect(page.getByText('sso=token&c=&p=2001&t=101')).toBeVisible();
+  await expect(page.getByText(token)).toBeHidden();
+});

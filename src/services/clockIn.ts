@@ -1,4 +1,5 @@
 import type { Id } from '#/core/ids';
+import { storage } from '#/core/session';
 import { read, send } from './ask';
 
 interface OfProject {
@@ -45,5 +46,16 @@ export interface FaceResult {
   score?: number;
 }
 
-export const recogniseFace = (tenantId: Id, face: object) =>
-  send<FaceResult | undefined>('POST', `/safety/vomal/tenant/${tenantId}/getVomalLabourFaceRecognitionResult`, face);
+/** Whose face it is, of the people of the present project; the user says whom he takes himself for. */
+export const recogniseFace = (image: string) => {
+  const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
+  const path = `/safety/vomal/tenant/${storage.getTenantId()}/getVomalLabourFaceRecognitionResult`;
+  return send<FaceResult | undefined>('POST', path, {
+    image,
+    imageType: 'BASE64',
+    projectId: Number(storage.loadProject()),
+    name,
+    ...(phone && { phone: String(phone) }),
+    account: loginName,
+  });
+};

@@ -8,6 +8,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { isOfflineModal } from '#/offline/mode';
 import { isWebClient, platformName } from '#/platform/client';
 import { openFile } from '#/platform/device/apps';
+import { startFaceCollect } from '#/platform/device/faceCapture';
 import { NetWorkUtil } from '#/services/network';
 import { getBimFileImageUrl, getBimFileUrlPreview } from '#/services/uploads';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -263,8 +264,5 @@ export const media: Plugin = {
   isNetworkConnected: plain(isReachable),
   addNetworkStateChange: silent((data, view) => view.addNetworkStateChange(data)),
   removeNetworkChange: silent((_data, view) => view.removeNetworkChange()),
-  faceCollect: plain(() => {
-    // Whoever needs a face needs to know that it is alive, which takes a service that no build has.
-    throw new Refusal(t('当前设备不支持人脸采集'));
-  }),
+  faceCollect: plain<{ config?: object }>(({ config = {} }) => startFaceCollect(config)),
 };

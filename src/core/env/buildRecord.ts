@@ -54,6 +54,8 @@ export interface BuildRecord {
   RC_APP_KEY: string;
   /** Pass phrase of the scanning robot's own Wi-Fi. */
   ROBOT_WIFI_KEY: string;
+  /** Where a 360° camera answers within its own Wi-Fi. */
+  PANORAMA_CAMERA_URL: string;
   APPLE_ID: string;
   /** Edition codes whose update entries are written together with this one's. */
   REF_APP_TYPES: string[];
@@ -124,6 +126,7 @@ export function readBuildSettings(): BuildRecord {
     DIFF_MODE: process.env.EXPO_PUBLIC_DIFF_MODE || '',
     RC_APP_KEY: process.env.EXPO_PUBLIC_RC_APP_KEY || '',
     ROBOT_WIFI_KEY: process.env.EXPO_PUBLIC_ROBOT_WIFI_KEY || '',
+    PANORAMA_CAMERA_URL: process.env.EXPO_PUBLIC_PANORAMA_CAMERA_URL || 'http://192.168.42.1',
     APPLE_ID: process.env.EXPO_PUBLIC_APPLE_ID || '',
     REF_APP_TYPES: (process.env.EXPO_PUBLIC_REF_APP_TYPES || 'hardware').split(','),
     LBS_API_KEY: process.env.EXPO_PUBLIC_LBS_API_KEY || '',

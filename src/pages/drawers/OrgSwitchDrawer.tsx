@@ -13,8 +13,8 @@ import { loadIcon } from '#/widgets/icons/icons';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';
 import { organisationName, organisationsFor } from './organisations';
-import { makeSideDrawer } from './sideDrawer';
 
 const drawer = makeSideDrawer(() => t('组织'));
 

@@ -13,8 +13,8 @@ import { enterProject, findUserTenant } from '#/services/tenant';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { loadIcon } from '#/widgets/icons/icons';
+import { makeSideDrawer } from '#/widgets/overlay/sideDrawer';
 import { Toast } from '#/widgets/overlay/Toast';
-import { makeSideDrawer } from './sideDrawer';
 
 const drawer = makeSideDrawer(() => t('最近访问项目'));
 

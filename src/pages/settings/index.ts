@@ -64,6 +64,8 @@ export const settings: FeatureRegistry = {
     ComponentDemoPage: components,
     CameraDemoPage: components,
     BLEDemoPage: components,
+    Ins360CameraDemoPage: lazyPage(() => import('./system/trials/Ins360CameraDemoPage')),
+    RobotDemoPage: lazyPage(() => import('./system/trials/RobotDemoPage')),
     H5DemoPage: webPages,
     JSApiDemoPage: webPages,
     OfflineDemoPage: webPages,

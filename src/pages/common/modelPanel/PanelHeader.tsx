@@ -5,12 +5,12 @@ import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { hideModelPannel } from './sidePanel';
 
-export const PanelHeader = ({ title }: { title: string }) => (
+export const PanelHeader = ({ title, onClose = hideModelPannel }: { title: string; onClose?: () => void }) => (
   <View style={styles.header}>
     <AppText role="heading" style={styles.title} numberOfLines={1}>
       {title}
     </AppText>
-    <Pressable role="button" aria-label={t('关闭')} style={styles.close} onPress={hideModelPannel}>
+    <Pressable role="button" aria-label={t('关闭')} style={styles.close} onPress={onClose}>
       <Image source={loadIcon('icon_model_tree_close')} style={styles.icon} />
     </Pressable>
   </View>

@@ -1,9 +1,10 @@
 import { Pressable, ScrollView, StyleSheet } from 'react-native';
-import { BASE_CONFIG } from '#/core/env';
+import { BASE_CONFIG, BASE_URL } from '#/core/env';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, inColumn, radius, space } from '#/core/tokens';
+import { platformName } from '#/platform/client';
 import { copyText } from '#/platform/device/clipboard';
 import { appInfo, brand, model } from '#/platform/device/device';
 import { AppText } from '#/widgets/AppText';
@@ -25,8 +26,15 @@ const deviceInfo = () => {
   return JSON.stringify({ ...appInfo(), brand, model, ...client }, null, 2);
 };
 
-/** What support asks for. A link with the user's login would let anybody in who reads it, so none stands here. */
+/** Leads to where the user stands. Whoever tries it adds a login token: one in here would let anybody in who reads it. */
+const loginLinks = () => ({
+  sso: `${BASE_URL}/app-m/index.html?sso=token&c=&p=${storage.loadProject()}&t=${storage.getTenantId()}`,
+  app: `${BASE_CONFIG.APP_SCHEME}://wakeApp?code=&platform=${platformName}`,
+});
+
+/** What support asks for. */
 export default function DeviceInfoPage({ navigation }: { navigation: MaybeNavigator }) {
+  const { sso, app } = loginLinks();
   const blocks = [
     {
       caption: '设备token：(长按复制到剪贴板)',
@@ -34,17 +42,19 @@ export default function DeviceInfoPage({ navigation }: { navigation: MaybeNaviga
       message: 'token复制成功：',
     },
     { caption: '设备信息：(长按复制到剪贴板)', value: deviceInfo(), message: '设备信息复制成功：' },
+    { caption: '单点登录：(复制到剪贴板)', value: sso, message: '复制成功：', isPressed: true },
+    { caption: '唤醒app：(复制到剪贴板)', value: app, message: '复制成功：', isPressed: true },
   ];
   return (
     <Page navigation={navigation} title={t('设备信息')}>
       <ScrollView contentContainerStyle={styles.content}>
-        {blocks.map(({ caption, value, message }) => (
+        {blocks.map(({ caption, value, message, isPressed }) => (
           <Pressable
             key={caption}
             role="button"
             aria-label={t(caption)}
             style={styles.block}
-            onLongPress={() => void copy(value, message)}
+            {...{ [isPressed ? 'onPress' : 'onLongPress']: () => void copy(value, message) }}
           >
             <AppText style={styles.caption}>{t(caption)}</AppText>
             <AppText style={styles.value}>{value}</AppText>

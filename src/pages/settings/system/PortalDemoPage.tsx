@@ -38,6 +38,8 @@ export default function PortalDemoPage({ navigation }: { navigation: MaybeNaviga
     { title: wifi.title, onClick: () => tryPage(navigation, wifi), enabled: isEntered },
     { title: 'H5测试', onClick: open('H5DemoPage'), enabled: isEntered },
     { title: '组件演示', onClick: open('ComponentDemoPage'), enabled: isEntered },
+    { title: '360相机', onClick: open('Ins360CameraDemoPage'), enabled: isEntered },
+    { title: '机器人', onClick: open('RobotDemoPage'), enabled: isEntered },
     { title: '网络测试', onClick: open('NetworkDemoPage') },
     { title: '租户配置', onClick: open('TenantConfigPage'), enabled: isEntered },
     { title: '移动端租户配置管理', onClick: open('CustomConfigPage'), enabled: isEntered && canAskForAccess() },

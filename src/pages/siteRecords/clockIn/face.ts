@@ -1,16 +1,6 @@
 import { t } from '#/core/i18n';
 import type { FaceResult } from '#/services/clockIn';
 
-/**
- * Takes the user's face as Base64 text, and makes sure that it is alive. No build has the service that this takes; one
- * that gets it fills this in.
- */
-export const faceSlot: { startFaceCollect: (options: { LiveMode: boolean; scale: number }) => Promise<string> } = {
-  startFaceCollect: async () => {
-    throw new Error('no face collection in this build');
-  },
-};
-
 const ENOUGH = 60;
 
 interface Account {

@@ -5,14 +5,16 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { mediaShortcuts } from '#/pages/common/media/shortcuts';
 import { isWebClient } from '#/platform/client';
+import { startFaceCollect } from '#/platform/device/faceCapture';
 import { currentPosition } from '#/platform/device/location';
 import { emit } from '#/platform/events';
+import { Unavailable } from '#/platform/unavailable';
 import { clockIn, clockInCheck, clockInFaceSetting, recogniseFace } from '#/services/clockIn';
 import { reasonOf, tellFailure } from '#/services/tellFailure';
 import { asyncUploadFile, type UploadSourceFile } from '#/services/uploads';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { faceSlot, refuseFace } from './face';
+import { refuseFace } from './face';
 
 /** Ends the way to a clock-in. Without a reason the user has ended it himself. */
 class Stop extends Error {}
@@ -107,19 +109,10 @@ async function collectFace(projectId: string, position: object): Promise<object>
   if (!(await clockInCheck({ projectId, props: position }))) throw new Stop(t('打卡失败，请稍后重试'));
   await agree('KEY_V_L_STORE_SIGNIN_FACE', t(tip));
   Toast.hide();
-  const image = await faceSlot.startFaceCollect({ LiveMode: true, scale: 0.5 });
-  const { name, phone, loginName } = Object(storage.loadUserInfo()?.accountInfo);
-  const face = {
-    image,
-    imageType: 'BASE64',
-    projectId: Number(projectId),
-    name,
-    ...(phone && { phone: String(phone) }),
-    account: loginName,
-  };
+  const image = await startFaceCollect({ LiveMode: true, scale: 0.5 });
   Toast.loading(t('请耐心等待'), 0);
-  const result = (await recogniseFace(storage.getTenantId(), face)) ?? {};
-  const refusal = refuseFace(result, { name, phone });
+  const result = (await recogniseFace(image)) ?? {};
+  const refusal = refuseFace(result, Object(storage.loadUserInfo()?.accountInfo));
   if (refusal) throw new Stop(refusal);
   return result;
 }
@@ -137,7 +130,8 @@ export async function clockInNow(): Promise<boolean> {
     return true;
   } catch (error) {
     Toast.hide();
-    if (!(error instanceof Stop)) {
+    if (error instanceof Unavailable) tellFailure(error.message);
+    else if (!(error instanceof Stop)) {
       logError('clocking in', error);
       tellFailure(reasonOf(error, t('打卡失败，请稍后重试')));
     } else if (error.message) tellFailure(error.message);

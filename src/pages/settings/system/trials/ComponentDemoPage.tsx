@@ -1,15 +1,22 @@
 import { useEffect, useState } from 'react';
+import { Image } from 'react-native';
 import { t } from '#/core/i18n';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
 import { onSelectDevice } from '#/pages/common/devices/selectDevice';
 import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
+import { BimGlobalLeftDrawer, BimGlobalLeftDrawerView } from '#/pages/common/modelPanel/BimGlobalLeftDrawer';
+import { startFaceCollect } from '#/platform/device/faceCapture';
 import { on } from '#/platform/events';
+import { recogniseFace } from '#/services/clockIn';
+import { getBuildingList } from '#/services/projectSetup';
+import { reasonOf } from '#/services/tellFailure';
 import { AppText } from '#/widgets/AppText';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
 import { TrialButtons } from './TrialButtons';
+import { tryDevice } from './tryDevice';
 
 const places = {
   moduleDataKey: 'QualityInspectionPositionDict2',
@@ -38,6 +45,7 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
   const [result, setResult] = useState('');
   const [reading, setReading] = useState('{}');
   const [photos, setPhotos] = useState<readonly MediaFile[]>([]);
+  const [face, setFace] = useState('');
   const [selectedItems, setSelectedItems] = useState<unknown[]>([]);
   useEffect(() => on('BleDataUpdate', (data) => setReading(JSON.stringify(data ?? {}))), []);
 
@@ -45,6 +53,23 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
   const open = (page: string, params: Record<string, unknown>) => () => storage.pushNext(navigation, page, params);
   const scan = { title: t('扫一扫'), scanCallback: show };
   const takeItems = (items: unknown[], ok: boolean) => ok && setSelectedItems(items);
+  const floors = (
+    <BimGlobalLeftDrawerView
+      title={t('楼栋楼层')}
+      loadData={async () =>
+        (await getBuildingList(storage.getTenantId(), storage.loadProject())).map((building) => ({
+          ...building,
+          children: building.floors,
+        }))
+      }
+      onItemSelected={({ name, selected }) => show({ name, selected })}
+    />
+  );
+  const recognise = async () => {
+    const image = await startFaceCollect({ LiveMode: true, scale: 0.5 });
+    setFace(`data:image/png;base64,${image}`);
+    await recogniseFace(image).then(show, (error) => show({ message: reasonOf(error, t('操作失败')) }));
+  };
   const askNext = () =>
     ActionModal.alertConfirmSuccess(
       '',
@@ -57,6 +82,10 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
     { title: '扫一扫+拍照', onClick: open('QrScanAndTakePicturePage', { ...scan, needPictureInfo: true }) },
     { title: '操作成功弹窗测试', onClick: askNext },
     { title: '公司巡检2.0', onClick: open('PatrolInspectionMainPage', { title: t('公司巡检2.0') }) },
+    {
+      title: '公司巡检2.0 任务模式',
+      onClick: open('PatrolInspectionMainPage', { title: t('公司巡检2.0 任务模式'), item: { taskItemId: '1' } }),
+    },
     { title: '项目管理', onClick: open('ProjectsPage', { title: t('项目管理') }) },
     {
       title: '选择树组件',
@@ -66,6 +95,7 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
         callback: takeItems,
       }),
     },
+    { title: '左侧树组件', onClick: () => BimGlobalLeftDrawer.open(floors) },
     { title: '相册-新-网格', onClick: open('QRNGalleryListPage', { mode: 'GRID', isEdit: false }) },
     { title: '相册-新-分组', onClick: open('QRNGalleryListPage', { mode: 'SECTION', isEdit: false }) },
     {
@@ -80,12 +110,14 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
       }),
     },
     { title: '连接蓝牙', onClick: () => void onSelectDevice() },
+    { title: 'startFaceCollect', onClick: () => void tryDevice(recognise) },
   ];
   return (
     <TrialButtons navigation={navigation} title={t('组件演示')} trials={trials} right={<BleStatusButton />}>
       <ImageChooserView files={photos} maxSelectedCount={9} onChange={setPhotos} />
       <AppText>{`bleData:${reading}`}</AppText>
       <AppText role="status">{`${t('返回结果：')}${result}`}</AppText>
+      {!!face && <Image source={{ uri: face }} style={{ width: 320, height: 320 }} />}
     </TrialButtons>
   );
 }

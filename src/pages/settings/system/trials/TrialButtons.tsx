@@ -16,6 +16,7 @@ export interface Trial {
 interface Props {
   navigation: MaybeNavigator;
   title: string;
+  heading?: string;
   trials: readonly Trial[];
   right?: ReactNode;
   /** What came of the last one. */
@@ -23,10 +24,10 @@ interface Props {
 }
 
 /** Things to try on a device, for support and developers. */
-export const TrialButtons = ({ navigation, title, trials, right, children }: Props) => (
+export const TrialButtons = ({ navigation, title, heading, trials, right, children }: Props) => (
   <Page navigation={navigation} title={title} right={right}>
     <ScrollView contentContainerStyle={styles.content}>
-      <AppText style={styles.title}>{t('测试功能入口')}</AppText>
+      <AppText style={styles.title}>{heading ?? t('测试功能入口')}</AppText>
       <View style={styles.trials}>
         {trials
           .filter(({ enabled = true }) => enabled)

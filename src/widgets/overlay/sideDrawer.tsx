@@ -3,8 +3,8 @@ import { Animated, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { storage } from '#/core/session';
 import { color } from '#/core/tokens';
-import { closeOverlay, openOverlay } from '#/widgets/overlay';
-import { useAppear } from '#/widgets/useAppear';
+import { useAppear } from '../useAppear';
+import { closeOverlay, openOverlay } from '.';
 
 /** A drawer leaves this part of the window free, where a tap closes it. */
 const SHARE = 0.8;

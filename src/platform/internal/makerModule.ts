@@ -1,0 +1,27 @@
+import { NativeEventEmitter, type NativeModule, TurboModuleRegistry } from 'react-native';
+import { Unavailable } from '../unavailable';
+import type { MakerModule } from './makerModuleType';
+
+type Calls = Record<string, ((...args: unknown[]) => Promise<unknown>) | undefined>;
+
+/**
+ * Software that the maker of a device gives to those who build with it. Builds without it say so in the words of
+ * `missing`.
+ */
+export const makerModule = (module: string, missing: () => string): MakerModule => {
+  const installed = () => TurboModuleRegistry.get(module) as (NativeModule & Calls) | null;
+  return {
+    isInstalled: () => !!installed(),
+    call: async (name, ...args) => {
+      const call = installed()?.[name];
+      if (!call) throw new Unavailable(missing());
+      return call(...args);
+    },
+    hear: (event, hear) => {
+      const source = installed();
+      if (!source) throw new Unavailable(missing());
+      const heard = new NativeEventEmitter(source).addListener(event, hear as never);
+      return () => heard.remove();
+    },
+  };
+};

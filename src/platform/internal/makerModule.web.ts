@@ -1,0 +1,13 @@
+import { Unavailable } from '../unavailable';
+import type { MakerModule } from './makerModuleType';
+
+/** Browsers take no software of a device's maker. */
+export const makerModule = (_module: string, missing: () => string): MakerModule => ({
+  isInstalled: () => false,
+  call: async () => {
+    throw new Unavailable(missing());
+  },
+  hear: () => {
+    throw new Unavailable(missing());
+  },
+});

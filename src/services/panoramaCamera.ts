@@ -1,0 +1,69 @@
+import { BASE_CONFIG } from '#/core/env';
+import { callCamera, onCameraNews } from '#/platform/device/panoramaCamera';
+import { emit, on } from '#/platform/events';
+import { folders, mkdir } from '#/platform/storage/files';
+import { download } from '#/platform/transfer';
+
+type Listener = (state: Record<string, unknown>) => void;
+
+const DEVICE_STATE = 'deviceStateChanged';
+
+/** Whoever listens last is the only one who hears. */
+const listener = (event: string) => {
+  let stopLast: (() => void) | undefined;
+  return (hear?: Listener) => {
+    if (!hear) return undefined;
+    stopLast?.();
+    // The client's own downloads tell of themselves in the same way as the camera.
+    const stops = [on(event, hear), onCameraNews(event, hear)];
+    const stop = () => {
+      for (const end of stops) end();
+    };
+    stopLast = stop;
+    return { remove: stop };
+  };
+};
+
+const call =
+  <Answer = unknown>(name: string) =>
+  (...args: unknown[]) =>
+    callCamera(name, ...args) as Promise<Answer>;
+
+/** A file of the camera, by its path there. */
+export interface CameraFile {
+  filename: string;
+}
+
+export const nameOfFile = (path = ''): string => path.slice(path.lastIndexOf('/') + 1);
+
+/** Fetches a file of the camera, which the phone reaches over the camera's own Wi-Fi. */
+async function setFileSync2(path: string) {
+  const filename = nameOfFile(path);
+  const folder = `${folders.external}/_360File`;
+  const url = `${folder}/${filename}`;
+  await mkdir(folder);
+  await download({
+    url: `${BASE_CONFIG.PANORAMA_CAMERA_URL}/DCIM/Camera01/${encodeURIComponent(filename)}`,
+    path: url,
+    onProgress: (completedUnitCount, totalUnitCount) =>
+      emit(DEVICE_STATE, { url, type: 'progress', progress: true, totalUnitCount, completedUnitCount, filename }),
+  }).done;
+  return { finished: true, fileName: filename, filename };
+}
+
+/** A 360° camera. Builds without its maker's software say so, but for what the client does by itself. */
+export const Ins360CameraApi = {
+  openCamera: call('openCamera'),
+  closeCamera: call('closeCamera'),
+  /** For so many seconds. */
+  startTimeLapse: call('startTimeLapse'),
+  stopTimeLapse: call('stopTimeLapse'),
+  cameraInfo: call('cameraInfo'),
+  getCameraFileList: call<{ fileList?: CameraFile[] }>('getCameraFileList'),
+  setFileSync: call('setFileSync'),
+  setFileSync2,
+  deleteFileSync: call('deleteFileSync'),
+  checkFile: call('checkFile'),
+  addCameraStateChangeListener: listener('cameraStateChanged'),
+  addDeviceStateChangeListener: listener(DEVICE_STATE),
+};
