@@ -4,12 +4,18 @@ import { logError } from '#/core/log';
 import type { Project } from '#/core/records';
 import { storage } from '#/core/session';
 import { type DictEntry, dictQueryFlatJson } from './api/dictionaries';
-import type { EffectPicture, Floor, Page, ProjectDetails } from './api/projects';
+import type { Floor, Page, ProjectDetails } from './api/projects';
 import * as api from './api/projects';
 import { OfflineStateUtil } from './network';
 import { AccountInfoCache } from './session/accountCache';
 import type { JsonReply } from './transport/request';
-import { type UploadedFileInfo, type UploadSourceFile, uploadAll } from './uploads';
+import {
+  type AttachmentRecord,
+  attachmentOf,
+  type UploadedFileInfo,
+  type UploadSourceFile,
+  uploadAll,
+} from './uploads';
 
 export * from './api/projects';
 
@@ -85,19 +91,8 @@ export const uploadProjectsPeffectPicture = async (
   projectId: Id,
   files: UploadSourceFile[],
   tenantId?: Id,
-): Promise<EffectPicture> => {
-  const { objectId, name, extension, length, digest, uploadTime } = await uploadPicture(files, tenantId);
-  const picture: EffectPicture = {
-    objectId,
-    name,
-    extension,
-    length,
-    digest,
-    targetId: projectId,
-    targetType: '',
-    uploadId: '',
-    uploadTime,
-  };
+): Promise<AttachmentRecord> => {
+  const picture = attachmentOf(await uploadPicture(files, tenantId), projectId);
   await api.uploadProjectsPeffectPicture(projectId, picture, tenantId);
   return picture;
 };

@@ -149,6 +149,12 @@ const nextSteps: Record<string, string> = {
 /** The step that a state waits for; for the type of an inspection, the name of the entry that began it. */
 export const toBillType = (stateOrType: string): string => nextSteps[stateOrType] ?? BILL_TYPE_ITEM_INSPECT;
 
+/** Whoever answers for it has to mend something. */
+export const waitsForRectification = (state = ''): boolean => nextSteps[state] === BILL_TYPE_ITEM_RECTIFY;
+
+/** What was mended has to be looked at again. */
+export const waitsForReview = (state = ''): boolean => nextSteps[state] === BILL_TYPE_ITEM_REVIEW;
+
 /** A measured item's verdict; null while there is none. */
 export const toMeasurementQualifiedName = (isOk: boolean | null | undefined): string =>
   isOk === true ? '合格' : isOk === false ? '不合格' : '未完成';

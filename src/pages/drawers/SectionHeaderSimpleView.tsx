@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
 import { color } from '#/core/tokens';
 import type { HeaderViewProps } from '#/pages/common/menu';
+import { Skyline } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { pressGuard } from '#/widgets/pressGuard';
@@ -19,7 +20,7 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
     storage.pushNext(navigation, 'ProjectsPage', { tenantId: storage.loadLastTenant(), id: storage.loadTenant() });
   return (
     <View style={[styles.band, { width, height: HEIGHT - marginTop, backgroundColor: AppTheme.navBarColor }]}>
-      <Image source={loadIcon('icon_main_top_bg')} style={styles.picture} resizeMode="cover" />
+      <Skyline source={loadIcon('icon_main_top_bg')} />
       <Pressable role="button" style={styles.press} onPress={() => once(open)}>
         <AppText
           role="heading"
@@ -36,15 +37,6 @@ export const SectionHeaderSimpleView = ({ navigation, marginTop, width }: Header
 
 const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: 28, overflow: 'hidden' },
-  picture: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    width: '100%',
-    maxWidth: 400,
-    height: 'auto',
-    aspectRatio: 750 / 328,
-  },
   press: { marginHorizontal: 21, marginBottom: 20 },
   light: { fontSize: 24 },
   dark: { color: color.text, fontSize: 22 },

@@ -5,6 +5,7 @@ import { storage } from '#/core/session';
 import { query } from '../query';
 import { type JsonReply, type RequestOptions, requestJSON } from '../transport/request';
 import { forTenant } from '../transport/tenantHeader';
+import type { AttachmentRecord } from '../uploads/records';
 
 /** Part a company takes in a project: owner, design, contractor, supervisor … */
 export type UnitType = 'NBDW' | 'JSDW' | 'SJDW' | 'SGDW' | 'JLDW' | 'ZXDW';
@@ -82,19 +83,6 @@ export interface Floor {
   name: string;
 }
 
-/** The picture that stands for a project, as an uploaded file. */
-export interface EffectPicture {
-  objectId: string;
-  name: string;
-  extension: string;
-  length: number;
-  digest: string;
-  targetId: Id;
-  targetType: '';
-  uploadId: '';
-  uploadTime: number | string;
-}
-
 const cached: RequestOptions = { useCache: true, isBasicData: true };
 
 const inProject = (projectId: Id) => `/pmbasic/projects/${projectId}`;
@@ -132,7 +120,7 @@ export const getProjectInfo = (projectId: Id, tenantId?: Id) => get<ProjectDetai
 export const getFloorsByBuilding = (projectId: Id, buildingId: Id) =>
   get<Floor[]>(floors(projectId, buildingId), undefined, cached);
 
-export const uploadProjectsPeffectPicture = (projectId: Id, picture: EffectPicture, tenantId?: Id) =>
+export const uploadProjectsPeffectPicture = (projectId: Id, picture: AttachmentRecord, tenantId?: Id) =>
   requestJSON<unknown>(`${inProject(projectId)}/effectPicture`, {
     method: 'POST',
     body: JSON.stringify(picture),

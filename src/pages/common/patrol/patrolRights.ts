@@ -1,10 +1,4 @@
-import {
-  QC_STATE_DELAYED,
-  QC_STATE_DELAYED_UNREVIEWED,
-  QC_STATE_STAGED,
-  QC_STATE_UNRECTIFIED,
-  QC_STATE_UNREVIEWED,
-} from '#/core/constants';
+import { QC_STATE_STAGED, waitsForRectification, waitsForReview } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { containsMe, isMe, type Reviewer } from '#/rights/persons';
 import {
@@ -27,8 +21,6 @@ export interface PatrolRecord {
   taskItemId?: Id;
 }
 
-const isIn = (states: string[], { qcState = '' }: PatrolRecord) => states.includes(qcState);
-
 /** The one to whom a task was handed on last has it. */
 const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
   const last = people?.at(-1);
@@ -40,11 +32,10 @@ const heldByLast = (people: Reviewer[] | undefined): boolean | undefined => {
  * this: his rights may not be loaded yet.
  */
 export const isToRectify = (record: PatrolRecord): boolean =>
-  isIn([QC_STATE_DELAYED, QC_STATE_UNRECTIFIED], record) &&
-  (heldByLast(record.assignmentUsers) ?? isMe(record.responsibleUserId));
+  waitsForRectification(record.qcState) && (heldByLast(record.assignmentUsers) ?? isMe(record.responsibleUserId));
 
 export const isToReview = (record: PatrolRecord): boolean =>
-  isIn([QC_STATE_UNREVIEWED, QC_STATE_DELAYED_UNREVIEWED], record) &&
+  waitsForReview(record.qcState) &&
   (heldByLast(record.reviewAssignmentUsers) ??
     (record.reviewers?.length ? containsMe(record.reviewers) : isMe(record.creatorId)));
 
@@ -56,6 +47,6 @@ export const mayReview = (record: PatrolRecord): boolean =>
 
 /** The user's own record that is not submitted yet. */
 export const isOwnDraft = (record: PatrolRecord): boolean =>
-  isIn([QC_STATE_STAGED], record) &&
+  record.qcState === QC_STATE_STAGED &&
   hasPatrolInspectionCreateAuthority(record.inspectionType ?? '') &&
   isMe(record.creatorId);

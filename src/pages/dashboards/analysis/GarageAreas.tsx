@@ -1,12 +1,13 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, radius, size, space } from '#/core/tokens';
+import { color, font, size, space } from '#/core/tokens';
 import type { GarageArea } from '#/services/weeklyReports';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { LineInput } from '#/widgets/inputs/LineInput';
 import { TouchTarget } from '#/widgets/TouchTarget';
+import { boxedInput } from '../boxedInput';
 
 const MAX_LENGTH = 15;
 
@@ -62,16 +63,7 @@ const styles = StyleSheet.create({
   areas: { gap: 8, marginTop: 10, paddingHorizontal: space.row, paddingVertical: 12, backgroundColor: color.row },
   title: { color: color.text, fontSize: font.value },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: size.target,
-    paddingHorizontal: 10,
-    borderWidth: 1,
-    borderColor: color.lineDay,
-    borderRadius: radius.card,
-    fontSize: font.body,
-  },
+  input: boxedInput,
   button: { width: size.target, height: size.target, alignItems: 'center', justifyContent: 'center' },
   icon: { width: size.icon, height: size.icon },
 });

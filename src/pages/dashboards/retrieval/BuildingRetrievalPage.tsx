@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
-import { color, font, inColumn, radius, size, space } from '#/core/tokens';
+import { color, font, inColumn, size, space } from '#/core/tokens';
 import { FootBar } from '#/pages/common/records';
 import { type BuildingChoice, getAllConditions } from '#/services/buildingPlans';
 import { AppText } from '#/widgets/AppText';
@@ -16,6 +16,7 @@ import type { DateRangeItem } from '#/widgets/rows/filterItems';
 import { ListRowItem } from '#/widgets/rows/ListRowItem';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { DeletableTagsView } from '#/widgets/tags/DeletableTagsView';
+import { boxedInput } from '../boxedInput';
 import { type ChosenBuilding, type Conditions, choiceFields, noConditions, rangeFields, toQuery } from './conditions';
 
 interface ChoiceProps<Item> {
@@ -180,16 +181,7 @@ const styles = StyleSheet.create({
     backgroundColor: color.row,
   },
   title: { width: 72, color: color.text, fontSize: font.value },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: size.target,
-    paddingHorizontal: 10,
-    borderWidth: 1,
-    borderColor: color.lineDay,
-    borderRadius: radius.card,
-    fontSize: font.body,
-  },
+  input: boxedInput,
   dash: { width: 10, height: 1, backgroundColor: color.textSecond },
   days: { padding: space.row, backgroundColor: color.row },
   daysTitle: { marginBottom: 12, color: color.text, fontSize: font.value },

@@ -1,17 +1,8 @@
-import {
-  QC_STATE_DELAYED,
-  QC_STATE_DELAYED_UNREVIEWED,
-  QC_STATE_STAGED,
-  QC_STATE_UNRECTIFIED,
-  QC_STATE_UNREVIEWED,
-} from '#/core/constants';
+import { QC_STATE_STAGED, waitsForRectification, waitsForReview } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import { containsMe, isMe, isRectificationAssignment } from '#/rights/persons';
 import type { BillDetail, BillInfo } from '#/services/bills';
 import type { BillFeature } from '../feature';
-
-const waitsForRectification = ({ qcState }: BillInfo) => [QC_STATE_UNRECTIFIED, QC_STATE_DELAYED].includes(qcState);
-const waitsForReview = ({ qcState }: BillInfo) => [QC_STATE_UNREVIEWED, QC_STATE_DELAYED_UNREVIEWED].includes(qcState);
 
 /** The user's own bill that is not submitted yet; it opens in the create page. */
 export const maySubmit = ({ rights }: BillFeature, bill: BillInfo): boolean =>
@@ -19,7 +10,7 @@ export const maySubmit = ({ rights }: BillFeature, bill: BillInfo): boolean =>
 
 /** Nobody has begun to work on the bill. */
 export const mayEdit = ({ rights, config }: BillFeature, { inspectionInfo, progressInfos }: BillDetail): boolean =>
-  waitsForRectification(inspectionInfo) &&
+  waitsForRectification(inspectionInfo.qcState) &&
   Boolean(config().form.edit) &&
   !progressInfos?.length &&
   !inspectionInfo.assignmentUsers?.length &&
@@ -27,12 +18,12 @@ export const mayEdit = ({ rights, config }: BillFeature, { inspectionInfo, progr
   rights.rectify(inspectionInfo.inspectionType);
 
 export const mayRectify = ({ rights }: BillFeature, bill: BillInfo): boolean =>
-  waitsForRectification(bill) &&
+  waitsForRectification(bill.qcState) &&
   rights.rectify(bill.inspectionType) &&
   (isMe(bill.responsibleUserId) || isRectificationAssignment(bill));
 
 export const mayReview = ({ rights }: BillFeature, bill: BillInfo): boolean =>
-  waitsForReview(bill) &&
+  waitsForReview(bill.qcState) &&
   rights.review(bill.inspectionType) &&
   ((!bill.multiReview && isMe(bill.creatorId)) || containsMe(bill.reviewers) || containsMe(bill.reviewAssignmentUsers));
 

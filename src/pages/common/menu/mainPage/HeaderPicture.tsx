@@ -15,6 +15,11 @@ export const HeaderPicture = ({ source }: Props) => (
   />
 );
 
+/** The picture at the foot of a band; on wide windows it stays at the right. */
+export const Skyline = ({ source }: { source?: ImageSourcePropType }) => (
+  <Image source={source} style={styles.skyline} resizeMode="cover" />
+);
+
 const styles = StyleSheet.create({
   picture: {
     position: 'absolute',
@@ -24,5 +29,14 @@ const styles = StyleSheet.create({
     height: 'auto',
     aspectRatio: 750 / 480,
     opacity: 0.6,
+  },
+  skyline: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: '100%',
+    maxWidth: 400,
+    height: 'auto',
+    aspectRatio: 750 / 328,
   },
 });

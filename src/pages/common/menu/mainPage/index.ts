@@ -1,7 +1,7 @@
 export { AppBadgeTimerView } from '../appBadge/AppBadgeTimerView';
 export { BaseMainPage, type MainPageProps } from './BaseMainPage';
 export { MenuBarItems, MenuBarTitle, ToolkitBarItems } from './barItems';
-export { HeaderPicture } from './HeaderPicture';
+export { HeaderPicture, Skyline } from './HeaderPicture';
 export { BelowBand, type PageLayout, usePageLayout, useSectionWidth, WithLayout } from './layout';
 export { type MainPageLook, newerLook, plainLook } from './look';
 export { MenuHeader } from './MenuHeader';

@@ -1,12 +1,12 @@
 import { Component, type ReactNode } from 'react';
-import { Image, type ImageSourcePropType, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
+import { type ImageSourcePropType, type LayoutChangeEvent, Pressable, StyleSheet, View } from 'react-native';
 import { EditionConfig } from '#/core/edition';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, space } from '#/core/tokens';
 import type { HeaderViewProps } from '#/pages/common/menu';
-import { HeaderPicture } from '#/pages/common/menu/mainPage';
+import { HeaderPicture, Skyline } from '#/pages/common/menu/mainPage';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 
@@ -27,9 +27,8 @@ export class SectionHeaderDefaultView extends Component<HeaderViewProps, { viewH
     return (enabled ? loadIcon(name) : undefined) ?? loadIcon('icon_main_top_bg');
   }
 
-  /** On wide windows the skyline stays at the right. */
   renderPicture(): ReactNode {
-    return <Image source={this.getBgImage()} style={styles.skyline} />;
+    return <Skyline source={this.getBgImage()} />;
   }
 
   getTextColor(): string {
@@ -96,15 +95,6 @@ export class SectionHeaderDefaultViewV5 extends SectionHeaderDefaultView {
 
 const styles = StyleSheet.create({
   band: { justifyContent: 'flex-end', marginBottom: space.card, overflow: 'hidden' },
-  skyline: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    width: '100%',
-    maxWidth: 400,
-    height: 'auto',
-    aspectRatio: 750 / 328,
-  },
   texts: { paddingHorizontal: 20, paddingTop: 4 },
   project: { fontSize: 22, fontWeight: 'bold', lineHeight: nameLineHeight },
   tenant: { fontSize: font.body, opacity: 0.85 },
