@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { press } from './billSteps';
 import { expect, logIn, test } from './fixtures';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -48,7 +49,7 @@ test('feedback says what is missing, and reaches the server once it is complete'
   await server.fail('/backend/feedbacks', { status: 503 });
   await button(page, '提交').click();
   await expect(page.getByText('服务正在维护中，请使用其他联系方式')).toBeVisible();
-  await button(page, '提交').click();
+  await press(page, '提交');
   await expect(page.getByText('提交成功')).toBeVisible();
   await expect(heading(page, '张工(13800000001)')).toBeVisible();
 });

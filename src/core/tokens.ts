@@ -18,7 +18,6 @@ export const color = {
   // Both as dark as reading them on white takes.
   dialogConfirm: '#D43C3A',
   dialogDelete: '#E00000',
-  buttonPressed: '#173A65',
   buttonDisabled: '#C8C8C8',
   error: '#F55353',
   errorGround: '#FFF3F3',
@@ -68,8 +67,8 @@ export const size = {
   badge: 20,
 } as const;
 
-/** How wide the contents of a page grow on a wide window: what is filled in or chosen, and what is read. */
-export const column = { form: 640, reading: 840 } as const;
+/** How wide the contents of a page grow on a wide window: what is filled in or chosen, what is read, two side by side. */
+export const column = { form: 640, reading: 840, pair: 1120 } as const;
 const inMiddle = { width: '100%', alignSelf: 'center' } as const;
 /** Puts something into the middle of the window, no wider than that. */
 export const inColumn = {

@@ -68,7 +68,7 @@ export default function ProblemDetailPage({ navigation, route }: Props) {
       onRetry={retry}
       actions={record && problemActions(navigation, record, view)}
       band={record && <StateBand text={t(name)} tint={colours.text} />}
-      aside={record && <Procedures problem={record} />}
+      aside={!!record?.questionProcedures?.length && <Procedures problem={record} />}
     >
       {record && (
         <>

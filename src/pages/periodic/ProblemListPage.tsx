@@ -6,6 +6,7 @@ import { type Navigator, storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { choice, filterOf, group, stateTabs } from '#/pages/common/lists/listFilter';
 import { AboveBar, CreateBar } from '#/pages/common/records';
+import { TextAction } from '#/pages/common/records/TextAction';
 import * as inspections from '#/services/periodicInspections';
 import {
   getInstituteCodeAndTypes,
@@ -14,7 +15,6 @@ import {
   getSeasonInspectionQuestionList,
   type SeasonInspectionTrace,
 } from '#/services/periodicInspections';
-import { BarItems } from '#/widgets/header/BarItems';
 import { RecordList } from '#/widgets/lists/RecordList';
 import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { useRecord } from '#/widgets/lists/useRecord';
@@ -108,18 +108,21 @@ export default function ProblemListPage({ navigation, route }: { navigation: Nav
   const mayAdd = kind.mayCreate() && takesProblems(trace);
   const { enableInspectionQuestionCommit } = TenantCustomConfig.monthlyQuarterlyConfig(isMonth).form;
   return (
-    <Page
-      navigation={navigation}
-      title={trace.name ?? t(kind.title)}
-      column="full"
-      right={
-        mayAdd &&
-        enableInspectionQuestionCommit && (
-          <BarItems.RightBarItem text={t('提交')} onPress={() => void handIn(trace, { projectId, isMonth })} />
-        )
-      }
-    >
-      <AboveBar bar={mayAdd && <CreateBar onPress={() => openNewProblem(navigation, trace, isMonth)} />}>
+    <Page navigation={navigation} title={trace.name ?? t(kind.title)} column="full">
+      <AboveBar
+        bar={
+          mayAdd && (
+            <CreateBar
+              onPress={() => openNewProblem(navigation, trace, isMonth)}
+              beside={
+                enableInspectionQuestionCommit && (
+                  <TextAction text={t('提交')} onPress={() => void handIn(trace, { projectId, isMonth })} />
+                )
+              }
+            />
+          )
+        }
+      >
         <StateTabs
           tabs={tabs}
           renderList={({ state, filterInfo }, { active }) => (

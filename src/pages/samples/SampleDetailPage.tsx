@@ -58,7 +58,7 @@ export default function SampleDetailPage({ navigation, route }: Props) {
       onRetry={retry}
       actions={record && sampleActions(navigation, record.acceptanceInfo, projectId)}
       band={record && <StateBand text={t(name)} tint={colours.text} />}
-      aside={record && <SampleEvaluations detail={record} />}
+      aside={!!record?.evaluationInfos?.length && <SampleEvaluations detail={record} />}
     >
       {record && <SampleFacts detail={record} />}
     </DetailFrame>

@@ -132,15 +132,14 @@ export class GroupListCellView<Props extends GroupListCellProps = GroupListCellP
   }
 
   renderActionBar(record: CellRecord, index: number): ReactNode {
-    const remove = this.renderDeleteAction(record, index);
     const review = this.renderReviewAction(record, index);
     const rectify = this.renderRectifyAction(record, index);
+    if (!rectify && !review) return <CardFoot>{this.renderEntryTipText()}</CardFoot>;
     return (
-      <CardFoot>
-        {remove}
+      // Alone a deletion would be the loudest thing on the card; the record's own page offers it then.
+      <CardFoot flag={this.renderDeleteAction(record, index)}>
         {review}
         {rectify}
-        {!rectify && !review && !remove && this.renderEntryTipText()}
       </CardFoot>
     );
   }

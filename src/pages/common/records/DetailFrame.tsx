@@ -10,7 +10,7 @@ import {
 } from 'react-native';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
-import { color, column, inColumn, wideWindow } from '#/core/tokens';
+import { color, inColumn, space, wideWindow, column as widths } from '#/core/tokens';
 import { platformName } from '#/platform/client';
 import { RequestError } from '#/services/transport/RequestError';
 import { serverMessage } from '#/services/transport/request';
@@ -19,6 +19,7 @@ import { FailedView } from '#/widgets/lists/FailedView';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { RefreshBar } from '#/widgets/lists/RefreshBar';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
+import { CardAction } from './CardActions';
 import { FootBar } from './FootBar';
 import type { RecordAction } from './recordActions';
 
@@ -57,14 +58,17 @@ const isTakenAway = (error: unknown) =>
 export function DetailFrame({ title, right, headerColor, onBack, error, onRetry, actions = [], ...content }: Props) {
   const { band, children, aside, scroll, floating, onRefresh, isLoading = false } = content;
   const hasRecord = Children.toArray(children).length > 0 && !isTakenAway(error);
+  // Alone in the bar at the foot it would be the loudest thing on the page.
+  const isOnlyLoss = actions.every(({ tone }) => tone === 'danger');
   const hasColumns = useWindowDimensions().width >= wideWindow.sections && !!aside;
+  const column = hasColumns ? 'pair' : 'reading';
   return (
     <View style={styles.page}>
       <StatusBar
         barStyle={headerColor ? 'light-content' : storage.getBarStyle()}
         backgroundColor={headerColor ?? AppTheme.primaryColor}
       />
-      <PageHeader column="reading" title={title} right={right} onBack={onBack} ground={headerColor} />
+      <PageHeader column={column} title={title} right={right} onBack={onBack} ground={headerColor} />
       {error && !hasRecord ? (
         <FailedView error={error} reason={serverMessage(error, '')} onRetry={onRetry} />
       ) : hasRecord ? (
@@ -89,10 +93,17 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
                 {aside}
               </>
             )}
+            {isOnlyLoss && (
+              <View style={styles.losing}>
+                {actions.map((action) => (
+                  <CardAction key={action.text} action={action} />
+                ))}
+              </View>
+            )}
             {onRefresh && platformName === 'web' && <RefreshBar refreshing={isLoading} onPress={onRefresh} />}
           </ScrollView>
           {floating}
-          <FootBar column="reading" actions={actions} />
+          <FootBar column={column} actions={isOnlyLoss ? [] : actions} />
         </>
       ) : (
         <LoadingView />
@@ -104,9 +115,10 @@ export function DetailFrame({ title, right, headerColor, onBack, error, onRetry,
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: color.white },
   content: { ...inColumn.reading, paddingBottom: 24 },
-  wide: { maxWidth: 2 * column.form },
+  wide: { maxWidth: widths.pair },
   columns: { flexDirection: 'row', gap: 24 },
   column: { flex: 1, minWidth: 0 },
+  losing: { flexDirection: 'row', paddingHorizontal: space.row, paddingTop: 24 },
   // The band with a record's state goes on where the header ends.
   apart: { paddingTop: 10 },
 });

@@ -1,10 +1,11 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 import { loadIcon } from '#/widgets/icons/icons';
+import { FootBar } from '../records/FootBar';
 import TreeDataSelectView from './TreeDataSelectView';
 import type { TreeConfig, TreeEntry } from './treeActions';
 
@@ -37,6 +38,7 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
   const { selectedItems = [], leftTitle = t('取消'), rightTitle = t('确定') } = config;
   const given = selectedItems.filter((item): item is TreeEntry => Boolean(item));
   const chosen = useRef<readonly TreeEntry[]>(given);
+  const [count, setCount] = useState(given.length);
 
   const answer = useRef(callback);
   const tell = (items: readonly TreeEntry[], confirmed: boolean) => {
@@ -63,7 +65,6 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
             onPress={() => close(given, false)}
           />
         }
-        right={!endsWithTap && <BarItems.RightBarItem text={rightTitle} onPress={() => close(chosen.current, true)} />}
       />
       <TreeDataSelectView
         config={config}
@@ -71,9 +72,16 @@ export default function TreeDataSelectPage({ navigation, route }: Props) {
         navigation={navigation}
         onItemSelected={(items) => {
           chosen.current = items;
+          setCount(items.length);
         }}
         onPick={endsWithTap ? () => close(chosen.current, true) : undefined}
       />
+      {!endsWithTap && (
+        <FootBar
+          note={config.multiple ? t('已选{{count}}项', { count }) : undefined}
+          actions={[{ text: rightTitle, tone: 'main', onPress: () => close(chosen.current, true) }]}
+        />
+      )}
     </View>
   );
 }

@@ -18,7 +18,6 @@ import {
   type InspectionForm,
 } from '#/services/inspectionForms';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
-import { BarItems } from '#/widgets/header/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -94,21 +93,15 @@ function PlaceForm({ navigation, route, onNext }: Props & { onNext: () => void }
   };
   return (
     <>
-      <PageHeader
-        title={item ? t('编辑检查部位') : t('新建检查部位')}
-        right={
-          item &&
-          predicates.isInspectionFormCheckDelete(null, isMe(item.creatorId)) && (
-            <BarItems.RightBarItem text={t('删除')} onPress={ask} />
-          )
-        }
-        onBack={() => storage.goBack(navigation)}
-      />
+      <PageHeader title={item ? t('编辑检查部位') : t('新建检查部位')} onBack={() => storage.goBack(navigation)} />
       {isReady ? (
         <FormView
           form={form}
           actions={[
             ...(item ? [] : [{ text: t('保存并继续新建'), tone: 'second', onPress: save(true) } as const]),
+            ...(item && predicates.isInspectionFormCheckDelete(null, isMe(item.creatorId))
+              ? [{ text: t('删除'), tone: 'danger', onPress: ask } as const]
+              : []),
             { text: t('保存'), tone: 'main', onPress: save(false) },
           ]}
         />

@@ -4,10 +4,11 @@ import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color, font, inColumn, maxFontScale, size, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
+import { FootBar } from '#/pages/common/records';
 import { feedbacks } from '#/services/account';
 import { OfflineStateUtil } from '#/services/network';
 import { AppText } from '#/widgets/AppText';
-import { BarItems, PageHeader } from '#/widgets/BarItems';
+import { PageHeader } from '#/widgets/BarItems';
 import { TextInputNormal } from '#/widgets/inputs/TextInputs';
 import { Toast } from '#/widgets/overlay/Toast';
 
@@ -60,11 +61,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
 
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={t('意见反馈')}
-        onBack={navigation.goBack}
-        right={<BarItems.RightBarItem text={t('提交')} onPress={() => void submit()} />}
-      />
+      <PageHeader title={t('意见反馈')} onBack={navigation.goBack} />
       <KeyboardAvoidingView behavior="padding" style={styles.fill}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
           {lines.map(({ field, label }) => (
@@ -85,6 +82,7 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
             onChangeText={set('content')}
           />
         </ScrollView>
+        <FootBar actions={[{ text: t('提交'), tone: 'main', onPress: () => void submit() }]} />
       </KeyboardAvoidingView>
     </View>
   );

@@ -2,6 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
+import { FootBar } from '#/pages/common/records';
 import { BarItems, PageHeader } from '#/widgets/BarItems';
 
 interface Props {
@@ -22,8 +23,8 @@ export default function UseImagePage({ navigation, route }: Props) {
       <PageHeader
         style={styles.header}
         left={<BarItems.LeftBarItem text={t('关闭')} onPress={() => navigation.goBack()} />}
-        right={<BarItems.RightBarItem text={t('使用')} onPress={use} />}
       />
+      <FootBar actions={[{ text: t('使用'), tone: 'main', onPress: use }]} />
     </View>
   );
 }

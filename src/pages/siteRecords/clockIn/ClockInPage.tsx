@@ -78,8 +78,8 @@ const SIZE = 184;
 const styles = StyleSheet.create({
   ground: { position: 'absolute', left: 0, right: 0, bottom: 0, width: '100%', height: 160 },
   body: { ...inColumn.form, flexGrow: 1, padding: space.row, gap: 12 },
-  title: { fontSize: font.title, fontWeight: 'bold' },
-  day: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { fontSize: font.title, fontWeight: 'bold', textAlign: 'center' },
+  day: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
   icon: { width: 16, height: 16 },
   date: { color: color.textSecond, fontSize: font.value },
   place: { marginTop: 48, alignSelf: 'center', alignItems: 'center' },

@@ -13,7 +13,6 @@ import {
   InspectionInfoRowView,
   perform,
   type RecordAction,
-  runAction,
   StateBand,
 } from '#/pages/common/records';
 import { TextAction } from '#/pages/common/records/TextAction';
@@ -27,7 +26,6 @@ import {
   getConstructionLogProblems,
   type LogEntry,
 } from '#/services/constructionLogs';
-import { BarItems } from '#/widgets/header/BarItems';
 import { ListEnd } from '#/widgets/lists/ListEnd';
 import { useRecord } from '#/widgets/lists/useRecord';
 import { useRecords } from '#/widgets/lists/useRecords';
@@ -135,6 +133,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
   };
   const deletion: RecordAction = {
     text: t('删除'),
+    tone: 'danger',
     question: { title: t('请确定是否删除"{{title}}"?', { title }), text: '', confirm: t('是'), cancel: t('否') },
     onPress: () => void remove(),
   };
@@ -155,6 +154,7 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
       },
     });
   const actions = (item: ConstructionLog): RecordAction[] => [
+    ...(!readOnly && predicates.isDeleteConstructLog() ? [deletion] : []),
     ...(isOpen(item) && predicates.isCreateTaskConstructLog(item.creatorId)
       ? [{ text: t('发起审批'), tone: 'second' as const, onPress: () => startApproval(item) }]
       : []),
@@ -178,13 +178,6 @@ export default function ConstructionLogDetailPage({ navigation, route }: Props) 
     <DetailFrame
       title={title}
       headerColor={state?.colours.text}
-      right={
-        log &&
-        !readOnly &&
-        predicates.isDeleteConstructLog() && (
-          <BarItems.RightBarItem text={deletion.text} onPress={() => runAction(deletion)} />
-        )
-      }
       onBack={close}
       error={error}
       onRetry={retry}

@@ -11,13 +11,13 @@ import { combineImage, type Size } from '#/platform/media/picture';
 import { snapshot } from '#/platform/media/snapshot';
 import { onBack } from '#/platform/shell';
 import { stat } from '#/platform/storage/files';
-import { BarItems } from '#/widgets/BarItems';
 import { PageHeader } from '#/widgets/header/PageHeader';
 import { containedSize } from '#/widgets/media/containedSize';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { Toast } from '#/widgets/overlay/Toast';
 import { askToDiscard } from '../../media/askToDiscard';
+import { FootBar } from '../../records/FootBar';
 import { StampLines } from './StampLines';
 import { useOwnPhoto } from './useOwnPhoto';
 
@@ -84,11 +84,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
 
   return (
     <View style={styles.page}>
-      <PageHeader
-        title={t('图片预览')}
-        onBack={() => askToLeave() || close()}
-        right={<BarItems.RightBarItem text={t('完成')} disabled={!lines || working} onPress={finish} />}
-      />
+      <PageHeader title={t('图片预览')} onBack={() => askToLeave() || close()} />
       <View
         style={styles.room}
         onLayout={({ nativeEvent: { layout } }) => setRoom({ width: layout.width, height: layout.height })}
@@ -104,6 +100,7 @@ export default function WaterMarkPage({ navigation, route }: StackScreenProps<Re
           </View>
         )}
       </View>
+      <FootBar actions={lines && !working ? [{ text: t('完成'), tone: 'main', onPress: () => void finish() }] : []} />
       {shown && (
         <View style={styles.unseen} aria-hidden>
           <StampLines
