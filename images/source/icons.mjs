@@ -243,6 +243,21 @@ export const icons = {
   icon_setting_offline_state: disc('cloud-off', amber),
   icon_setting_offline_sync: line('refresh-cw', primary),
   icon_setting_offline_finished: line('cloud-check', green),
+  icon_offline_basic: line('database', primary),
+  icon_offline_todo: line('list-todo', primary),
+  icon_offline_clear: line('brush-cleaning', primary),
+  icon_offline_summary: line('gauge', primary),
+  // What can be brought to the device, and in green what is there.
+  icon_offline_quality: line('badge-check', primary),
+  icon_offline_quality_kept: line('badge-check', green),
+  icon_offline_safety: line('hard-hat', primary),
+  icon_offline_safety_kept: line('hard-hat', green),
+  icon_offline_forms: line('clipboard-check', primary),
+  icon_offline_forms_kept: line('clipboard-check', green),
+  icon_offline_models: line('box', primary),
+  icon_offline_models_kept: line('box', green),
+  icon_offline_drawings: line('map', primary),
+  icon_offline_drawings_kept: line('map', green),
 
   // Documents
   icon_doc_copy: line('copy', gray),

@@ -3,15 +3,15 @@ import type { Feature } from '.';
 const local = { extData: { onlineOnly: false } };
 
 /** Drawings and models for the device: either all, to bring them there, or those that are there. */
-const files = (more: object) => ({
+const files = (icon: string, more: object) => ({
   ...local,
-  icon: 'icon_setting_offline_list',
+  icon: `icon_offline_${icon}`,
   config: { path: 'StageSelectPage', ...more },
 });
 const models = { type: 'MODEL', dataType: '模型文件' };
 const drawings = { type: 'DRAWING', dataType: '图纸文件' };
-/** A page of bills that are downloaded by condition. */
-const bills = (path: string) => ({ ...local, icon: 'icon_setting_offline_list', config: { path } });
+/** A page of the offline settings. */
+const bills = (icon: string, path: string) => ({ ...local, icon: `icon_offline_${icon}`, config: { path } });
 
 const all = { isDownloadPage: true };
 const there = { downloadedPage: true };
@@ -30,14 +30,7 @@ export const feature: Feature = {
       'OfflineFormDataTaskPage',
       { ...local, icon: 'icon_main_sync' },
     ],
-    [
-      '1803',
-      '1801',
-      'offlineSummary',
-      '离线概况',
-      'SettingRowItemView',
-      { ...local, icon: 'icon_setting_offline_list', config: { path: 'OfflineModalPage' } },
-    ],
+    ['1803', '1801', 'offlineSummary', '离线概况', 'SettingRowItemView', bills('summary', 'OfflineModalPage')],
     [
       '1805',
       '190',
@@ -46,22 +39,50 @@ export const feature: Feature = {
       'SettingRowItemView',
       { ...local, icon: 'icon_my_offline_manage', config: { path: 'OfflineManagePage' } },
     ],
-    ['1810', '1801', 'offlineQuality', '缓存质检问题', 'SettingRowItemView', bills('QualityConditionPage')],
-    ['1811', '1801', 'storedQuality', '已缓存质检问题', 'SettingRowItemView', bills('QualityRecordPage')],
-    ['1812', '1801', 'offlineSafety', '缓存安检清单', 'SettingRowItemView', bills('SecurityConditionPage')],
-    ['1813', '1801', 'storedSafety', '已缓存安检清单', 'SettingRowItemView', bills('SecurityRecordPage')],
-    ['1814', '1801', 'offlineForms', '缓存停止点见证点', 'SettingRowItemView', bills('InspectionFormsConditionPage')],
+    ['1810', '1801', 'offlineQuality', '缓存质检问题', 'SettingRowItemView', bills('quality', 'QualityConditionPage')],
+    [
+      '1811',
+      '1801',
+      'storedQuality',
+      '已缓存质检问题',
+      'SettingRowItemView',
+      bills('quality_kept', 'QualityRecordPage'),
+    ],
+    ['1812', '1801', 'offlineSafety', '缓存安检清单', 'SettingRowItemView', bills('safety', 'SecurityConditionPage')],
+    [
+      '1813',
+      '1801',
+      'storedSafety',
+      '已缓存安检清单',
+      'SettingRowItemView',
+      bills('safety_kept', 'SecurityRecordPage'),
+    ],
+    [
+      '1814',
+      '1801',
+      'offlineForms',
+      '缓存停止点见证点',
+      'SettingRowItemView',
+      bills('forms', 'InspectionFormsConditionPage'),
+    ],
     [
       '1815',
       '1801',
       'storedForms',
       '已缓存停止点见证点',
       'SettingRowItemView',
-      bills('InspectionFormsConditionRecordPage'),
+      bills('forms_kept', 'InspectionFormsConditionRecordPage'),
     ],
-    ['1820', '1801', 'offlineModels', '缓存模型', 'SettingRowItemView', files({ ...models, ...all })],
-    ['1821', '1801', 'storedModels', '已缓存模型', 'SettingRowItemView', files({ ...models, ...there })],
-    ['1822', '1801', 'offlineDrawings', '缓存图纸', 'SettingRowItemView', files({ ...drawings, ...all })],
-    ['1823', '1801', 'storedDrawings', '已缓存图纸', 'SettingRowItemView', files({ ...drawings, ...there })],
+    ['1820', '1801', 'offlineModels', '缓存模型', 'SettingRowItemView', files('models', { ...models, ...all })],
+    ['1821', '1801', 'storedModels', '已缓存模型', 'SettingRowItemView', files('models_kept', { ...models, ...there })],
+    ['1822', '1801', 'offlineDrawings', '缓存图纸', 'SettingRowItemView', files('drawings', { ...drawings, ...all })],
+    [
+      '1823',
+      '1801',
+      'storedDrawings',
+      '已缓存图纸',
+      'SettingRowItemView',
+      files('drawings_kept', { ...drawings, ...there }),
+    ],
   ],
 };

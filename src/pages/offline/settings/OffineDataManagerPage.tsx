@@ -56,12 +56,16 @@ const ownRows = (): SettingEntry => ({
   id: 'id_OffineDataManagerPageSettingGroupView',
   local: true,
   children: [
-    row('OfflineBasicDataRowItemView', t('基础数据'), { config: { path: 'OfflineBasicDataTaskPage' } }),
+    row('OfflineBasicDataRowItemView', t('基础数据'), {
+      icon: 'icon_offline_basic',
+      config: { path: 'OfflineBasicDataTaskPage' },
+    }),
     row('OfflineTaskDataRowItemView', t('我的待办数据'), {
+      icon: 'icon_offline_todo',
       config: { path: 'OfflineTaskTaskPage' },
       renderNavEvent,
     }),
-    row('OfflineCacheRowItemView', t('清理离线缓存'), { renderNavEvent }),
+    row('OfflineCacheRowItemView', t('清理离线缓存'), { icon: 'icon_offline_clear', renderNavEvent }),
     row('OfflineChangeRowItemView', t('离线模式切换')),
     ...(BASE_CONFIG.ENABLE_CONSOLE === '1' ? inspectionRows() : []),
   ],
