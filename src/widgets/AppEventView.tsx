@@ -1,13 +1,16 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { color, font, size } from '#/core/tokens';
+import { color, font, radius, size } from '#/core/tokens';
 import { on } from '#/platform/events';
 import { onAppState } from '#/platform/shell';
 import { AppText } from './AppText';
 import { useNativeDriver } from './useAppear';
 
-/** Says below the header of every page that something ended in the background, for about five seconds. */
+/**
+ * Says that something ended in the background, for about five seconds. It takes the place of the page's title, so that
+ * nothing is covered that somebody reads or presses.
+ */
 export function AppEventView() {
   const [messageText, setMessageText] = useState<string | null>(null);
   const [run] = useState(() => new Animated.Value(0));
@@ -34,13 +37,33 @@ export function AppEventView() {
   if (messageText === null) return null;
   const translateY = run.interpolate({ inputRange: [0, 0.1, 0.8, 0.99, 1], outputRange: [-100, 0, 0, -160, -10000] });
   return (
-    <Animated.View role="status" style={[styles.banner, { top: top + size.header, transform: [{ translateY }] }]}>
-      <AppText style={styles.text}>{messageText}</AppText>
+    <Animated.View role="status" style={[styles.place, { top, transform: [{ translateY }] }]}>
+      <AppText numberOfLines={2} style={styles.text}>
+        {messageText}
+      </AppText>
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  banner: { position: 'absolute', left: 0, right: 0, backgroundColor: color.banner, pointerEvents: 'none' },
-  text: { padding: 5, color: color.white, fontSize: font.body, textAlign: 'center' },
+  // Beside it the way back and the buttons of the header stay in sight.
+  place: {
+    position: 'absolute',
+    left: size.target + 4,
+    right: size.target + 4,
+    height: size.header,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  text: {
+    paddingHorizontal: 16,
+    paddingVertical: 6,
+    borderRadius: radius.toast,
+    overflow: 'hidden',
+    color: color.white,
+    backgroundColor: color.banner,
+    fontSize: font.body,
+    textAlign: 'center',
+  },
 });
