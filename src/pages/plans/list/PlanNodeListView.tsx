@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
@@ -10,12 +10,12 @@ import { type StateTab, StateTabs } from '#/widgets/lists/StateTabs';
 import { type Records, useRecords } from '#/widgets/lists/useRecords';
 import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
-import { isFilterValidItem, loadFilterData } from './nodeFilter';
+import { addChoices, isFilterValidItem, loadFilterData } from './nodeFilter';
 import { ProcessNodeListCell } from './ProcessNodeListCell';
 import { SupervisionList } from './SupervisionList';
 
 /** A whole plan, or a month or week of it. */
-export interface NodeQuery {
+interface NodeQuery {
   planId: string | number;
   periodId?: string | number;
   type?: string;
@@ -26,7 +26,7 @@ const WARNING = 'warning';
 const SUPERVISION = 'supervision';
 const FILTER = 'filter';
 
-const tabsFor = (nodes: readonly PlanNode[]): StateTab[] => [
+const makeTabs = (): StateTab[] => [
   { title: t('全部'), state: ALL },
   { title: t('预警'), state: WARNING },
   ...(predicates.isProgressManagementSupervision() ? [{ title: t('督办'), state: SUPERVISION }] : []),
@@ -34,7 +34,7 @@ const tabsFor = (nodes: readonly PlanNode[]): StateTab[] => [
     title: t('筛选'),
     state: FILTER,
     icon: 'icon_navigation_filter',
-    config: { filterInfo: loadFilterData(nodes) },
+    config: { filterInfo: loadFilterData([]) },
   },
 ];
 
@@ -69,13 +69,16 @@ export function PlanNodeListView({ planId, periodId, type }: NodeQuery) {
   });
   const hasNodes = list.records.length > 0;
   // Filters live on their tab, and outlast later loads.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what there is to choose from comes with the first load
-  const tabs = useMemo(() => tabsFor(list.records), [hasNodes]);
+  const [tabs] = useState(makeTabs);
+  useEffect(() => {
+    for (const { config, filterInfo } of tabs) {
+      for (const filter of new Set([config?.filterInfo, filterInfo])) if (filter) addChoices(filter, list.records);
+    }
+  }, [tabs, list.records]);
   if (!hasNodes && list.loading !== undefined) return <LoadingView />;
   if (!hasNodes && list.error) return <FailedView error={list.error} onRetry={list.retry} />;
   return (
     <StateTabs
-      key={String(hasNodes)}
       tabs={tabs}
       renderList={({ state, filterInfo }, { active }) => {
         if (state === SUPERVISION) return <SupervisionList planId={planId} active={active} />;

@@ -1,5 +1,5 @@
 import type { PlanNode } from '#/services/plans';
-import { isFilterValidItem } from './nodeFilter';
+import { addChoices, isFilterValidItem, loadFilterData } from './nodeFilter';
 
 const at = (text: string) => new Date(text).getTime();
 const node: PlanNode = {
@@ -19,3 +19,14 @@ test.each([
   ['later days', { actualStartDate: nextDay }, false],
   ['an end for a date that is not there', { plannedEndDate: nextDay }, false],
 ])('%s', (_name, filter, passes) => expect(isFilterValidItem(node, filter)).toBe(passes));
+
+test('a person who comes into the list later can be chosen, and what was chosen before stays', () => {
+  const filter = loadFilterData([{ ...node, responsibleUserName: '李工' }]);
+  const people = () => filter.groups.find(({ key }) => key === 'responsibleUserNameFilters')?.items ?? [];
+  Object.assign(people()[0] ?? {}, { selected: true });
+  addChoices(filter, [
+    { ...node, responsibleUserName: '王监' },
+    { ...node, responsibleUserName: '李工' },
+  ]);
+  expect(people()).toMatchObject([{ value: '李工', selected: true }, { value: '王监' }]);
+});

@@ -43,6 +43,16 @@ export const loadFilterData = (nodes: readonly PlanNode[]): FilterInfo =>
     group('状态', 'executeStateForProjectFilters', ...states.map((state) => choice(getStatusText(state), state))),
   );
 
+/** Offers what has come with later nodes, too; what the user has chosen stays. */
+export function addChoices(filter: FilterInfo, nodes: readonly PlanNode[]): void {
+  const { groups } = loadFilterData(nodes);
+  for (const one of filter.groups) {
+    const offered = new Set(one.items.map(({ value }) => value));
+    const later = groups.find(({ key }) => key === one.key)?.items ?? [];
+    one.items = [...one.items, ...later.filter(({ value }) => !offered.has(value))];
+  }
+}
+
 const DAY = 86_400_000;
 
 /** The first moment of a chosen day, or with `days` the last one of that span. */
