@@ -5,6 +5,7 @@ import { AppTheme } from '#/core/theme';
 import { color, font } from '#/core/tokens';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
+import { albumBar } from './albumBar';
 import { galleryTexts } from './texts';
 
 interface Props {
@@ -33,14 +34,7 @@ export function CameraBar({ limit, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingTop: 8,
-    paddingHorizontal: 16,
-    backgroundColor: color.white,
-  },
+  bar: albumBar,
   side: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },
   faint: { opacity: 0.5 },
   text: { flexShrink: 1, fontSize: font.note, color: color.textSecond, textAlign: 'center' },

@@ -8,6 +8,7 @@ import { color, font, radius, size } from '#/core/tokens';
 import { stat } from '#/platform/storage/files';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
+import { albumBar } from './albumBar';
 import type { AlbumPhoto } from './photos';
 import type { PhotoSource } from './source';
 import { galleryTexts } from './texts';
@@ -83,16 +84,7 @@ export function PickingBar<Photo extends AlbumPhoto>(props: Props<Photo>) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingTop: 8,
-    paddingHorizontal: 12,
-    borderTopWidth: 1,
-    borderColor: color.lineDay,
-    backgroundColor: color.white,
-  },
+  bar: albumBar,
   button: { minWidth: 64, minHeight: size.target, justifyContent: 'center' },
   faint: { opacity: 0.5 },
   text: { fontSize: font.value, color: color.text },

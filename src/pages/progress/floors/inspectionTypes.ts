@@ -1,9 +1,7 @@
-import { type Id, sameId } from '#/core/ids';
+import { sameId } from '#/core/ids';
+import { holds } from '#/pages/common/lists/filterOptions';
 import type { Stage } from '#/services/progress';
 import { type FilterGroup, FilterPaneView, type FilterValues } from '#/widgets/FilterPaneView';
-
-export const holds = (values: FilterValues, key: string, id: Id): boolean =>
-  ((values[key] ?? []) as Id[]).some((chosen) => sameId(chosen, id));
 
 export const isStage = ({ parentId }: Stage): boolean => !parentId;
 
