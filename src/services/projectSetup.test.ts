@@ -5,6 +5,8 @@ const { server, client } = clientAndServer(() => ({
   ...(require('./projects') as typeof import('./projects')),
   ...(require('./projectSetup') as typeof import('./projectSetup')),
   ...(require('./organisation') as typeof import('./organisation')),
+  ...(require('./buildings') as typeof import('./buildings')),
+  ...(require('./transport/request') as typeof import('./transport/request')),
 }));
 
 const answer = (path: string, body: unknown) => server.fail(path, { status: 200, body });
@@ -25,6 +27,21 @@ test('a bad answer neither opens a blank project nor passes for a change', async
   await answer('/admin/depts/400/members', {});
   await expect(client.createMember(400, account)).rejects.toThrow();
   expect((await client.createMember(400, account))?.data).toMatchObject({ loginName: 'zhaoxin' });
+});
+
+test('forms begin with what was set up a moment ago, and with copies otherwise', async () => {
+  await client.openSession('zhanggong', await server.login('zhanggong'));
+  const copies = jest.spyOn(client.requestSlots, 'requestJSON');
+  const firstSegment = async () => (await client.getMaximumSegments(2001))[0]?.name;
+  // Where there was nothing, somebody may have added something on another device.
+  copies.mockResolvedValue({ data: [] });
+  expect(await firstSegment()).toBe('一标段');
+  copies.mockResolvedValue({ data: [{ id: 1, name: '标段' }] });
+  expect(await firstSegment()).toBe('标段');
+  await client.updateBuild(2001, { code: '01', name: '甲楼' }, '101', 11);
+  expect(await firstSegment()).toBe('一标段');
+  expect(await firstSegment()).toBe('标段');
+  copies.mockRestore();
 });
 
 test.each([

@@ -5,7 +5,7 @@ import type { ProjectDetails, UnitType } from './api/projects';
 import { read } from './ask';
 import { type DictEntry, dictQueryFlatJson } from './dictionaries';
 import { clearCacheAll } from './responseCache';
-import { type RequestOptions, requestJSON, requireData } from './transport/request';
+import { distrustCopies, type RequestOptions, requestJSON, requireData } from './transport/request';
 import { forTenant } from './transport/tenantHeader';
 
 /** Something of a project's set-up has changed: its firms, people, buildings, floors or sections. */
@@ -105,8 +105,10 @@ const change = async <T = unknown>(
     online: true,
     ...forTenant(tenantId),
   };
+  // Of a project, or of all.
+  const changes = requestJSON<T>(path, options).finally(() => distrustCopies(path.split('/', 4).join('/')));
   try {
-    const data = requireData(await requestJSON<T>(path, options));
+    const data = requireData(await changes);
     await tellSetupChange();
     return data;
   } catch (error) {

@@ -110,10 +110,24 @@ const inBackground = (request: Promise<unknown>): void => {
   request.catch((error) => console.log('req error', error instanceof Error ? error.message : error));
 };
 
+/** Beginnings of paths behind which the user has changed something, with what has been asked for there since. */
+const changed = new Map<string, Set<string>>();
+
+/** From now on the device's copies of what lies below answer only until the server has done so, and where it does not. */
+export const distrustCopies = (path: string): void => {
+  changed.set(path, new Set());
+};
+
+const isOutdated = (path: string): boolean =>
+  [...changed].some(([start, asked]) => path.startsWith(start) && !asked.has(path));
+
 /** Sends the request and offers the reply to the stores. */
 const fetchAndKeep = async (path: string, built: RequestOptions, server: string): Promise<JsonReply<unknown>> => {
+  // What changes meanwhile may not be in the answer.
+  const before = [...changed];
   const reply = await fetchJSON(path, built, server);
   if (isPresentLogin(built)) {
+    for (const [start, asked] of before) if (built.isBasicData && path.startsWith(start)) asked.add(path);
     built.cacheCallback?.(path, reply, built, server);
     cacheManager.cacheRequestData(path, built, server, reply);
   }
@@ -146,9 +160,11 @@ const storedReply = async (path: string, options: RequestOptions, base?: string)
   if (options.forceFetch) return undefined;
   const cached = await cacheManager.getRequestDataFromCache(path, options, base);
   if (cached) return cached;
-  const copy = options.useCache ? await requestSlots.requestJSON(path, options, base) : null;
-  if (copy) console.log('cache data', withoutQuery(path));
-  return copy ?? undefined;
+  const copy = options.useCache && !isOutdated(path) ? await requestSlots.requestJSON(path, options, base) : null;
+  // Where there was nothing the user may have added something since, on another device.
+  if (!copy || (Array.isArray(copy.data) && !copy.data.length)) return undefined;
+  console.log('cache data', withoutQuery(path));
+  return copy;
 };
 
 /** Where nobody answers the device does, as it would in offline mode. What it has no copy of has failed. */
