@@ -29,14 +29,13 @@ const groupOf = ({ group }: Bill) => group;
 
 interface ExampleProps {
   load: (page: number) => Promise<{ content: Bill[]; last: boolean }>;
-  folding?: boolean;
 }
 
-function Example({ load, folding }: ExampleProps) {
+function Example({ load }: ExampleProps) {
   const list = useRecords({ load, query: null });
   return (
     <View style={styles.frame}>
-      <RecordList list={list} titleOf={groupOf} folding={folding} renderRow={drawBill} />
+      <RecordList list={list} titleOf={groupOf} renderRow={drawBill} />
     </View>
   );
 }
@@ -54,7 +53,7 @@ function Paged() {
     }
     return { ...pageOf(page), last: page === 3 };
   };
-  return <Example load={load} folding />;
+  return <Example load={load} />;
 }
 
 const Lists = () => (

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { inColumn } from '#/core/tokens';
 import { useFullHeader } from '../header/headerAction';
@@ -6,11 +6,10 @@ import { NoDataView } from '../NoDataView';
 import { LoadingView } from '../overlay/LoadingView';
 import { DateGroupHeaderView } from '../rows/DateGroupHeaderView';
 import { FailedView } from './FailedView';
-import { FoldingTitle } from './FoldingTitle';
 import { LetterBar } from './LetterBar';
 import { ListEnd } from './ListEnd';
 import { type RowInfo, SectionedList, type SectionedListHandle } from './SectionedList';
-import { groupRows, type Section } from './sections';
+import { groupRows } from './sections';
 import type { Records } from './useRecords';
 
 interface Props<T> {
@@ -18,54 +17,30 @@ interface Props<T> {
   renderRow: (info: RowInfo<T>) => ReactNode;
   /** Puts the rows under titles, such as the day. */
   titleOf?: (record: T) => string;
-  /** Titles open and close their rows. */
-  folding?: boolean;
   /** Titles are letters, by which the user goes through a long list. */
   lettered?: boolean;
   /** Lets cards of at least this width stand side by side on wide windows. */
   cardWidth?: number;
-  renderSeparator?: () => ReactNode;
   /** Above the rows, scrolling with them. */
   header?: ReactNode;
-  footer?: ReactNode;
   /** In place of "暂无数据". */
   empty?: ReactNode;
   style?: StyleProp<ViewStyle>;
   contentStyle?: StyleProp<ViewStyle>;
 }
 
+const drawTitle = ({ section }: { section: { key: string } }) => <DateGroupHeaderView text={section.key} />;
+
 /** Draws the records of `useRecords`, or that they are loading, missing or could not be loaded. */
 export function RecordList<T>(props: Props<T>) {
-  const { list, titleOf, folding, header } = props;
+  const { list, titleOf, header } = props;
   const { records, loading, error, failed, page, keyOf } = list;
   useFullHeader(!!props.cardWidth);
   const rows = useRef<SectionedListHandle>(null);
-  const [closed, setClosed] = useState<ReadonlySet<string>>(new Set());
 
-  const sections = useMemo(() => {
-    if (!titleOf) return [{ key: '', data: records as T[] }];
-    return groupRows(records, titleOf).map((section) => ({ ...section, closed: closed.has(section.key) }));
-  }, [records, titleOf, closed]);
-
-  const renderTitle = useCallback(
-    ({ section }: { section: Section<T> }) =>
-      folding ? (
-        <FoldingTitle
-          title={section.key}
-          accessory={section.data.length}
-          open={!section.closed}
-          onPress={() =>
-            setClosed((before) => {
-              const after = new Set(before);
-              if (!after.delete(section.key)) after.add(section.key);
-              return after;
-            })
-          }
-        />
-      ) : (
-        <DateGroupHeaderView text={section.key} />
-      ),
-    [folding],
+  const sections = useMemo(
+    () => (titleOf ? groupRows(records, titleOf) : [{ key: '', data: records as T[] }]),
+    [records, titleOf],
   );
 
   const isEmpty = !records.length;
@@ -83,8 +58,7 @@ export function RecordList<T>(props: Props<T>) {
       sections={sections}
       rowKey={keyOf}
       renderRow={props.renderRow}
-      renderTitle={titleOf && renderTitle}
-      renderSeparator={props.renderSeparator}
+      renderTitle={titleOf && drawTitle}
       cardWidth={props.cardWidth}
       header={
         <>
@@ -92,12 +66,7 @@ export function RecordList<T>(props: Props<T>) {
           {header}
         </>
       }
-      footer={
-        <>
-          <ListEnd isLoading={!!loading} error={failed ? error : undefined} onRetry={list.retry} />
-          {!isEmpty && props.footer}
-        </>
-      }
+      footer={<ListEnd isLoading={!!loading} error={failed ? error : undefined} onRetry={list.retry} />}
       empty={props.empty ?? <NoDataView />}
       refreshing={loading === 0 && page > 0}
       onRefresh={list.reload}

@@ -3,27 +3,24 @@ import { groupRows, toEntries } from './sections';
 const titleOf = (row: string) => row.charAt(0);
 const rowKey = (row: string) => row;
 
-test('pages continue the sections that exist, and new ones come behind them', () => {
-  const first = groupRows(['b1', 'a1', 'b2'], titleOf);
-  const both = groupRows(['a2', 'c1'], titleOf, first);
-  expect(both).toEqual([
+test('a title met again continues its section', () => {
+  expect(groupRows(['b1', 'a1', 'b2', 'c1', 'a2'], titleOf)).toEqual([
     { key: 'b', data: ['b1', 'b2'] },
     { key: 'a', data: ['a1', 'a2'] },
     { key: 'c', data: ['c1'] },
   ]);
-  expect(first[1]?.data).toEqual(['a1']);
 });
 
-test('closed sections draw their title only, and no two rows share a name', () => {
+test('each section draws its title and its rows, and no two rows share a name', () => {
   const sections = [
     { key: 'a', data: ['1', '2', '3'] },
-    { key: 'b', data: ['1'], closed: true },
+    { key: 'b', data: ['1'] },
     { key: 'c', data: ['1', '1'] },
   ];
   const entries = toEntries(sections, { rowKey, titles: true, columns: 2 });
   expect(entries.map((entry) => (entry.kind === 'rows' ? entry.rows.join('') : entry.section.key))).toEqual([
     ...['a', '12', '3'],
-    'b',
+    ...['b', '1'],
     ...['c', '11'],
   ]);
   const single = toEntries(sections, { rowKey });

@@ -2,8 +2,6 @@
 export interface Section<Row = unknown> {
   key: string;
   data: Row[];
-  /** Only the title shows. */
-  closed?: boolean;
 }
 
 /** A record as lists of sections hold it, under its id. */
@@ -45,7 +43,6 @@ export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, colu
   };
   sections.forEach((section, sectionIndex) => {
     if (titles) entries.push({ kind: 'title', key: unique(`${section.key}:`), section, sectionIndex });
-    if (section.closed) return;
     for (let first = 0; first < section.data.length; first += columns) {
       const rows = section.data.slice(first, first + columns);
       const key = unique(`${section.key}:${rows.map((row, index) => rowKey(row, first + index)).join()}`);
@@ -58,15 +55,11 @@ export function toEntries<Row>(sections: readonly Section<Row>[], { rowKey, colu
 }
 
 /**
- * Puts rows under their titles, behind those of the sections that already exist. A title met again continues its
- * section, whichever page brought the row; sections keep the order in which they first appeared.
+ * Puts rows under their titles. A title met again continues its section; sections keep the order in which they first
+ * appeared.
  */
-export function groupRows<Row>(
-  rows: readonly Row[],
-  titleOf: (row: Row) => string,
-  before: readonly Section<Row>[] = [],
-): Section<Row>[] {
-  const byTitle = new Map(before.map((section) => [section.key, { ...section, data: [...section.data] }]));
+export function groupRows<Row>(rows: readonly Row[], titleOf: (row: Row) => string): Section<Row>[] {
+  const byTitle = new Map<string, Section<Row>>();
   for (const row of rows) {
     const key = titleOf(row);
     const section = byTitle.get(key);
