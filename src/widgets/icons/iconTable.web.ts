@@ -164,10 +164,8 @@ icon_main_bridge
 icon_main_building
 icon_main_clock_in
 icon_main_credentials
-icon_main_dashboard
 icon_main_delivery
 icon_main_delivery_record
-icon_main_device
 icon_main_disinfection
 icon_main_documents
 icon_main_drawer_item
@@ -206,11 +204,9 @@ icon_main_safety_practice
 icon_main_sample
 icon_main_search
 icon_main_sets_bg
-icon_main_setup
 icon_main_signature
 icon_main_stages
 icon_main_statistics
-icon_main_statistics_safety
 icon_main_sync
 icon_main_temperature
 icon_main_todo
