@@ -46,8 +46,8 @@ export const getSafetyTimelyCompletionRateDistribution = stats('timelyCompletion
 /** For what no copy on the device can answer. */
 const getOnline = <T>(path: string) => requestJSON<T>(path, { method: 'GET', online: true });
 
-const getBasics = <T>(path: string, online = false) =>
-  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online });
+const getBasics = <T>(path: string) =>
+  requestJSON<T>(path, { method: 'GET', useCache: true, isBasicData: true, online: true });
 
 export const getSafetyCheckPoints = (projectId: Id) =>
   getOnline<Checkpoint[]>(`/safety/${projectId}/checkpoints/templates/whole?ifOther=true`);
@@ -70,17 +70,16 @@ export const getSafetyBluePrintDots = (projectId: Id, drawingFileId: Id) =>
   getPlacedBills(`/safety/${projectId}/safetyInventory/all/drawings/${drawingFileId}/drawingPositions`);
 
 export const getSafetyInspectionCompanies = (projectId: Id) =>
-  getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`, true);
+  getBasics<InspectionCompany[]>(`/safety/${projectId}/safetyInventory/inspectionCompanys`);
 
 const hazardItems = '/safety/safetyLurkingPerilItems';
 
 /** What is to be checked for hazards; patrols of other kinds have a service of their own. */
 export const getSafetyLurkingPerilItems = <Item = HazardItem>(
   service = EditionConfig.useStandardDefaultSetting() ? `${hazardItems}/tree` : hazardItems,
-) => getBasics<Item[]>(service, true);
+) => getBasics<Item[]>(service);
 
-export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) =>
-  getBasics<HazardItem>(`${service}/${id}`, true);
+export const getSafetyLurkingPerilItem = (id: Id, service = hazardItems) => getBasics<HazardItem>(`${service}/${id}`);
 
 /** Ties a bill to the patrol of a fixed point that raised it. */
 export const createConnections = (link: { projectId: Id; inspectionId: Id; safetyId: Id }) =>

@@ -54,8 +54,6 @@ export type FailedUpload = UploadSourceFile & { index: number; error: string };
 
 export type UploadResult = UploadedFileInfo | FailedUpload;
 
-export const isFailedUpload = (result: UploadResult): result is FailedUpload => 'error' in result;
-
 /** What forms send for each attached file. */
 export interface AttachmentRecord {
   objectId: string;

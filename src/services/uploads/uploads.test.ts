@@ -44,7 +44,7 @@ test('one by one: a failed file stays in its place and is named, the others are 
     { name: 'b.jpg', index: 1, error: '上传失败' },
     { name: 'c.jpg', index: 2, objectId: expect.any(String) },
   ]);
-  expect(results.map(client.isFailedUpload)).toEqual([false, true, false]);
+  expect(results.map((result) => 'error' in result)).toEqual([false, true, false]);
   expect(failed.mock.calls).toEqual([['key-b.jpg', null]]);
 });
 

@@ -16,7 +16,7 @@ export interface BillTypeTexts {
   create: string;
 }
 
-type TypeRight = (type: string, projectId?: Id) => boolean;
+type TypeRight = (type: string) => boolean;
 
 /** Everything in which the bills of one feature differ from those of another; the shared pieces ask for nothing else. */
 export interface BillFeature {
