@@ -6,6 +6,7 @@ import { color, column, font, maxFontScale, radius, size, space } from '#/core/t
 import { type FormNavigation, leaveQuestions, useLeaveQuestion } from '#/pages/common/forms/engine';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
 import { FootBar, type RecordAction } from '#/pages/common/records';
+import { on } from '#/platform/events';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { AppText } from '#/widgets/AppText';
 import { ActionInputModal } from '#/widgets/dialogs/ActionInputModal';
@@ -14,6 +15,7 @@ import { Toast } from '#/widgets/overlay/Toast';
 import { averageType, isMissing, needsDesignValue, readingsOfAverage } from '../judging';
 import { AreaBlock } from './AreaBlock';
 import { CellFocus } from './cellFocus';
+import type { DeviceReading } from './deviceReading';
 import { type ItemInput, MOST_AREAS } from './ItemInput';
 import { ReadingBar } from './ReadingBar';
 import { removeAreas } from './removeAreas';
@@ -114,7 +116,10 @@ export function ItemForm({ input, navigation, isSending, actions }: Props) {
     ),
     [input, focus],
   );
-  useEffect(() => focus.begin(), [focus]);
+  useEffect(() => {
+    focus.begin();
+    return on('BleDataUpdate', (reading) => focus.take(reading as DeviceReading));
+  }, [focus]);
   const unit = item.standard?.unit;
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.fill}>

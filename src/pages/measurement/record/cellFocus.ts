@@ -1,6 +1,8 @@
 import type { TextInput } from 'react-native';
 import { isMeasured, isMissing, needsDesignValue, readingsOf } from '../judging';
+import { type DeviceReading, readingIn } from './deviceReading';
 import type { ItemInput } from './ItemInput';
+import { typedNumber } from './typedNumber';
 
 /** A field for one reading. */
 export interface CellPlace {
@@ -18,7 +20,7 @@ export class CellFocus {
   private readonly listeners = new Set<() => void>();
   /** A field that is still to be drawn. */
   private awaited = '';
-  /** Where the user types. */
+  /** Where the user types. It changes at once, before the fields have heard of it: readings may come faster. */
   current: CellPlace | undefined;
 
   constructor(
@@ -69,8 +71,21 @@ export class CellFocus {
 
   next(place: CellPlace): void {
     const following = this.after(place);
-    if (following) this.go(following);
-    else this.cells.get(keyOf(place))?.blur();
+    if (following) {
+      this.go(following);
+      return;
+    }
+    this.leave(place);
+    this.cells.get(keyOf(place))?.blur();
+  }
+
+  /** A connected device has measured for the field that the user is in. */
+  take(reading: DeviceReading): void {
+    const place = this.current;
+    if (!place) return;
+    const value = typedNumber(readingIn(this.input.item.standard?.unit || 'm', reading));
+    if (value !== undefined) this.input.read(place.area, place.point, value, place.index);
+    this.next(place);
   }
 
   /** After the last reading comes another area; whoever leaves the last field empty is through. */
@@ -86,6 +101,7 @@ export class CellFocus {
   private go(place: CellPlace): void {
     const cell = this.cells.get(keyOf(place));
     this.awaited = cell ? '' : keyOf(place);
+    if (cell || this.current) this.enter(place);
     cell?.focus();
   }
 

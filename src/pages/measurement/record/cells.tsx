@@ -18,7 +18,6 @@ import {
   readingsOfAverage,
 } from '../judging';
 import type { CellFocus, CellPlace } from './cellFocus';
-import { useDeviceReading } from './deviceReading';
 import type { ItemInput } from './ItemInput';
 import { typedNumber } from './typedNumber';
 
@@ -45,10 +44,6 @@ const ReadingField = memo(function ReadingField({ input, focus, place, label }: 
     const typed = typedNumber(text);
     if (typed !== undefined) input.read(area, pointPlace, typed, index);
   };
-  useDeviceReading(isFocused, input.item.standard?.unit || 'm', (reading) => {
-    read(reading);
-    focus.next(place);
-  });
   return (
     <TextInput
       ref={(cell) => focus.hold(place, cell)}

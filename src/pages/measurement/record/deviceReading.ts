@@ -1,5 +1,3 @@
-import { useEffect, useRef } from 'react';
-import { on } from '#/platform/events';
 import { exact } from '../judging';
 
 /** What a measuring device tells; without a unit the value is in metres. */
@@ -32,15 +30,3 @@ export const readingIn = (unit: string, { value, unit: own = 'm' }: DeviceReadin
   const converted = exact((value / from.inMetre) * to.inMetre);
   return to.decimals === undefined ? String(converted) : converted.toFixed(to.decimals).replace(/\.0+$/, '');
 };
-
-/** Takes readings of a connected device while `active`, so that they reach one field only. */
-export function useDeviceReading(active: boolean, unit: string, take: (reading: string) => void): void {
-  const latest = useRef(take);
-  useEffect(() => {
-    latest.current = take;
-  });
-  useEffect(() => {
-    if (!active) return undefined;
-    return on('BleDataUpdate', (reading) => latest.current(readingIn(unit, reading as DeviceReading)));
-  }, [active, unit]);
-}

@@ -1,5 +1,4 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { emit } from '#/platform/events';
 import type { ItemStandard } from '#/services/measurement';
 import { AreaBlock } from './AreaBlock';
 import { CellFocus } from './cellFocus';
@@ -100,21 +99,23 @@ test.each([
   expect(typedNumber(text)).toBe(taken);
 });
 
-test('a connected device fills the field that the user is in, and no other', async () => {
-  const input = new ItemInput({ ...floor, checkPointCount: 2 }, {});
+test('a connected device fills the field that the user is in and those behind it, however fast it measures', async () => {
+  const input = new ItemInput({ ...floor, checkPointCount: 3 }, {});
   const focus = new CellFocus(input, 1);
-  const next = jest.spyOn(focus, 'next').mockReturnValue(undefined);
   const [area] = input.areas;
   await render(<AreaBlock input={input} focus={focus} areaKey={area?.key ?? ''} index={0} />);
-  const [first, second] = ['测区1 1', '测区1 2'].map((name) => screen.getByLabelText(name));
+  const cells = ['测区1 1', '测区1 2', '测区1 3'].map((name) => screen.getByLabelText(name));
+  const measure = (...values: number[]) =>
+    act(async () => {
+      for (const value of values) focus.take({ value });
+    });
 
-  await act(async () => emit('BleDataUpdate', { value: 0.002 }));
-  expect(first?.props.value).toBe('');
-  await fireEvent(second as never, 'focus');
-  await act(async () => emit('BleDataUpdate', { value: 0.008 }));
-  expect([first?.props.value, second?.props.value]).toEqual(['', '8']);
-  expect(next).toHaveBeenCalledTimes(1);
-  await fireEvent(second as never, 'blur');
-  await act(async () => emit('BleDataUpdate', { value: 0.001 }));
-  expect(screen.getByLabelText('测区1 2').props.value).toBe('8');
+  await measure(0.002);
+  await fireEvent(cells[1] as never, 'focus');
+  await measure(0.008, 0.009);
+  expect(cells.map(({ props }) => props.value)).toEqual(['', '8', '9']);
+  await fireEvent(cells[0] as never, 'focus');
+  await fireEvent(cells[0] as never, 'blur');
+  await measure(0.001);
+  expect(cells[0]?.props.value).toBe('');
 });
