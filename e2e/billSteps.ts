@@ -33,8 +33,9 @@ export const addPhoto = async (page: Page, colour: [number, number, number]) => 
   const dialog = page.waitForEvent('filechooser');
   await page.getByRole('menuitem', { name: '相册', exact: true }).click();
   await (await dialog).setFiles([{ name: '现场.png', mimeType: 'image/png', buffer: sitePhoto(colour) }]);
-  // Where uploads fail, the photo soon asks to be sent again.
-  await expect(page.getByRole('button', { name: /^(查看照片|重新上传)$/ }).first()).toBeVisible();
+  // Where uploads fail, the photo soon asks to be sent again; a new form may show what it asks for next.
+  const photo = page.getByRole('button', { name: /^(查看照片|重新上传)$/, includeHidden: true });
+  await expect(photo.first()).toBeAttached();
 };
 
 export const choosePerson = async (page: Page, field: string, firm: string, name: string) => {
@@ -49,12 +50,22 @@ export const choosePerson = async (page: Page, field: string, firm: string, name
   await expect(heading(page, '选择人员')).toBeHidden();
 };
 
-export const choosePlace = async (page: Page) => {
-  await row(page, '标段').click();
+/** A new form leads from one choice to the next, and to the first one as soon as it has a photo. */
+export const choosePlace = async (page: Page, { isOpen = false, levels = ['1号楼'] } = {}) => {
+  if (!isOpen) await row(page, '标段').click();
   await page.getByRole('radio', { name: '一标段' }).click();
-  await row(page, '部位').click();
-  await page.getByRole('radio', { name: '1号楼' }).click();
+  for (const level of levels) await page.getByRole('radio', { name: level }).click();
   await button(page, '确定').click();
+  await expect(heading(page, '检查项')).toBeVisible();
+};
+
+/** Chooses what a problem is about, on the page to which the place has led. */
+export const chooseCheckpoint = async (page: Page, group = '主体结构', item = '钢筋保护层') => {
+  // It opens where the last choice was.
+  await button(page, item).or(page.getByText(group)).first().waitFor();
+  if (await button(page, item).isHidden()) await page.getByText(group).click();
+  await button(page, item).click();
+  await expect(row(page, '质检项目')).toContainText(item);
 };
 
 export const rectify = async (page: Page, text: string) => {

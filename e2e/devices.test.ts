@@ -14,11 +14,8 @@ test('a Bluetooth meter fills in one reading after the other, also after it was 
   await button('新建').click();
   await button(/^检查类型/).click();
   await page.getByRole('radio', { name: '过程检查' }).click();
-  await button(/^实测区域/).click();
   for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
-  await button(/^分部分项/).click();
   await page.getByText('混凝土工程').click();
-  await button('添加实测细项').click();
   await button('墙面').click();
   await page.getByRole('checkbox', { name: '垂直度' }).click();
   await page.waitForTimeout(600);

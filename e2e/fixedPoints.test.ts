@@ -79,16 +79,9 @@ test('a point is visited by its code, and what is wrong there becomes a safety b
 
   await button(page, '+ 安全检查').click();
   await expect(heading(page, '新建安全检查单')).toBeVisible();
-  for (const [field, option] of [
-    ['标段', '一标段'],
-    ['地点', '施工现场'],
-    ['部位', '1号楼'],
-  ] as const) {
-    await row(page, field).click();
-    await page.getByRole('radio', { name: option }).click();
-  }
+  await row(page, '标段').click();
+  for (const name of ['一标段', '施工现场', '1号楼']) await page.getByRole('radio', { name }).click();
   await button(page, '确定').click();
-  await row(page, '检查项').click();
   await page.getByRole('checkbox', { name: '临边防护' }).click();
   await button(page, '确定').click();
   await addPhoto(page, [160, 90, 60]);

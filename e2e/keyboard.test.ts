@@ -83,10 +83,8 @@ test('a bill is created, rectified and closed with the keyboard alone, and a scr
   await press(inspector, button(inspector, '新建'));
   await press(inspector, row(inspector, '标段'));
   await press(inspector, inspector.getByRole('radio', { name: '一标段' }));
-  await press(inspector, row(inspector, '部位'));
   await press(inspector, inspector.getByRole('radio', { name: '1号楼' }));
   await press(inspector, button(inspector, '确定'));
-  await press(inspector, row(inspector, '质检项目'));
   await press(inspector, inspector.getByRole('button', { name: '主体结构' }));
   await press(inspector, button(inspector, '钢筋保护层'));
   await type(inspector, inspector.getByLabel('现场情况描述'), '，键盘记录');

@@ -23,14 +23,7 @@ const openList = async (page: Page) => {
   await expect(heading(page, '抽检清单')).toBeVisible();
 };
 
-const choosePlace = async (page: Page) => {
-  await row(page, '实测区域').click();
-  for (const name of ['1号楼', '1单元', '3层', '301']) await page.getByRole('radio', { name, exact: true }).click();
-  await expect(row(page, '实测区域')).toContainText('1号楼_1单元_3层_301');
-};
-
 const chooseItems = async (page: Page, content: string, ...items: string[]) => {
-  await button(page, '添加实测细项').click();
   await expect(heading(page, '实测细项')).toBeVisible();
   // What has been chosen stands open already.
   const group = button(page, content);
@@ -39,17 +32,22 @@ const chooseItems = async (page: Page, content: string, ...items: string[]) => {
   await press(page, '确定');
 };
 
-/** A new bill of the first room, as far as its items. */
-const begin = async (page: Page, content: string, ...items: string[]) => {
+/** A new bill of the first room with its items. Each choice leads to the next. */
+const fillBill = async (page: Page, content: string, ...items: string[]) => {
   await openList(page);
   await button(page, '新建').click();
   await expect(row(page, '检查类型')).toContainText('必填项');
   await row(page, '检查类型').click();
-  await page.getByRole('radio', { name: '过程检查' }).click();
-  await choosePlace(page);
-  await row(page, '分部分项').click();
+  for (const name of ['过程检查', '1号楼', '1单元', '3层', '301']) {
+    await page.getByRole('radio', { name, exact: true }).click();
+  }
   await page.getByText('混凝土工程').click();
   await chooseItems(page, content, ...items);
+  await expect(row(page, '实测区域')).toContainText('1号楼_1单元_3层_301');
+};
+
+const begin = async (page: Page, content: string, ...items: string[]) => {
+  await fillBill(page, content, ...items);
   await press(page, '开始测量');
   await expect(heading(page, '开始测量')).toBeVisible();
 };
@@ -87,11 +85,13 @@ test('walls out of plumb are measured, rectified and measured again', async ({ a
   // An item that is taken away would take its readings along.
   await button(inspector, '返回').click();
   await button(inspector, '删除 垂直度').click();
+  await button(inspector, '添加实测细项').click();
   await chooseItems(inspector, '墙面', '平整度');
   await press(inspector, '开始测量');
   await expect(inspector.getByText('删除后对应的测量细项及数据也将一并删除')).toBeVisible();
   await button(inspector, '取消').click();
   await button(inspector, '删除 平整度').click();
+  await button(inspector, '添加实测细项').click();
   await chooseItems(inspector, '墙面', '垂直度');
   // It is the whole floor above, and no longer one room.
   await row(inspector, '实测区域').click();
@@ -278,6 +278,7 @@ test('the first page of a measurement that was begun comes back with its reading
   await press(page, '保存');
   await expect(page.getByLabel('8 不合格')).toBeVisible();
   await button(page, '返回').click();
+  await button(page, '添加实测细项').click();
   await chooseItems(page, '墙面', '平整度');
   await expect.poll(() => keeps(page, '平整度')).toBe(true);
 
@@ -289,6 +290,7 @@ test('the first page of a measurement that was begun comes back with its reading
   await press(page, '开始测量');
   await expect(page.getByText('删除后对应的测量细项及数据也将一并删除')).toBeVisible();
   await button(page, '取消').click();
+  await button(page, '添加实测细项').click();
   await chooseItems(page, '墙面', '垂直度');
   await press(page, '开始测量');
   await expect(page.getByLabel('8 不合格')).toBeVisible();
@@ -390,14 +392,7 @@ test('a measurement that was made without a network arrives once and as a whole,
 }) => {
   test.slow();
   const page = await as('zhangjian');
-  await openList(page);
-  await button(page, '新建').click();
-  await row(page, '检查类型').click();
-  await page.getByRole('radio', { name: '过程检查' }).click();
-  await choosePlace(page);
-  await row(page, '分部分项').click();
-  await page.getByText('混凝土工程').click();
-  await chooseItems(page, '墙面', '垂直度');
+  await fillBill(page, '墙面', '垂直度');
   await loseNetwork(page);
   await press(page, '开始测量');
   await button(page, '添加测量记录 垂直度').click();

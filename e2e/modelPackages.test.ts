@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { choosePerson, heading, openBills, press, row } from './billSteps';
+import { chooseCheckpoint, choosePerson, heading, openBills, press, row } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 import { goBack, goOffline, openSettings } from './offlineSteps';
 
@@ -91,8 +91,7 @@ test('a problem in a room is found again in that room by somebody else, also wit
   await button(inspector, '新建').click();
   await expect(row(inspector, '部位')).toContainText('1号楼-1单元-3层-301');
   await row(inspector, '质检项目').click();
-  await inspector.getByText('主体结构').click();
-  await button(inspector, '钢筋保护层').click();
+  await chooseCheckpoint(inspector);
   await inspector.getByLabel('现场情况描述').fill('房间地面开裂');
   await choosePerson(inspector, '责任人', '建工一公司', '李工');
   await choosePerson(inspector, '复查人', '监理公司', '王监');

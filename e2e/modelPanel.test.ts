@@ -167,11 +167,12 @@ test('measured areas are marked on the drawing of their bill', async ({ as }) =>
   await button(page, '新建').click();
   await row('检查类型').click();
   await choice('过程检查').click();
-  await row('实测区域').click();
   for (const name of ['1号楼', '1单元', '1层']) await choice(name).click();
   await button(page, '确定').click();
-  await row('分部分项').click();
   await page.getByText('混凝土工程').click();
+  // The items can wait for the drawing.
+  await expect(button(page, '墙面')).toBeVisible();
+  await button(page, '返回').click();
   await row('图纸选择').click();
   await row('一层平面图').click();
   await expect(model(page).getByRole('img', { name: '一层平面图' })).toBeVisible();

@@ -1,5 +1,17 @@
 import type { Page } from '@playwright/test';
-import { button, card, choosePerson, choosePlace, heading, notice, openBill, openBills, press, row } from './billSteps';
+import {
+  button,
+  card,
+  chooseCheckpoint,
+  choosePerson,
+  choosePlace,
+  heading,
+  notice,
+  openBill,
+  openBills,
+  press,
+  row,
+} from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 // Models are drawn without a graphics card.
@@ -47,12 +59,6 @@ const pushPage = (page: Page, name: string, params: object) =>
     [name, params] as const,
   );
 
-const chooseCheckpoint = async (page: Page) => {
-  await row(page, '质检项目').click();
-  await page.getByText('主体结构').click();
-  await button(page, '钢筋保护层').click();
-};
-
 test('a problem is raised at an element, rectified and reviewed from its dot', async ({ as, server }) => {
   const inspector = await as('zhangjian');
   await openBills(inspector);
@@ -64,6 +70,7 @@ test('a problem is raised at an element, rectified and reviewed from its dot', a
   await expect(heading(inspector, '新建质检问题')).toBeVisible();
   await expect(row(inspector, '关联模型')).not.toContainText('请选择');
   await expect(row(inspector, '部位')).toContainText('1号楼');
+  await row(inspector, '质检项目').click();
   await chooseCheckpoint(inspector);
   await inspector.getByLabel('现场情况描述').fill('构件表面蜂窝');
   await choosePerson(inspector, '责任人', '建工一公司', '李工');
@@ -149,6 +156,7 @@ test('a form gets an element and a point, and its bill leads back to them', asyn
   await button(page, '确定').click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
 
+  await row(page, '质检项目').click();
   await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill('外墙抹灰开裂');
   await choosePerson(page, '责任人', '建工一公司', '李工');

@@ -1,5 +1,17 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, choosePerson, heading, notice, openBill, openBills, press, row } from './billSteps';
+import {
+  addPhoto,
+  button,
+  chooseCheckpoint,
+  choosePerson,
+  choosePlace,
+  heading,
+  notice,
+  openBill,
+  openBills,
+  press,
+  row,
+} from './billSteps';
 import { expect, keeps, type Server, test } from './fixtures';
 import {
   atOnce,
@@ -24,14 +36,8 @@ const createBill = async (page: Page, description: string) => {
   await openBills(page);
   await button(page, '新建').click();
   await addPhoto(page, [160, 90, 60]);
-  await row(page, '标段').click();
-  await page.getByRole('radio', { name: '一标段' }).click();
-  await row(page, '部位').click();
-  for (const level of ['1号楼', '1单元', '3层']) await page.getByRole('radio', { name: level }).click();
-  await button(page, '确定').click();
-  await row(page, '质检项目').click();
-  await page.getByText('主体结构').click();
-  await button(page, '钢筋保护层').click();
+  await choosePlace(page, { isOpen: true, levels: ['1号楼', '1单元', '3层'] });
+  await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill(description);
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await choosePerson(page, '复查人', '监理公司', '王监');
@@ -187,11 +193,7 @@ test('a project goes offline only with all its data, and a hazard is sent while 
   await openBills(page, '安全检查', '安全隐患');
   await button(page, '新建').click();
   await addPhoto(page, [90, 60, 160]);
-  for (const [field, option] of Object.entries({ 标段: '一标段', 地点: '办公区' })) {
-    await row(page, field).click();
-    await page.getByRole('radio', { name: option }).click();
-  }
-  await row(page, '检查项').click();
+  for (const name of ['一标段', '办公区']) await page.getByRole('radio', { name }).click();
   await page.getByRole('checkbox', { name: '配电箱' }).click();
   await button(page, '确定').click();
   await page.getByLabel('现场情况描述').fill('办公区私拉电线');
@@ -346,8 +348,7 @@ test('a bill that is begun without a network is finished with one, and keeps its
   await page.getByRole('radio', { name: '1号楼' }).click();
   await button(page, '确定').click();
   await row(page, '质检项目').click();
-  await page.getByText('主体结构').click();
-  await button(page, '钢筋保护层').click();
+  await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill('电梯井积水');
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await press(page, '提交');

@@ -59,15 +59,16 @@ test('what a patrol finds is recorded, rectified, sent back and closed', async (
   await expectMissing(inspector, '以下数据必须按要求填写：', '图片，标段', '部位', '检查项', '问题描述', '整改信息');
 
   await addPhoto(inspector, [160, 90, 60]);
-  // What waited for a choice opens after it.
-  await choose(inspector, '标段', '一标段');
+  // What is missing next opens by itself.
+  await inspector.getByRole('radio', { name: '一标段' }).click();
   await choosePlace(inspector, '1号楼');
   await button(inspector, '返回').click();
-  // A place belongs to its section, and does not come back with it.
+  // A place belongs to its section, and does not come back with it. Who changes his mind is led nowhere.
   await choose(inspector, '标段', '二标段');
-  await button(inspector, '取消').click();
   await choose(inspector, '标段', '一标段');
+  await row(inspector, '部位').click();
   await choosePlace(inspector, '1号楼');
+  await button(inspector, '选择检查项').click();
   await inspector.getByText('主体结构').click();
   await inspector.getByText('钢筋保护层').click();
   // The checkpoint brings its standard, the section its people.
@@ -154,8 +155,7 @@ test('a hazard of a patrol waits as a draft, survives the end of the client, and
   await openPatrols(page);
   await create(page, '安全巡检');
   await choose(page, '标段', '一标段');
-  await choose(page, '区域', '施工现场');
-  await choose(page, '隐患类型', '高处坠落');
+  for (const name of ['施工现场', '高处坠落']) await page.getByRole('radio', { name }).click();
   await row(page, '检查项').click();
   await page.getByRole('checkbox', { name: '临边防护' }).click();
   await button(page, '确定').click();
@@ -211,7 +211,7 @@ test('the next record of a round begins where the last one was, and the filter f
   await openPatrols(page);
   await create(page, '其他巡检');
   await choose(page, '标段', '二标段');
-  await choose(page, '检查项', '文明施工');
+  await page.getByRole('radio', { name: '文明施工' }).click();
   await page.getByLabel('问题描述').fill('裸土未覆盖');
   await button(page, '整改期限 增加').click();
   await press(page, '提交并创建下一个');

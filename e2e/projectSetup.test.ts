@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { sitePhoto } from '../server/pictures';
-import { addPhoto, button, card, choosePerson, choosePlace, heading, notice, press, row } from './billSteps';
+import { addPhoto, button, card, chooseCheckpoint, choosePerson, heading, notice, press, row } from './billSteps';
 import { checkAccess, expect, logIn, test } from './fixtures';
 
 const refusal = (page: Page, text: string) => page.getByRole('alert').getByText(text).first();
@@ -131,10 +131,8 @@ test('one person sets a project up from nothing, and work begins in it', async (
   await button(page, '质量检查').click();
   await button(page, '新建').click();
   await addPhoto(page, [90, 120, 60]);
-  await choosePlace(page);
-  await row(page, '质检项目').click();
-  await page.getByText('主体结构').click();
-  await button(page, '钢筋保护层').click();
+  // There is only one place to choose.
+  await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill('新项目露筋');
   await choosePerson(page, '责任人', '云杉建工', '沈建');
   await choosePerson(page, '复查人', '云杉监理', '钱监');

@@ -3,6 +3,7 @@ import {
   addPhoto,
   button,
   card,
+  chooseCheckpoint,
   choosePerson,
   choosePlace,
   heading,
@@ -15,22 +16,15 @@ import {
 } from './billSteps';
 import { expect, keeps, test } from './fixtures';
 
-const chooseCheckpoint = async (page: Page, group: string, item: string) => {
-  await row(page, '质检项目').click();
-  await page.getByText(group).click();
-  await button(page, item).click();
-  await expect(row(page, '质检项目')).toContainText(item);
-};
-
 const createBill = async (page: Page) => {
   await button(page, '新建').click();
   await expect(heading(page, '新建质检问题')).toBeVisible();
 };
 
 /** Everything that a problem needs; its checkpoint fills in the rest. */
-const fillBill = async (page: Page, description: string) => {
-  await choosePlace(page);
-  await chooseCheckpoint(page, '主体结构', '钢筋保护层');
+const fillBill = async (page: Page, description: string, isOpen?: boolean) => {
+  await choosePlace(page, { isOpen });
+  await chooseCheckpoint(page);
   await page.getByLabel('现场情况描述').fill(description);
   await choosePerson(page, '责任人', '建工一公司', '李工');
   await choosePerson(page, '复查人', '监理公司', '王监');
@@ -43,8 +37,8 @@ test('a problem goes from creation over a review that sends it back to its closi
   await openBills(inspector);
   await createBill(inspector);
   await addPhoto(inspector, [160, 90, 60]);
-  await choosePlace(inspector);
-  await chooseCheckpoint(inspector, '主体结构', '钢筋保护层');
+  await choosePlace(inspector, { isOpen: true });
+  await chooseCheckpoint(inspector);
   // The standard of the checkpoint fills the rest.
   await expect(inspector.getByLabel('现场情况描述')).toHaveValue('梁底露筋');
   await expect(inspector.getByLabel('整改要求')).toHaveValue('凿除后修补');
@@ -125,7 +119,7 @@ test('the next problem of a round begins with the place and the people of the la
   await openBills(page);
   await createBill(page);
   await addPhoto(page, [160, 90, 60]);
-  await fillBill(page, '一层露筋');
+  await fillBill(page, '一层露筋', true);
   await press(page, '提交并创建下一个');
   await expect(notice(page, '提交成功')).toBeVisible();
   await expect(row(page, '部位')).toContainText('1号楼');
@@ -134,8 +128,10 @@ test('the next problem of a round begins with the place and the people of the la
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await expect(button(page, '查看照片')).toHaveCount(0);
 
+  // The photo leads to what is still open, and there to where the last problem was found.
+  await addPhoto(page, [60, 90, 160]);
+  await button(page, '钢筋绑扎').click();
   // Of several phrases in a standard the user chooses some.
-  await chooseCheckpoint(page, '主体结构', '钢筋绑扎');
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await page.getByText('常用描述').first().click();
   await page.getByRole('checkbox', { name: '搭接长度不足' }).click();
@@ -289,11 +285,14 @@ test('concealed work is accepted at once, or mended first', async ({ as }) => {
   const inspector = await as('zhangjian');
   await openBills(inspector, '隐蔽验收', '隐蔽验收清单');
   for (const description of ['钢筋已验收', '桩头未清理']) {
+    const isSecond = description === '桩头未清理';
     await button(inspector, '新建').click();
-    await choosePlace(inspector);
+    // The second one begins where the first one was.
+    if (isSecond) await row(inspector, '质检项目').click();
+    else await choosePlace(inspector);
     await chooseCheckpoint(inspector, '隐蔽工程', '钢筋隐蔽');
     await inspector.getByLabel('现场情况描述').fill(description);
-    if (description === '桩头未清理') {
+    if (isSecond) {
       await inspector.getByRole('switch', { name: '需要整改' }).click();
       await press(inspector, '提交');
       await expect(inspector.getByRole('alert')).toHaveText(['您还未选择整改期限!']);

@@ -14,8 +14,8 @@ const choose = async (page: Page, field: string, option: string) => {
   await page.getByRole('radio', { name: option }).click();
 };
 
+/** In the catalogue, to which the place has led. */
 const chooseItems = async (page: Page, ...items: string[]) => {
-  await row(page, '检查项').click();
   for (const item of items) await page.getByRole('checkbox', { name: item }).click();
   await button(page, '确定').click();
   await expect(heading(page, '新建安全检查单')).toBeVisible();
@@ -32,9 +32,8 @@ test('a hazard goes from its discovery over a review that sends it back to its c
     await expect(inspector.getByText(text).first()).toBeVisible();
   }
   await addPhoto(inspector, [160, 90, 60]);
-  await choose(inspector, '标段', '一标段');
-  await choose(inspector, '地点', '施工现场');
-  await choose(inspector, '部位', '1号楼');
+  // The photo leads to what is missing next, and so does each choice.
+  for (const name of ['一标段', '施工现场', '1号楼']) await inspector.getByRole('radio', { name }).click();
   await button(inspector, '确定').click();
   await chooseItems(inspector, '临边防护');
   // The item brings its kind and its standard, the building its people.
@@ -101,12 +100,13 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await openHazards(page);
   await createBill(page);
   await choose(page, '标段', '一标段');
-  await choose(page, '地点', '工人生活区');
-  await expect(row(page, '部位')).toBeHidden();
+  await page.getByRole('radio', { name: '工人生活区' }).click();
   await chooseItems(page, '灭火器', '配电箱');
+  await expect(row(page, '部位')).toBeHidden();
   await expect(row(page, '隐患类型')).toContainText('火灾');
   await button(page, '删除 灭火器').click();
   await expect(row(page, '隐患类型')).toContainText('触电');
+  await row(page, '检查项').click();
   await chooseItems(page, '电缆敷设');
   // The graver one decides, whichever was ticked first.
   await expect(row(page, '隐患程度')).toContainText('较大');
@@ -123,7 +123,11 @@ test('several hazards of the workers’ quarters make one bill, and the next one
   await expect(row(page, '检查项')).toContainText('请选择');
   await expect(page.getByLabel('现场情况描述')).toHaveValue('');
   await choose(page, '地点', '办公区');
+  // Who leaves what has opened by itself is left alone.
+  await expect(heading(page, '检查项')).toBeVisible();
   await button(page, '返回').click();
+  await expect(row(page, '检查项')).toContainText('请选择');
+  await press(page, '返回');
   await expect(page.getByRole('dialog', { name: '是否放弃新建单据？' })).toBeVisible();
   await button(page, '放弃新建').click();
 
@@ -157,8 +161,7 @@ test('good practice is commended, and the register of dangers is read', async ({
   await button(page, '新建').click();
   await expect(heading(page, '新建优秀做法')).toBeVisible();
   await choose(page, '标段', '一标段');
-  await choose(page, '地点', '办公区');
-  await row(page, '安检项目').click();
+  await page.getByRole('radio', { name: '办公区' }).click();
   await page.getByRole('checkbox', { name: '灭火器' }).click();
   await button(page, '确定').click();
   await page.getByLabel('现场情况描述').fill('灭火器定位摆放');

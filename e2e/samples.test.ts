@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { addPhoto, button, choosePerson, choosePlace, heading, press, row } from './billSteps';
+import { addPhoto, button, chooseCheckpoint, choosePerson, choosePlace, heading, press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
 const name = '卫生间防水样板';
@@ -79,9 +79,7 @@ test('one quality bill follows from an evaluation, also where it could not be ti
   await press(owner, '+ 质量整改');
   await expect(heading(owner, '新建质检问题')).toBeVisible();
   await choosePlace(owner);
-  await row(owner, '质检项目').click();
-  await owner.getByText('主体结构').click();
-  await button(owner, '钢筋保护层').click();
+  await chooseCheckpoint(owner);
   await owner.getByLabel('现场情况描述').fill('样板阴角开裂');
   await choosePerson(owner, '责任人', '建工一公司', '李工');
   await choosePerson(owner, '复查人', '监理公司', '王监');

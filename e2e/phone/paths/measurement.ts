@@ -9,11 +9,8 @@ export const measurement = async () => {
   await person.press('新建');
   await person.press(/^检查类型/);
   await person.choose('过程检查');
-  await person.press(/^实测区域/);
   for (const name of ['1号楼', '1单元', '3层', '301']) await person.choose(name);
-  await person.press(/^分部分项/);
   await person.tap('混凝土工程');
-  await person.press('添加实测细项');
   await person.press('墙面');
   await person.choose('垂直度');
   await person.press('确定');

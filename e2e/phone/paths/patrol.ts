@@ -7,9 +7,8 @@ export const patrol = async () => {
   await person.press('新建');
   await person.choose('其他巡检');
   await person.takePhoto();
-  await person.press(/^标段/);
+  // The photo leads to what is missing next, and so does each choice.
   await person.choose('二标段');
-  await person.press(/^检查项/);
   await person.choose('文明施工');
   await person.type('问题描述', description);
   await person.press('整改期限 增加');

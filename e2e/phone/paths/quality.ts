@@ -1,18 +1,18 @@
 import { person, phone } from '../person';
 
-/** Fills in a bill with a photo, and submits it. */
-export const recordBill = async (description: string) => {
+/** Fills in a bill with a photo, and submits it. The first one asks for the place, others begin where it was. */
+export const recordBill = async (description: string, isFirst = false) => {
   await person.press('质量检查');
   await person.sees('质检问题');
   await person.press('新建');
   await person.takePhoto();
-  await person.press(/^标段/);
-  await person.choose('一标段');
-  await person.press(/^部位/);
-  await person.choose('1号楼');
-  await person.press('确定');
-  await person.press(/^质检项目/);
-  await person.tap('主体结构');
+  // Each choice leads to the next.
+  if (isFirst) {
+    await person.choose('一标段');
+    await person.choose('1号楼');
+    await person.press('确定');
+    await person.tap('主体结构');
+  }
   await person.press('钢筋保护层');
   await person.type('现场情况描述', description);
   await person.choosePerson('责任人', '建工一公司', '李工');
@@ -23,7 +23,7 @@ export const recordBill = async (description: string) => {
 /** An inspector makes a bill with a photo, which carries the watermark of the site. */
 export const quality = async () => {
   const description = `手机端露筋 ${phone.platform}`;
-  await recordBill(description);
+  await recordBill(description, true);
   await person.press(new RegExp(description));
   await person.sees('问题整改');
   // As large as it was taken, with the mark on it.

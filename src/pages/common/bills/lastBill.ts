@@ -1,4 +1,5 @@
 import { daysFromToday } from '#/core/days';
+import type { Id } from '#/core/ids';
 import { storage } from '#/core/session';
 import type { BillBody } from '#/services/bills';
 import { LocalDataCacheModule } from '#/services/kept/localDataCache';
@@ -43,11 +44,15 @@ export const rememberBill = (
   feature: BillFeature,
   bill: Omit<BillBody, 'files' | 'videos' | 'attachmentFiles'>,
 ): void => {
-  const { segmentId, segmentName } = bill;
+  const { segmentId, segmentName, buildingId } = bill;
   if (segmentId) storage.setLastSegment({ id: segmentId, name: segmentName ?? '' });
+  if (buildingId) LocalDataCacheModule.setModuleData('bills', 'building', buildingId);
   const values = feature.remembersLastBill ? lastValues(feature, bill) : {};
   if (Object.keys(values).length) LocalDataCacheModule.setModuleData(feature.key, MODULE, values);
 };
+
+/** Where the last bill of any kind was: whoever begins with another kind is mostly still there. */
+export const lastPlace = (): Id => LocalDataCacheModule.getModuleData<Id>('bills', 'building', '');
 
 export const lastBill = (feature: BillFeature): LastBill =>
   feature.remembersLastBill

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { storage } from '#/core/session';
+import { ancestorsOf } from '#/core/tree';
 import { FailedView } from '#/widgets/lists/FailedView';
 import { useRecords } from '#/widgets/lists/useRecords';
 import { WindowList } from '#/widgets/lists/WindowList';
@@ -12,10 +13,17 @@ import { Page } from '#/widgets/Page';
 import { Breadcrumb } from './Breadcrumb';
 import { type CheckpointNode, readCatalogue } from './catalogue';
 import { ItemSearch } from './ItemSearch';
+import { LastUsed } from './LastUsed';
 import { loadCheckpoints, openStandards, type PickerProps } from './picker';
+import { lastUsedIn, rememberUsed } from './remembered';
 import { GroupRow, ItemRow, StandardsAction } from './rows';
 
-/** Lets a form choose what it is about, one level of the catalogue after the other. */
+const CATALOGUE = 'quality';
+
+/**
+ * Lets a form choose what it is about, one level of the catalogue after the other. It begins where the last choice was,
+ * with what was used before that on top.
+ */
 export default function CheckPointPage({ navigation, route }: PickerProps) {
   const { selectedCheckPoint, callback, qualityType, config } = route.params ?? {};
   const list = useRecords({ load: () => loadCheckpoints(qualityType, config), query: null });
@@ -24,12 +32,19 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
     const needsStandard = config?.checkRequirement ?? true;
     return readCatalogue(list.records, ({ parentId, requirement }) => needsStandard && !parentId && !requirement);
   }, [list.records, config]);
-  const [path, setPath] = useState<readonly CheckpointNode[]>([]);
+  const used = useMemo(() => lastUsedIn(CATALOGUE, catalogue.items), [catalogue]);
+  /** Where the user has gone himself. */
+  const [moved, setPath] = useState<readonly CheckpointNode[]>();
+  const path = useMemo(() => {
+    const last = catalogue.items.find(({ id }) => sameId(id, selectedCheckPoint?.id)) ?? used[0];
+    return moved ?? (last ? ancestorsOf(catalogue.tree, last).reverse() : []);
+  }, [moved, catalogue, used, selectedCheckPoint]);
   const [words, setWords] = useState('');
 
   const choose = (node: CheckpointNode) => {
     if (!callback) return;
     const { children: _children, ...item } = node;
+    rememberUsed(CATALOGUE, [node]);
     callback({ ...item, fullPath: catalogue.pathOf(node) });
     storage.goBack(navigation);
   };
@@ -45,6 +60,7 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
 
   const shown = path.at(-1)?.children ?? catalogue.top;
   const entries = shown.map((node) => ({ key: String(node.id), node }));
+  const usedElsewhere = moved ? [] : used.filter((node) => !shown.includes(node));
   const content = () => {
     if (list.loading !== undefined) return <LoadingView />;
     if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
@@ -54,6 +70,12 @@ export default function CheckPointPage({ navigation, route }: PickerProps) {
         // Each level begins at its top.
         key={path.length}
         entries={entries}
+        header={
+          <LastUsed
+            items={usedElsewhere}
+            renderItem={(node) => renderItem(node, catalogue.pathOf(node).slice(0, -1))}
+          />
+        }
         render={({ node }) =>
           catalogue.isGroup(node) ? (
             <GroupRow name={node.name} onPress={() => setPath([...path, node])} />

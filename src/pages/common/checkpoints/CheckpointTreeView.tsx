@@ -11,6 +11,8 @@ import { NoDataView } from '#/widgets/NoDataView';
 import { LoadingView } from '#/widgets/overlay/LoadingView';
 import { type CheckpointNode, type CheckpointRecord, readCatalogue } from './catalogue';
 import { ItemSearch } from './ItemSearch';
+import { LastUsed } from './LastUsed';
+import { lastUsedIn } from './remembered';
 import { GroupRow, ItemRow } from './rows';
 
 interface Props<Item extends CheckpointRecord> {
@@ -19,6 +21,8 @@ interface Props<Item extends CheckpointRecord> {
   placeholder?: string;
   /** All groups are open at first. */
   startsOpen?: boolean;
+  /** Under which name the last choices are remembered; a long catalogue begins with them. */
+  remembered?: string;
   /** Items can be ticked, and these are. */
   ticked?: readonly { id?: Id }[];
   /** One of the items is chosen, and this is the present choice. */
@@ -30,11 +34,19 @@ interface Props<Item extends CheckpointRecord> {
   onItem: (item: CheckpointNode<Item>, path: string) => void;
 }
 
+/** A shorter catalogue is in sight as it is. */
+const MANY = 20;
+
 /** A catalogue as a tree whose groups unfold, with something to do at each of its items. */
 export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<Item>) {
-  const { load, placeholder, startsOpen = false, ticked, selected, renderHeader, renderActions, onItem } = props;
+  const { load, placeholder, startsOpen = false, remembered, ticked, selected, renderHeader } = props;
+  const { renderActions, onItem } = props;
   const list = useRecords({ load, query: null });
   const catalogue = useMemo(() => readCatalogue(list.records), [list.records]);
+  const used = useMemo(
+    () => (remembered && catalogue.items.length > MANY ? lastUsedIn(remembered, catalogue.items) : []),
+    [remembered, catalogue],
+  );
   /** The groups that are not as they were at first. */
   const [turned, setTurned] = useState<ReadonlySet<string>>(new Set());
   const [words, setWords] = useState('');
@@ -77,7 +89,15 @@ export function CheckpointTreeView<Item extends CheckpointRecord>(props: Props<I
   const content = () => {
     if (list.loading !== undefined) return <LoadingView />;
     if (list.error) return <FailedView error={list.error} onRetry={list.retry} />;
-    return <WindowList entries={rows} render={render} empty={<NoDataView />} style={styles.fill} />;
+    return (
+      <WindowList
+        entries={rows}
+        render={render}
+        header={<LastUsed items={used} renderItem={(item) => renderItem(item, catalogue.pathOf(item).slice(0, -1))} />}
+        empty={<NoDataView />}
+        style={styles.fill}
+      />
+    );
   };
   return (
     <View style={styles.column}>

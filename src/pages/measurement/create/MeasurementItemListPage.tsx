@@ -4,6 +4,7 @@ import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
 import { type Navigator, storage } from '#/core/session';
 import { inColumn } from '#/core/tokens';
+import { lastUsedIn, rememberUsed } from '#/pages/common/checkpoints/remembered';
 import { GroupRow, ItemRow, StandardsAction } from '#/pages/common/checkpoints/rows';
 import { FootBar } from '#/pages/common/records';
 import { WindowList } from '#/widgets/lists/WindowList';
@@ -21,6 +22,8 @@ interface Props {
   route: { params: ItemListParams };
 }
 
+const CATALOGUE = 'measurement';
+
 type Row = { key: string; content: Content; item?: ChosenItem };
 
 /** The items that can be measured of the chosen works, to be ticked. */
@@ -28,9 +31,14 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
   const { contents, selectedItems, callback } = route.params;
   const [chosen, setChosen] = useState<readonly ChosenItem[]>(selectedItems);
   const isChosen = (item: ChosenItem) => chosen.some(({ id }) => sameId(id, item.id));
-  const [open, setOpen] = useState<ReadonlySet<Content>>(
-    () => new Set(contents.filter(({ items }) => contents.length === 1 || items.some(isChosen))),
-  );
+  const [open, setOpen] = useState<ReadonlySet<Content>>(() => {
+    const [last] = lastUsedIn(
+      CATALOGUE,
+      contents.flatMap(({ items }) => items),
+    );
+    const isWanted = (item: ChosenItem) => isChosen(item) || (!selectedItems.length && item === last);
+    return new Set(contents.filter(({ items }) => contents.length === 1 || items.some(isWanted)));
+  });
   const rows = useMemo(
     () =>
       contents.flatMap((content): Row[] => [
@@ -52,6 +60,7 @@ export default function MeasurementItemListPage({ navigation, route }: Props) {
   const toggleItem = (item: ChosenItem) =>
     setChosen(isChosen(item) ? chosen.filter(({ id }) => !sameId(id, item.id)) : [...chosen, item]);
   const done = () => {
+    rememberUsed(CATALOGUE, chosen);
     callback([...chosen]);
     storage.goBack(navigation);
   };

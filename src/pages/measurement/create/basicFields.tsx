@@ -9,7 +9,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import { AppTheme } from '#/core/theme';
 import { color, font, size, space } from '#/core/tokens';
 import { useChoices } from '#/pages/common/forms/choices/useChoices';
-import type { Field, Form } from '#/pages/common/forms/engine';
+import { type Field, type Form, useOpening } from '#/pages/common/forms/engine';
 import type { DataEntry } from '#/pages/common/forms/requests';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { viewField } from '#/pages/common/forms/viewField';
@@ -79,6 +79,7 @@ function AreaRow({ site, onChange }: AreaRowProps) {
     void chooseSite({ buildings: list.length ? list : loadBuildings(), site, cache, onDone: onChange });
   };
   const isEmpty = state === 'loaded' && !list.length;
+  useOpening(choose);
   return (
     <DetailLinkRow
       title={t('实测区域')}
@@ -99,6 +100,7 @@ const siteIn = (file?: ModelElement | ChosenBefore['relevantBlueprint']): Site |
 /** Building, unit, floor and room; readings without at least a floor could belong anywhere. */
 const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field => ({
   dataKey: 'area',
+  opensByItself: true,
   value: site ?? siteIn(relevantModel ?? relevantBlueprint),
   props: { title: t('实测区域') },
   render: (field, change) => <AreaRow site={(field.value ?? {}) as Site} onChange={(site) => change(site, true)} />,
@@ -119,9 +121,32 @@ const area = ({ site, relevantModel, relevantBlueprint }: ChosenBefore): Field =
   valid: (place) => (place?.floorId ? undefined : place?.buildingId ? t('实测区域—楼层') : t('实测区域')),
 });
 
+interface PartialRowProps {
+  navigation: Navigator;
+  selectedItem?: Works;
+  selectCallback: (chosen: Works) => void;
+}
+
+function PartialRow({ navigation, ...question }: PartialRowProps) {
+  const title = t('分部分项');
+  const choose = () => storage.pushNext(navigation, 'TreeSelectPage', { title, loadData: getPartials, ...question });
+  useOpening(choose);
+  return (
+    <DetailLinkRow
+      title={title}
+      showStar
+      content={question.selectedItem?.name}
+      placeholder={t('必填项')}
+      bottomSeparator="indent"
+      onPress={choose}
+    />
+  );
+}
+
 /** The kind of works. Items belong to it, so another one takes them away. */
 const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
   dataKey: 'partial',
+  opensByItself: true,
   value,
   render: (field, change) => {
     const selectedItem = field.value as Works | undefined;
@@ -129,23 +154,7 @@ const partial = (form: Form, navigation: Navigator, value?: Works): Field => ({
       if (chosen.id !== selectedItem?.id) form.setValue('items', undefined);
       change({ id: chosen.id, name: chosen.name });
     };
-    return (
-      <DetailLinkRow
-        title={t('分部分项')}
-        showStar
-        content={selectedItem?.name}
-        placeholder={t('必填项')}
-        bottomSeparator="indent"
-        onPress={() =>
-          storage.pushNext(navigation, 'TreeSelectPage', {
-            title: t('分部分项'),
-            loadData: getPartials,
-            selectedItem,
-            selectCallback,
-          })
-        }
-      />
-    );
+    return <PartialRow {...{ navigation, selectedItem, selectCallback }} />;
   },
   convert: (value) => {
     const { id, name } = value as Works;
@@ -239,31 +248,44 @@ async function chooseItems(
   }
 }
 
+interface ItemsRowProps {
+  chosen: readonly ChosenItem[];
+  onAdd: () => void;
+  onChange: (items: readonly ChosenItem[]) => void;
+}
+
+function ItemsRow({ chosen, onAdd, onChange }: ItemsRowProps) {
+  useOpening(onAdd);
+  return (
+    <RequiredStarView showStar style={styles.items}>
+      <View style={styles.head}>
+        <AppText style={styles.title}>{t('实测细项')}</AppText>
+        <Pressable
+          role="button"
+          aria-label={t('添加实测细项')}
+          style={({ pressed }) => [styles.add, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
+          onPress={onAdd}
+        >
+          <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>{`+ ${t('添加')}`}</AppText>
+        </Pressable>
+      </View>
+      <DeletableTagsView
+        dataList={[...chosen]}
+        getText={({ name }: ChosenItem) => name ?? ''}
+        onDelete={(item: ChosenItem) => onChange(chosen.filter((one) => one !== item))}
+      />
+    </RequiredStarView>
+  );
+}
+
 const items = (form: Form, navigation: Navigator, elementTypeId?: Id): Field => ({
   dataKey: 'items',
+  opensByItself: true,
   props: { title: t('实测细项'), required: true },
   render: (field, change) => {
     const chosen = (field.value ?? []) as ChosenItem[];
-    return (
-      <RequiredStarView showStar style={styles.items}>
-        <View style={styles.head}>
-          <AppText style={styles.title}>{t('实测细项')}</AppText>
-          <Pressable
-            role="button"
-            aria-label={t('添加实测细项')}
-            style={({ pressed }) => [styles.add, { borderColor: AppTheme.primaryColor }, pressed && styles.pressed]}
-            onPress={() => void chooseItems(form, navigation, chosen, elementTypeId)}
-          >
-            <AppText style={[styles.link, { color: AppTheme.primaryColor }]}>{`+ ${t('添加')}`}</AppText>
-          </Pressable>
-        </View>
-        <DeletableTagsView
-          dataList={chosen}
-          getText={({ name }: ChosenItem) => name ?? ''}
-          onDelete={(item: ChosenItem) => change(chosen.filter((one) => one !== item))}
-        />
-      </RequiredStarView>
-    );
+    const choose = () => void chooseItems(form, navigation, chosen, elementTypeId);
+    return <ItemsRow chosen={chosen} onAdd={choose} onChange={(left) => change(left)} />;
   },
   convert: (value) => {
     const chosen = value as ChosenItem[];

@@ -17,6 +17,7 @@ interface Catalogue {
 export const hazardField = ({ bill }: PatrolSource, { dicKey, service }: Catalogue = {}): Field =>
   viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
+    opensByItself: true,
     value: {
       typeData: coded(bill.lurkingPerilTypeCode, bill.lurkingPerilTypeName),
       selectedList: bill.lurkingPerilItems ?? [],
@@ -39,6 +40,7 @@ export const checkItemField = ({ bill }: PatrolSource): Field => {
   const title = t('检查项');
   return viewField('SafetyDefectSelectView', {
     dataKey: 'lurkingPerilType',
+    opensByItself: true,
     value: { typeData: coded(bill.otherCheckItemCode, bill.otherCheckItemName) },
     props: {
       title,

@@ -13,6 +13,7 @@ const needed = { required: true, showStar: true, forceUpdate: true };
 export const segmentField = ({ bill }: PatrolSource): Field =>
   viewField('SegmentSelectView', {
     dataKey: 'segment',
+    opensByItself: true,
     value: named(bill.segmentId, bill.segmentName),
     props: {
       ...needed,
@@ -59,7 +60,7 @@ export const siteField = (source: PatrolSource, required = true): Field => {
     // Whoever has not chosen the section yet hears at once that the place is needed too.
     valid: (converted) => (!required || converted ? undefined : title),
   });
-  return { ...dependingOn('segmentId', source, field), opensAfter: required ? 'segment' : undefined };
+  return { ...dependingOn('segmentId', source, field), opensByItself: required };
 };
 
 /** What was checked, from the catalogue of the building. Another building takes it away with its standard. */
@@ -79,13 +80,14 @@ export const checkpointField = (source: PatrolSource): Field => {
     valid: (converted) => (converted?.qualityCheckpointName ? undefined : title),
   });
   const forget = () => form.publish(PSK_STD_DATA.QUALITY.DATA, [{}]);
-  return { ...dependingOn('buildingId', source, field, forget), opensAfter: 'site' };
+  return { ...dependingOn('buildingId', source, field, forget), opensByItself: true };
 };
 
 /** The site itself, the workers' quarters or the offices. */
 export const areaField = ({ bill }: PatrolSource): Field =>
   viewField('LocationSelectView', {
     dataKey: 'location',
+    opensByItself: true,
     value: bill.addressCode ? { code: bill.addressCode, name: bill.addressName } : undefined,
     props: { ...needed, title: t('区域') },
     convert: ({ code, name }) => (code ? { addressCode: code, addressName: name } : null),

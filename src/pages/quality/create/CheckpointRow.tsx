@@ -3,7 +3,7 @@ import { PSK_STD_DATA } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { storage } from '#/core/session';
-import { type SelectCallback, usePublish } from '#/pages/common/forms/engine';
+import { type SelectCallback, useOpening, usePublish } from '#/pages/common/forms/engine';
 import { DetailLinkRow } from '#/pages/common/forms/rows/DetailLinkRow';
 import { checkedAgain } from '#/pages/common/forms/standards';
 import type { BillTypeCode } from '#/services/bills';
@@ -48,6 +48,7 @@ export function CheckpointRow({ title, value, inspectionType, needsBuilding, sel
       },
     });
   };
+  useOpening(choose);
   return (
     <DetailLinkRow
       title={title}

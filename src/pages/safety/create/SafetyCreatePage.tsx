@@ -6,6 +6,7 @@ import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/c
 import { publish } from '#/platform/events';
 import { createConnections } from '#/services/safety';
 import { safety } from '../settings/safety';
+import { rememberLocation } from './lastLocation';
 import { safetyFields } from './safetyFields';
 import { rememberCommended } from './usualPeople';
 
@@ -36,7 +37,8 @@ const settings: CreateSettings<Params> = {
   leaveQuestion: 'patrol',
   makeFields: safetyFields,
   remember: (bill) => {
-    const { inspectionType, buildingId, buildingName = '' } = bill;
+    const { inspectionType, addressCode, buildingId, buildingName = '' } = bill;
+    rememberLocation(addressCode);
     if (inspectionType === 'practice') rememberCommended(bill);
     if (buildingId) storage.saveHistorySafetyBuild(inspectionType, { id: buildingId, name: buildingName });
   },

@@ -21,13 +21,15 @@ import { gap } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
+import { locationOf } from './lastLocation';
 import { hasBuildings, lastCommendedAt, peopleOfPlaces } from './usualPeople';
 
 /** The site itself, the workers' quarters or the offices. */
 const locationField = ({ info: { bill } }: FieldSource): Field =>
   viewField('LocationSelectView', {
     dataKey: 'location',
-    value: bill.addressCode ? { code: bill.addressCode, name: bill.addressName } : undefined,
+    opensByItself: true,
+    value: locationOf(bill),
     props: { title: t('地点'), showRequired: true, showStar: true, forceUpdate: true },
     convert: ({ code, name }) => ({ addressCode: code, addressName: name }),
     valid: needs('addressCode', t('您还未选择地点！')),
@@ -40,6 +42,7 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
   const title = t(hazardItemTitle(inspectionType));
   return viewField('SafetyDefectSelectView', {
     dataKey: 'hazard',
+    opensByItself: true,
     value: {
       typeData: code ? { code, name } : undefined,
       selectedList: bill.lurkingPerilItems ?? opened ?? [],

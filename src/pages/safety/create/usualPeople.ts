@@ -5,7 +5,8 @@ import { type UsualAt, type UsualPeople, usualPeopleAt } from '#/pages/common/bi
 import type { Values } from '#/pages/common/forms/engine';
 import type { BillBody, BillPersonEntry } from '#/services/bills';
 
-const SITE = 'Tellan_Safety_Address_Job';
+/** The site itself. */
+export const SITE = 'Tellan_Safety_Address_Job';
 
 /** The workers' quarters and the offices are no buildings of the project. */
 export const hasBuildings = ({ addressCode }: Values): boolean => !addressCode || addressCode === SITE;

@@ -13,6 +13,7 @@ interface Props {
   type?: string;
   /** The kind of bill for which they are shown. */
   inspectionType: string;
+  remembered?: string;
   ticked?: readonly Partial<HazardItem>[];
   /** Buttons beside an item, next to the one that shows its standard. */
   renderActions?: (item: HazardItem) => ReactNode;
@@ -22,11 +23,12 @@ interface Props {
 const itemOf = ({ children: _, ...item }: CheckpointNode<HazardItem>): HazardItem => item;
 
 /** What is checked for hazards, by its kind. */
-export const HazardItemTree = ({ service, type, inspectionType, ticked, renderActions, onItem }: Props) => (
+export const HazardItemTree = ({ service, type, inspectionType, remembered, ticked, renderActions, onItem }: Props) => (
   <CheckpointTreeView
     load={() => loadItems(service, type)}
     placeholder={t('编码/名称/类型')}
     startsOpen
+    remembered={remembered}
     ticked={ticked}
     renderActions={(node) => (
       <>

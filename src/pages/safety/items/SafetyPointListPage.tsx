@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Navigator, storage } from '#/core/session';
 import { color } from '#/core/tokens';
+import { rememberUsed } from '#/pages/common/checkpoints/remembered';
 import { toggled } from '#/pages/common/forms/texts/checkEntries';
 import { FootBar } from '#/pages/common/records';
 import type { HazardItem } from '#/services/bills';
@@ -33,7 +34,9 @@ export default function SafetyPointListPage({ navigation, route }: Props) {
   const { isSelectPage, selectedList = [], callback, type, service, title } = route.params ?? {};
   const inspectionType = title === t(hazardItemTitle('practice')) ? 'practice' : 'inspection';
   const [ticked, setTicked] = useState(selectedList);
+  const remembered = `safety${service ?? ''}`;
   const confirm = () => {
+    rememberUsed(remembered, ticked);
     callback?.([...ticked]);
     storage.goBack(navigation);
   };
@@ -43,7 +46,7 @@ export default function SafetyPointListPage({ navigation, route }: Props) {
       {isSelectPage ? (
         <AboveKeyboard>
           <HazardItemTree
-            {...{ inspectionType, service, type, ticked }}
+            {...{ inspectionType, service, type, remembered, ticked }}
             onItem={(item) => setTicked((before) => toggled(before, item))}
           />
           <FootBar

@@ -11,7 +11,7 @@ import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
 import { defaultLevels } from '../deadline/levels';
-import { type FieldViewProps, usePublish } from '../engine';
+import { type FieldViewProps, useOpening, usePublish } from '../engine';
 import { type Coded, loadDictionary, loadHazardItems, loadHazardTypes } from '../requests';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import { checkedAgain } from '../standards';
@@ -75,6 +75,7 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
       title,
     });
   };
+  useOpening(choose);
   return (
     <>
       <DetailLinkRow
@@ -161,6 +162,7 @@ export function SafetyDefectSelectView({ mainProps = {}, subProps, enableSub = t
         {...typeProps}
         keyOf={({ code }) => code}
         choices={types}
+        staysClosed={props.findsType}
         value={typeData}
         selectCallback={(type, _force, byItself) => (byItself ? change({ typeData: type }, true) : chooseType(type))}
       />

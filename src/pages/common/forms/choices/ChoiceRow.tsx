@@ -2,9 +2,10 @@ import { useEffect, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { isTyping } from '#/widgets/inputs/isTyping';
 import { SelectActionSheet } from '#/widgets/sheets/SelectActionSheet';
 import { useFollowing } from '#/widgets/useFollowing';
-import type { FieldViewProps } from '../engine';
+import { type FieldViewProps, useOpening } from '../engine';
 import { DetailLinkRow, type DetailLinkRowProps } from '../rows/DetailLinkRow';
 import { type Choices, loadFailedChoices, useChoices } from './useChoices';
 
@@ -45,6 +46,8 @@ export interface ChoiceUse<Item> {
   showEmptyTip?: boolean;
   /** Opens something else than the sheet. */
   open?: (choices: Choices<Item>, chosen: Item | undefined, choose: (item: Item | undefined) => void) => void;
+  /** Another row of the same field is the one that the form opens. */
+  staysClosed?: boolean;
   /** There is nothing to show, but the form still needs the value; only a list that failed has to be seen. */
   hidden?: boolean;
   /** Told to the form of a hidden row whose list is empty: nothing is missing there. */
@@ -111,8 +114,9 @@ export function ChoiceRow<Item>(props: ChoiceRowProps<Item> & ChoiceUse<Item>) {
   useEffect(() => {
     if (!isAwaited || state === 'loading') return;
     setIsAwaited(false);
-    if (state === 'loaded') press();
+    if (state === 'loaded' && !isTyping()) press();
   }, [isAwaited, state]);
+  useOpening(() => !props.staysClosed && press());
 
   if (props.hidden && state !== 'failed') return null;
 

@@ -5,6 +5,7 @@ import type { Id } from '#/core/ids';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { isWebClient } from '#/platform/client';
 import { useFollowing } from '#/widgets/useFollowing';
+import { useOpening } from '../engine';
 import { DetailLinkRow } from '../rows/DetailLinkRow';
 import type { ChoiceRowProps } from './ChoiceRow';
 
@@ -49,6 +50,7 @@ export function SiteExtSelectView({ value, dataList, selectCallback, navigation,
       },
     });
   };
+  useOpening(choose);
   return (
     <DetailLinkRow
       {...props}

@@ -3,8 +3,7 @@ import { Keyboard, type View } from 'react-native';
 import { t } from '#/core/i18n';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
 import { Toast } from '#/widgets/overlay/Toast';
-import { openingOf } from './channel';
-import { type Collected, collect, isMissing, type Refusal, withChildren } from './collect';
+import { type Collected, collect, holdsAnything, isMissing, type Refusal, withChildren } from './collect';
 import type { Field, Values } from './field';
 import { sendFailedAgain, waitForUploads } from './unsentFiles';
 
@@ -98,6 +97,8 @@ export class Form {
   readonly places = new Map<Field, RefObject<View | null>>();
   /** Brings a field into sight; the scroll view around the form fills this in. */
   reveal: (field: Field) => void = () => undefined;
+  /** The user has made his first choice in a row; `useNextRow` leads him on. */
+  onChosen: (field: Field) => void = () => undefined;
 
   constructor(
     readonly fields: Field[],
@@ -120,6 +121,7 @@ export class Form {
 
   /** Takes a value from a field's view. Without `force` only this field is drawn again. */
   change = (field: Field, value: unknown, force = false, byItself = false): void => {
+    const isFirst = !byItself && !field.touched && holdsAnything(value);
     if (!byItself) {
       if (!this.before.has(field)) this.before.set(field, textOf(field.value));
       field.touched = true;
@@ -128,7 +130,7 @@ export class Form {
     if (field.onValueChanged) field.onValueChanged(field, value, force);
     if (force && !field.onValueChanged) this.refresh();
     else this.draw([field]);
-    if (!byItself) this.openNext(field);
+    if (isFirst) this.onChosen(field);
   };
 
   /** Sets a value that follows from something else, such as the only building of a chosen segment. */
@@ -263,6 +265,16 @@ export class Form {
     }
   };
 
+  /** What is missing next below this row, where it opens by itself. */
+  nextToOpen = (field: Field): Field | undefined => {
+    const fields = withChildren(this.fields);
+    const refused = this.loadData().refusals.map((refusal) => refusal.field);
+    const next = fields
+      .slice(fields.indexOf(field) + 1)
+      .find((one) => one.visible && (refused.includes(one) || (one.opensByItself && !holdsAnything(one.value))));
+    return next?.opensByItself ? next : undefined;
+  };
+
   /** Reaches the fields of this form only: pages below stay open with forms of their own. */
   publish = (topic: string, data?: unknown): void => {
     for (const hear of [...(this.topics.get(topic) ?? [])]) hear(data as never);
@@ -273,13 +285,6 @@ export class Form {
     this.topics.set(topic, listeners.add(hear));
     return () => listeners.delete(hear);
   };
-
-  /** Saves whoever fills in the form the way to a field that waited for this choice. */
-  private openNext({ dataKey }: Field): void {
-    const next = withChildren(this.fields).find(({ opensAfter }) => opensAfter === dataKey);
-    // Its view may come only now.
-    if (next && isMissing(next.value)) setTimeout(() => this.publish(openingOf(next.dataKey)));
-  }
 
   private renew(): void {
     this.submitKey = `${Date.now().toString(36)}-${Math.random().toString(36).slice(2)}`;

@@ -77,7 +77,7 @@ export function useTopic<Data>(topic: string | null | undefined, hear: (data: Da
 
 export const openingOf = (dataKey: string): string => `open ${dataKey}`;
 
-/** Lets the form open a view by itself, where its field asks for that; see `opensAfter`. */
+/** Lets the form open a view by itself, where its field asks for that; see `opensByItself`. */
 export function useOpening(open: () => void): void {
   const field = use(FieldContext);
   useTopic(field && openingOf(field.dataKey), open);

@@ -20,7 +20,7 @@ export interface Collected {
 export const isMissing = (value: unknown): boolean =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && value.length === 0);
 
-const holdsAnything = (value: unknown): boolean =>
+export const holdsAnything = (value: unknown): boolean =>
   Object.prototype.toString.call(value) === '[object Object]'
     ? Object.values(value as object).some(holdsAnything)
     : !isMissing(value);

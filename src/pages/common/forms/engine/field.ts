@@ -35,8 +35,8 @@ export interface Field<Value = unknown, Props = FieldProps> {
   touched?: boolean;
   /** What the field holds as long as nobody has said anything else. It goes with what it followed. */
   follows?(values: Values): Value | null | undefined;
-  /** Its view opens by itself once the user has chosen the field of this name, as long as this one is empty. */
-  opensAfter?: string;
+  /** Its view opens by itself where this is what is missing next, once the user has made a choice above it. */
+  opensByItself?: boolean;
   /** What its view has to know again when the form comes back, beside the value; see `useFieldMemory`. */
   memory?: unknown;
   /** Follows `checkVisible`. */

@@ -9,3 +9,4 @@ export type { Field, FieldProps, FieldViewProps, SelectCallback, Values } from '
 export { makeForm, useForm } from './useForm';
 export { useKeptForm } from './useKeptForm';
 export { type FormNavigation, leaveQuestions, type OtherWays, useLeaveQuestion } from './useLeaveQuestion';
+export { useNextRow } from './useNextRow';

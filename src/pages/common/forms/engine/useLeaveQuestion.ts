@@ -17,6 +17,7 @@ export interface FormNavigation {
     event: 'beforeRemove',
     listener: (event: { data: { action: StackAction }; preventDefault(): void }) => void,
   ): () => void;
+  addListener(event: 'focus', listener: () => void): () => void;
   isFocused(): boolean;
   goBack(): void;
   // biome-ignore lint/suspicious/noExplicitAny: the navigator's own actions, which go back to it as they came

@@ -15,6 +15,7 @@ import {
   useForm,
   useKeptForm,
   useLeaveQuestion,
+  useNextRow,
   type Values,
 } from '../../forms/engine';
 import { offerInterruptedForm } from './offerInterruptedForm';
@@ -104,6 +105,7 @@ export function useRecordForm({ navigation, page, params = {}, makeFields, send,
   });
   useState(() => bringBack(form, { ...opened, reopened }));
   useLeaveQuestion(form, navigation, leaveQuestions[reopened ? 'editing' : question], () => ways?.(form) ?? {});
+  useNextRow(form, navigation, params.isRecover);
   useEffect(() => {
     if (params.isRecover || asked.has(navigation)) return;
     asked.add(navigation);

@@ -43,6 +43,7 @@ export const mediaFields = ({ form, settings, watermarkSetting, files = [], vide
   const photos: Field = {
     dataKey: 'files',
     value: files,
+    touched: files.length > 0,
     sendsFiles: !isV2,
     // A change of the video draws both anew.
     convertProps: (_field, values) => ({ videos: values.videos }),

@@ -14,6 +14,7 @@ import type { DrawingPoint, Marker, ModelElement } from '../../../preview/BimFil
 import { buildingsOf, type Site, siteOf } from '../../../sites/levels';
 import { isMarked } from '../../createInfo';
 import { readPosition } from '../../detail/position';
+import { lastPlace } from '../../lastBill';
 import { type FieldSource, needs, notChosen } from './source';
 
 const named = (id?: Id, name?: string) => (id ? { id, name: name ?? '' } : undefined);
@@ -25,6 +26,7 @@ const isSegmentShown = () => TenantCustomConfig.commonCustomConfig().form.segmen
 export const segmentField = ({ info: { bill, segments } }: FieldSource): Field => ({
   dataKey: 'segment',
   props: { title: t('标段') },
+  opensByItself: true,
   value: named(bill.segmentId, bill.segmentName),
   render: (field, change) => (
     <SegmentSingleSelectRow
@@ -45,7 +47,7 @@ export const segmentField = ({ info: { bill, segments } }: FieldSource): Field =
 });
 
 interface SiteOptions {
-  /** Where the last bill was, if the chosen section has that building. */
+  /** Where the last bill of this kind was, if the chosen section has that building. */
   lastBuilding?: { id: Id };
   /** Where there are no buildings, the field goes. */
   isOffered?: (values: Values) => boolean;
@@ -66,17 +68,18 @@ export const siteField = (
 
   const sectionOf = (id: unknown) => segments.find((one) => sameId(one.id, id as Id));
   // A drawing or a model may be that of any building, and nobody sees what a hidden row holds.
-  const last = site.show && !isMarked(bill) ? lastBuilding : undefined;
+  const last = site.show && !isMarked(bill) ? (lastBuilding?.id ?? lastPlace()) : undefined;
   /** The only building, or the one of the last bill. */
   const likely = (segment?: Segment): Site => {
     const offered = segment || !segments.length ? buildingsOf(buildings, segment) : [];
-    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, last?.id));
+    const building = offered.length === 1 ? offered[0] : offered.find(({ id }) => sameId(id, last));
     return building ? { selectedBuilding: building } : {};
   };
   let shownFor = bill.segmentId;
   return viewField('SiteSelectView', {
     dataKey: 'site',
     value: bill.buildingId ? siteOf(bill) : likely(sectionOf(bill.segmentId)),
+    opensByItself: site.require,
     props: {
       title,
       placeholder: site.placeholder || t('请选择（必填）'),
@@ -245,6 +248,7 @@ export const otherSiteField = ({ feature, info: { bill } }: FieldSource): Field[
       value: bill.otherBuildingId
         ? [{ id: bill.otherBuildingId, name: bill.otherBuildingName ?? '', code: bill.otherBuildingCode }]
         : undefined,
+      opensByItself: siteExt.require,
       props: {
         title,
         placeholder: siteExt.placeholder || t('请选择（必填）'),

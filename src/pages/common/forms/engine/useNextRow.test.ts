@@ -1,0 +1,64 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { closeAllOverlays, openOverlay } from '#/widgets/overlay/stack';
+import { openingOf } from './channel';
+import { makeForm } from './useForm';
+import { useNextRow } from './useNextRow';
+
+jest.useFakeTimers();
+
+const row = (dataKey: string, value?: unknown) => ({ dataKey, value, opensByItself: true });
+
+/** A form with photos above its rows, and what has opened by itself in it. */
+const open = async () => {
+  const form = makeForm(() => [
+    { dataKey: 'photos', value: [] },
+    row('section'),
+    row('building', { id: 11 }),
+    row('item'),
+    { dataKey: 'text', props: { title: '描述', required: true }, convert: (text) => ({ text }) },
+    row('person'),
+  ]);
+  const opened: string[] = [];
+  for (const key of ['section', 'building', 'item', 'person']) form.hear(openingOf(key), () => opened.push(key));
+  const page = { isOnTop: true, comeBack: (): void => undefined };
+  const navigation = {
+    addListener: (_event: string, listener: () => void) => {
+      page.comeBack = listener;
+      return () => undefined;
+    },
+    isFocused: () => page.isOnTop,
+  };
+  await renderHook(() => useNextRow(form, navigation));
+  const choose = async (key: string, value: unknown, byItself = false) => {
+    form.change(form.find(key) as never, value, true, byItself);
+    await act(() => jest.runAllTimers());
+    return opened.splice(0);
+  };
+  return { choose, page, opened };
+};
+
+test('a first choice opens what is missing next, and none that is changed or follows by itself', async () => {
+  const { choose } = await open();
+  expect(await choose('section', { id: 1 }, true)).toEqual([]);
+  expect(await choose('section', { id: 2 })).toEqual(['item']);
+  expect(await choose('section', { id: 1 })).toEqual([]);
+  // It was left, so it is not pressed on the user.
+  expect(await choose('building', { id: 12 })).toEqual([]);
+  // A text comes first, and nobody is led past it.
+  expect(await choose('item', { id: 101 })).toEqual([]);
+});
+
+test('nothing opens over the camera or another choice', async () => {
+  const { choose, page, opened } = await open();
+  page.isOnTop = false;
+  expect(await choose('photos', [{ name: '1.jpg' }])).toEqual([]);
+  expect(await choose('photos', [{ name: '1.jpg' }, { name: '2.jpg' }])).toEqual([]);
+  page.isOnTop = true;
+  page.comeBack();
+  await act(() => jest.runAllTimers());
+  expect(opened.splice(0)).toEqual(['section']);
+
+  openOverlay(null as never);
+  expect(await choose('section', { id: 1 })).toEqual([]);
+  closeAllOverlays();
+});

@@ -1,0 +1,18 @@
+import type { CreateInfo } from '#/pages/common/bills';
+import { type Coded, siteAreas } from '#/pages/common/forms/requests';
+import { LocalDataCacheModule } from '#/services/kept/localDataCache';
+import { SITE } from './usualPeople';
+
+const keep = ['safety', 'location'] as const;
+
+export const rememberLocation = (code?: string): void => {
+  if (code) LocalDataCacheModule.setModuleData(...keep, code);
+};
+
+/** A new bill begins at the location of the last one; a building is part of the site itself. */
+export const locationOf = ({ id, addressCode, addressName, buildingId }: CreateInfo['bill']): Coded | undefined => {
+  if (addressCode) return { code: addressCode, name: addressName };
+  if (id !== undefined) return undefined;
+  const likely = buildingId ? SITE : LocalDataCacheModule.getModuleData(...keep, '');
+  return siteAreas().find(({ code }) => code === likely);
+};
