@@ -20,7 +20,7 @@ const words = {
     password: 'Type your password',
     consent: 'I have read and agree to',
     logIn: 'Log in',
-    list: 'Quality issue',
+    list: 'Quality issues',
     state: 'To fix',
     create: 'New',
     form: 'New quality issue',
@@ -32,7 +32,7 @@ const words = {
     password: 'Escriba su contraseña',
     consent: 'He leído y acepto',
     logIn: 'Iniciar sesión',
-    list: 'Incidencia de calidad',
+    list: 'Calidad',
     state: 'Por corregir',
     create: 'Nuevo',
     form: 'Nueva incidencia de calidad',
@@ -41,21 +41,28 @@ const words = {
   },
 };
 
-for (const [language, text] of Object.entries(words)) {
+/** Opens the quality issues, having logged in by the texts of a language. */
+async function openIssues(page: Page, language: keyof typeof words) {
+  const text = words[language];
+  await withLanguages(page);
+  await page.goto(`/?lang=${language}`);
+  await page.getByPlaceholder(text.user).fill('zhangjian');
+  await page.getByPlaceholder(text.password).fill(demoPassword);
+  await page.getByRole('checkbox', { name: text.consent }).click();
+  await page.getByRole('button', { name: text.logIn, exact: true }).click();
+  await page.getByRole('button', { name: '滨江花园一期' }).click();
+  // What the company has written in its menu stays as it is.
+  await page.getByRole('button', { name: '质量检查', exact: true }).click();
+  await expect(page.getByRole('heading', { name: text.list })).toBeVisible();
+}
+
+for (const language of ['en', 'es'] as const) {
+  const text = words[language];
   test(`whoever reads ${language} logs in, looks at what is to fix, and hears what a new record lacks`, async ({
     ownPage,
   }) => {
     const page = await ownPage();
-    await withLanguages(page);
-    await page.goto(`/?lang=${language}`);
-    await page.getByPlaceholder(text.user).fill('zhangjian');
-    await page.getByPlaceholder(text.password).fill(demoPassword);
-    await page.getByRole('checkbox', { name: text.consent }).click();
-    await page.getByRole('button', { name: text.logIn, exact: true }).click();
-    await page.getByRole('button', { name: '滨江花园一期' }).click();
-    // What the company has written in its menu stays as it is.
-    await page.getByRole('button', { name: '质量检查', exact: true }).click();
-    await expect(page.getByRole('heading', { name: text.list })).toBeVisible();
+    await openIssues(page, language);
     await expect(page.getByText(text.state, { exact: true }).first()).toBeVisible();
     await page.getByRole('button', { name: text.create, exact: true }).click();
     await expect(page.getByRole('heading', { name: text.form })).toBeVisible();
@@ -63,3 +70,17 @@ for (const [language, text] of Object.entries(words)) {
     await expect(page.getByText(text.refusal).first()).toBeVisible();
   });
 }
+
+test('the page that draws a model speaks the language of the client', async ({ ownPage }) => {
+  test.setTimeout(180_000);
+  const page = await ownPage();
+  await openIssues(page, 'en');
+  await page.getByRole('tab', { name: 'Model' }).click();
+  await page.getByRole('button', { name: '结构', exact: true }).click();
+  await page.getByRole('button', { name: /^1号楼.rvt/ }).click();
+  const viewer = page.getByRole('main').locator('iframe').contentFrame();
+  await expect(viewer.getByRole('button', { name: 'Model tree' })).toBeVisible({ timeout: 60_000 });
+  await expect(viewer.getByRole('button', { name: /^Record \d/ }).first()).toBeVisible();
+  await expect(viewer.locator('html')).toHaveAttribute('lang', 'en');
+  await expect(viewer.locator('body')).not.toContainText(/[\u4e00-\u9fff]/, { useInnerText: true });
+});

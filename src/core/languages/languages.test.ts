@@ -52,20 +52,28 @@ function textsIn(code: string, found: Set<string>, pieces: string[]) {
   visit(parse(code, options).program as unknown as Node);
 }
 
+/** What stands in the page of a viewer from the beginning. */
+const textsOfPage = (html: string) =>
+  [...html.replace(/<!--.*?-->/g, '').matchAll(/[^<>"]+/g)].map(([text]) => text.trim()).filter(isChinese);
+
 const files = (folder: string): string[] =>
   readdirSync(folder, { withFileTypes: true }).flatMap((entry) => {
     const path = join(folder, entry.name);
     const name = relative(root, path);
     if (entry.isDirectory()) return entry.name === 'testing' || unseen.includes(`${name}/`) ? [] : files(path);
-    return /\.tsx?$/.test(name) && !/\.test\./.test(name) && !unseen.includes(name) ? [path] : [];
+    return /\.(tsx?|html)$/.test(name) && !/\.test\./.test(name) && !unseen.includes(name) ? [path] : [];
   });
 
 const texts = new Set<string>();
 const pieces: Record<string, string[]> = {};
 beforeAll(() => {
-  for (const file of files(join(root, 'src'))) {
+  for (const file of ['src', 'viewers'].flatMap((folder) => files(join(root, folder)))) {
     const code = readFileSync(file, 'utf8');
     if (!isChinese(code)) continue;
+    if (file.endsWith('.html')) {
+      for (const text of textsOfPage(code)) texts.add(text);
+      continue;
+    }
     const own: string[] = [];
     textsIn(code, texts, own);
     if (own.length) pieces[relative(root, file)] = own;

@@ -1,12 +1,13 @@
 import { formatDataSize } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { inBrackets } from '#/core/punctuation';
 
 /** More than this is no limit worth naming. */
 const NAMED_LIMIT = 99;
 
 /** What both albums say. */
 export const galleryTexts = {
-  GALLERY_TITLE: (count: number, name = t('相册')) => (count ? `${name}（${count}）` : name),
+  GALLERY_TITLE: (count: number, name = t('相册')) => (count ? name + inBrackets(count) : name),
   GALLERY_TIP_MAX_COUNT: (max: number) => t('您最多只能选择{{max}}张照片', { max }),
   GALLERY_TITLE_SENT_BUTTON: (count: number, max: number) => {
     if (!count) return t('确定');

@@ -25,6 +25,12 @@ export function SearchHeader({ onCancel, ...field }: ComponentProps<typeof Searc
 const styles = StyleSheet.create({
   bar: { minHeight: size.header, flexDirection: 'row', alignItems: 'center', paddingLeft: 15 },
   field: { flex: 1, backgroundColor: color.white },
-  cancel: { minWidth: 60, minHeight: size.target, alignItems: 'center', justifyContent: 'center' },
+  cancel: {
+    minWidth: 60,
+    minHeight: size.target,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+  },
   cancelText: { color: color.white, fontSize: font.value },
 });

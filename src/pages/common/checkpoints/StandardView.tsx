@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { findFlawLevel, PSK_STD_DATA } from '#/core/constants';
 import { EditionConfig } from '#/core/edition';
 import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import { AppTheme } from '#/core/theme';
 import { color, font, inColumn, size, space } from '#/core/tokens';
 import type { Standard } from '#/services/api/quality';
@@ -50,7 +51,7 @@ export function StandardView({ standard = {}, facts = [], showsAll = false, guid
           </AppText>
           {rows.map(([label, value]) => (
             <View key={label} style={styles.row}>
-              <AppText style={styles.label}>{`${label}：`}</AppText>
+              <AppText style={styles.label}>{withColon(String(label))}</AppText>
               <AppText numberOfLines={isOpen ? undefined : FOLDED_LINES} style={styles.value}>
                 {value || '—'}
               </AppText>

@@ -100,8 +100,9 @@ const styles = StyleSheet.create({
   tabs: { flexDirection: 'row', justifyContent: 'center' },
   above: { pointerEvents: 'box-none' },
   besideCreate: { flex: 1, maxWidth: TAB, pointerEvents: 'none' },
-  tab: { flex: 1, maxWidth: TAB, minHeight: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  // The pictures stay in line where one title needs two lines.
+  tab: { flex: 1, maxWidth: TAB, minHeight: 56, alignItems: 'center', paddingVertical: 7, gap: 2 },
   pressed: { opacity: 0.6 },
-  title: { color: color.tabText, fontSize: font.note },
+  title: { color: color.tabText, fontSize: font.note, textAlign: 'center' },
   create: { width: 70 },
 });

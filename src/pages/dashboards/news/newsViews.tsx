@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { color, font, lineHeight, radius, size, space } from '#/core/tokens';
 import type { HeaderViewProps, SectionViewProps } from '#/pages/common/menu';
@@ -20,7 +21,7 @@ const Lines = ({ lines }: { lines: [title: string, text: string | undefined][] }
   <View style={styles.lines}>
     {lines.map(([title, text]) => (
       <View key={title} style={styles.line}>
-        <AppText style={styles.label}>{`${title}：`}</AppText>
+        <AppText style={styles.label}>{withColon(title)}</AppText>
         <AppText numberOfLines={2} style={styles.text}>
           {text}
         </AppText>

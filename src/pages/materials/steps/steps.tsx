@@ -1,5 +1,6 @@
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { Field, Values } from '#/pages/common/forms/engine';
@@ -44,7 +45,7 @@ const drawn = (dataKey: string, render: Field['render']): Field => ({ dataKey, r
 /** A row under the title that the tenant gives its field. */
 const asInForm = (key: 'contractBrand' | 'brand', content?: string) => {
   const { enable, title = '' } = form()[key];
-  return { leftTitle: `${t(title)}：`, content: enable ? content : '' };
+  return { leftTitle: withColon(t(title)), content: enable ? content : '' };
 };
 
 const basics = ({ acceptanceInfo: info }: FacilityAcceptance): Field =>

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { DocType } from '#/core/constants';
 import { t } from '#/core/i18n';
 import type { Id } from '#/core/ids';
+import { withColon } from '#/core/punctuation';
 import { type MaybeNavigator, storage } from '#/core/session';
 import { color, font, space } from '#/core/tokens';
 import { Breadcrumb } from '#/pages/common/checkpoints/Breadcrumb';
@@ -99,7 +100,9 @@ export function FileBrowser({ navigation, withFolders = false, ...params }: Prop
         chosen={countChosen(filterInfo)}
         onFilter={chooseFilter}
       />
-      {!!loaded?.versionName && <AppText style={styles.version}>{`${t('版本')}：${loaded.versionName}`}</AppText>}
+      {!!loaded?.versionName && (
+        <AppText style={styles.version}>{`${withColon(t('版本'))}${loaded.versionName}`}</AppText>
+      )}
       {!words && <Breadcrumb path={path} onLeave={(index) => setPath(path.slice(0, index))} />}
       <FileCards files={files} docType={docType} onOpen={open} />
     </View>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { inBrackets } from '#/core/punctuation';
 import { color, font, inColumn, lineHeight, size as sizes, space, stateTag } from '#/core/tokens';
 import { isOfflineModal } from '#/offline/mode';
 import { TaskManager } from '#/offline/tasks';
@@ -97,7 +98,7 @@ export function OfflineModalPage({ navigation, route }: OfflinePageProps & { rou
           style={({ pressed }) => [styles.clear, pressed && styles.pressed]}
           onPress={askToClear}
         >
-          <AppText style={styles.clearText}>{size ? `${t('清理缓存')}（${size}）` : t('清理缓存')}</AppText>
+          <AppText style={styles.clearText}>{t('清理缓存') + (size ? inBrackets(size) : '')}</AppText>
         </Pressable>
       </ScrollView>
     </OfflinePage>

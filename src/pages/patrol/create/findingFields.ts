@@ -62,7 +62,7 @@ export const descriptionFields = ({ bill }: PatrolSource, topics: Topics): Field
   const fields = textFields({
     dataKey: 'description',
     title,
-    placeholder: `${title}(${t('必填项')})...`,
+    placeholder: t('{{title}}(必填项)...', { title }),
     value: bill.description,
     needed: title,
     offered: topics.DESCRIPTION,

@@ -1,5 +1,6 @@
 import { formatUnixtimestamp, TYPE_CODE_QUALITY_INSPECTION, TYPE_CODE_QUALITY_PRACTICE } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import { storage } from '#/core/session';
 import { TenantCustomConfig } from '#/core/tenantConfig';
 import { placeOf } from '#/pages/common/bills';
@@ -12,7 +13,7 @@ import { hazardItemTitle, hazardTypeTitle, safety } from '../settings/safety';
 const itemRows = ({ lurkingPerilItems = [], inspectionType }: BillInfo): InfoRow[] =>
   lurkingPerilItems.map((item, index) => ({
     showType: 'info',
-    leftTitle: index ? '' : `${t(hazardItemTitle(inspectionType))}：`,
+    leftTitle: index ? '' : withColon(t(hazardItemTitle(inspectionType))),
     content: item.name,
     onClick: () => storage.pushNext(null, safety.pages.standard, { ...item, inspectionType }),
   }));
@@ -25,7 +26,7 @@ export function safetyRows(bill: BillInfo): InfoRow[] {
     ...(segments.show === false ? [] : [{ leftTitle: t('标段：'), content: bill.segmentName }]),
     { leftTitle: t('地点：'), content: bill.addressName },
     ...(bill.buildingName ? [{ leftTitle: t('部位：'), content: placeOf(bill) }] : []),
-    { leftTitle: `${t(hazardTypeTitle(inspectionType))}：`, content: bill.lurkingPerilTypeName },
+    { leftTitle: withColon(t(hazardTypeTitle(inspectionType))), content: bill.lurkingPerilTypeName },
     ...itemRows(bill),
     ...(inspectionType === TYPE_CODE_QUALITY_PRACTICE ? practiceRows(safety, bill) : peopleRows(safety, bill)),
     { leftTitle: t('现场描述：'), content: bill.description },

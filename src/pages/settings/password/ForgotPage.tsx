@@ -2,6 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react
 import { Keyboard, KeyboardAvoidingView, ScrollView, StyleSheet } from 'react-native';
 import { t } from '#/core/i18n';
 import { logError } from '#/core/log';
+import { inBrackets } from '#/core/punctuation';
 import { color, inColumn, space } from '#/core/tokens';
 import type { MenuNavigation } from '#/pages/common/menu';
 import { onBack } from '#/platform/shell';
@@ -55,7 +56,7 @@ export default function ForgotPage({ navigation, route }: Props) {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.page}>
-      <PageHeader title={`${title}（${step}/2）`} onBack={() => (step === 2 ? goTo(1) : navigation.goBack())} />
+      <PageHeader title={title + inBrackets(`${step}/2`)} onBack={() => (step === 2 ? goTo(1) : navigation.goBack())} />
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
         {step === 1 ? (
           <AccountStep

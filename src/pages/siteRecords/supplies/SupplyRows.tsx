@@ -121,7 +121,7 @@ export function SupplyRows({ rows, onChange }: Props) {
 
 const ROUND = 24;
 /** How wide the columns are beside the first one. */
-const [COUNT, UNIT, ACTIONS] = [80, 40, 2 * size.target];
+const [COUNT, UNIT, ACTIONS] = [92, 54, 2 * size.target];
 
 const styles = StyleSheet.create({
   row: {

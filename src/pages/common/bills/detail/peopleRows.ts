@@ -1,5 +1,6 @@
 import { formatUnixtimestampYMDHM } from '#/core/constants';
 import { t } from '#/core/i18n';
+import { withColon } from '#/core/punctuation';
 import type { BillInfo, BillPersonEntry } from '#/services/bills';
 import { nameOf } from '../../people/showName';
 import type { InfoRow } from '../../records';
@@ -25,7 +26,7 @@ export function peopleRows({ config, inspector }: BillFeature, bill: BillInfo): 
   const readAt = formatUnixtimestampYMDHM(bill.responsibleUserFirstBrowseTime);
   const reviewerNames = reviewers.map(nameOf).filter(Boolean).join(' ');
   return [
-    { leftTitle: `${t(inspector)}：`, content: bill.inspectionCompanyName },
+    { leftTitle: withColon(t(inspector)), content: bill.inspectionCompanyName },
     { leftTitle: inspectionConstructionCompany.title || t('责任单位：'), content: bill.constructionCompanyName },
     {
       showType: 'phone',

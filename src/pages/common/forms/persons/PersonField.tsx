@@ -1,6 +1,7 @@
 import { Keyboard, type StyleProp, type TextStyle, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { sameId } from '#/core/ids';
+import { inBrackets } from '#/core/punctuation';
 import type { MaybeNavigator } from '#/core/session';
 import { color } from '#/core/tokens';
 import type { SeparatorKind } from '#/widgets/rows/SeparatorItem';
@@ -67,7 +68,7 @@ export function PersonField({ open, requiredText, ...props }: PickerProps) {
 
   const [first] = people;
   const name = single && first ? nameOf(first) : '';
-  const note = name && props.nameNote && `（${props.nameNote}）`;
+  const note = name && props.nameNote && inBrackets(props.nameNote);
   const hasTags = people.length > 0 && !name;
   return (
     <>

@@ -1,0 +1,9 @@
+import { currentLanguage } from './i18n';
+
+const isChinese = () => currentLanguage().startsWith('zh');
+
+/** A label in front of what it names. */
+export const withColon = (label: string): string => (isChinese() ? `${label}：` : `${label}: `);
+
+/** What is added behind a name. */
+export const inBrackets = (text: string | number): string => (isChinese() ? `（${text}）` : ` (${text})`);
