@@ -1,7 +1,6 @@
 import { picture, place } from './draw.mjs';
 import { ink } from './palette.mjs';
 
-const han = 'font-family="Noto Sans SC, Noto Sans CJK SC, Droid Sans Fallback, sans-serif"';
 
 const gradient = (id, from, to) =>
   `<linearGradient id="${id}" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`;
@@ -55,17 +54,6 @@ const photoGround = (width, height, glyph, scale, colour = '#A9B4C4') => {
     scale,
   );
 };
-
-const stamp = (text, colour) =>
-  picture(
-    96,
-    48,
-    `<g transform="rotate(-8 48 24)"><rect x="6" y="8" width="84" height="32" rx="5" fill="none" stroke="${colour}" stroke-width="2.5"/><text x="48" y="31" text-anchor="middle" ${han} font-weight="700" font-size="20" letter-spacing="2" fill="${colour}">${text}</text></g>`,
-    2,
-  );
-
-const roundButton = (text, width) =>
-  `<rect x="1" y="1" width="${width - 2}" height="48" rx="24" fill="${ink.primary}"/><text x="${width / 2}" y="31" text-anchor="middle" ${han} font-size="17" fill="#fff">${text}</text>`;
 
 /** File name without ending → drawing. */
 export const pictures = {
@@ -143,15 +131,6 @@ export const pictures = {
     `<rect x="60" y="10" width="180" height="200" rx="14" fill="none" stroke="#fff" stroke-width="3" stroke-dasharray="8 7"/>${place('ruler-dimension-line', { x: 100, y: 34, size: 100, stroke: 1.3 })}${place('pointer', { x: 150, y: 130, size: 62, stroke: 1.6 })}`,
     2,
   ),
-  icon_measure_guide_know: picture(
-    130,
-    46,
-    `<rect x="1.5" y="1.5" width="127" height="43" rx="21" fill="none" stroke="#fff" stroke-width="2"/><text x="65" y="30" text-anchor="middle" ${han} font-size="18" fill="#fff">我知道了</text>`,
-    2,
-  ),
-  icon_inspection_form_next_step: picture(105, 50, roundButton('下一步', 105), 2),
-  icon_measurement_qualified: stamp('合格', '#157A3D'),
-  icon_measurement_unqualified: stamp('不合格', '#C8341F'),
 
   // Stand-ins for photos
   icon_default_image: photoGround(80, 80, 'image', 2),

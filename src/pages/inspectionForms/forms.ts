@@ -32,7 +32,7 @@ export const stateOf = (state: CheckState = 'todo') => {
 };
 
 /** Names a procedure by its place in the form. */
-export const numbered = (place: number | string, name = ''): string => `${t('工序')}${place} ${name}`;
+export const numbered = (place: number | string, name = ''): string => `${t('工序{{place}}', { place })} ${name}`;
 
 export const placeOf = ({ building = '', position = '' }: InspectionForm): string => `${building}_${position}`;
 

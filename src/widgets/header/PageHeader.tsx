@@ -1,4 +1,4 @@
-import { type ReactNode, use } from 'react';
+import { type ReactNode, use, useState } from 'react';
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppTheme } from '#/core/theme';
@@ -25,9 +25,28 @@ interface Props {
   ground?: string;
 }
 
-const placeFor = (count = 1): ViewStyle => ({ minWidth: count * size.target });
+interface SideProps {
+  /** How many buttons may stand there. */
+  count?: number;
+  isLong?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
 
-/** The frame of every page header. Both sides are equally wide, so that the title stays in the middle. */
+/** One end of the header: never narrower than what stands there. */
+function Side({ count = 1, isLong, style, children }: SideProps) {
+  const [width, setWidth] = useState(0);
+  const minWidth = Math.max(count * size.target, width);
+  return (
+    <View style={[styles.side, isLong ? styles.long : { minWidth }, style]}>
+      <View style={styles.items} onLayout={({ nativeEvent }) => setWidth(Math.ceil(nativeEvent.layout.width))}>
+        {children}
+      </View>
+    </View>
+  );
+}
+
+/** The frame of every page header. The title stands in the middle as long as both sides leave it room there. */
 export function PageHeader({ title, left, right, items = {}, hasLongSides, onBack, ...look }: Props) {
   const { column, style, ground } = look;
   const insets = useSafeAreaInsets();
@@ -41,21 +60,14 @@ export function PageHeader({ title, left, right, items = {}, hasLongSides, onBac
     <BarTint value={ground && color.white}>
       <View style={[{ backgroundColor: ground ?? AppTheme.navBarColor }, edges, style]}>
         <View style={[styles.bar, width !== 'full' && { maxWidth: widths[width] }]}>
-          <View
-            style={[
-              styles.side,
-              placeFor(items.left),
-              hasLongSides && styles.long,
-              { transform: [{ translateX: outwards }] },
-            ]}
-          >
+          <Side count={items.left} isLong={hasLongSides} style={{ transform: [{ translateX: outwards }] }}>
             {left ?? (onBack && <BarItems navigation={{ goBack: onBack }} />)}
-          </View>
+          </Side>
           <View style={styles.title}>{typeof title === 'string' ? <BarItems.TitleBarItem text={title} /> : title}</View>
-          <View style={[styles.side, styles.right, placeFor(items.right), hasLongSides && styles.long]}>
+          <Side count={items.right} isLong={hasLongSides} style={styles.right}>
             {right}
             {action && <BarItems.RightBarItem {...action} />}
-          </View>
+          </Side>
         </View>
       </View>
     </BarTint>
@@ -72,6 +84,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 4,
   },
   side: { flexGrow: 1, flexBasis: 0, flexDirection: 'row', alignItems: 'center' },
+  items: { flexDirection: 'row', alignItems: 'center' },
   right: { justifyContent: 'flex-end' },
   long: { flexBasis: 'auto', flexShrink: 0 },
   title: { flexShrink: 1, alignItems: 'center' },

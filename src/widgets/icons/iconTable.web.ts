@@ -145,7 +145,6 @@ icon_inspection_form_checked
 icon_inspection_form_default
 icon_inspection_form_edit
 icon_inspection_form_next
-icon_inspection_form_next_step
 icon_inspection_form_time
 icon_inspection_form_top
 icon_inspection_form_waterproof
@@ -215,11 +214,8 @@ icon_main_top_bg_pmqo
 icon_main_vehicles
 icon_main_visitors
 icon_measure_guide_holder
-icon_measure_guide_know
 icon_measurement_participant_selected
 icon_measurement_participant_selected_ok
-icon_measurement_qualified
-icon_measurement_unqualified
 icon_menu_arrow_down
 icon_menu_arrow_up
 icon_mine_wave

@@ -1,6 +1,8 @@
 import { Image, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
+import { color, font, size } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 import { closeOverlay, openOverlay } from '#/widgets/overlay';
 import { Toast } from '#/widgets/overlay/Toast';
@@ -21,7 +23,7 @@ const guideSizes = (width: number, height: number) => {
   return {
     top,
     guide: { width: 954 * scale, height: 540 * scale },
-    confirm: { width: 288 * scale, height: 114 * scale },
+    confirm: { minWidth: 288 * scale, minHeight: 114 * scale },
   };
 };
 
@@ -37,8 +39,8 @@ function MeasureGuideView({ onClose }: { onClose: () => void }) {
         resizeMode="contain"
         accessibilityLabel={t('在模型上单击两点，测量它们的距离')}
       />
-      <Pressable role="button" aria-label={t('我知道了')} onPress={onClose}>
-        <Image source={loadIcon('icon_measure_guide_know')} style={confirm} resizeMode="contain" />
+      <Pressable role="button" style={[styles.confirm, confirm]} onPress={onClose}>
+        <AppText style={styles.text}>{t('我知道了')}</AppText>
       </Pressable>
     </View>
   );
@@ -71,4 +73,15 @@ export const showMeasureGuide = (page: PageHandle | null, kind: number): void =>
   });
 };
 
-const styles = StyleSheet.create({ page: { alignItems: 'center', gap: 20 } });
+const styles = StyleSheet.create({
+  page: { alignItems: 'center', gap: 20 },
+  confirm: {
+    paddingHorizontal: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: size.target / 2,
+    borderColor: color.white,
+  },
+  text: { color: color.white, fontSize: font.body },
+});

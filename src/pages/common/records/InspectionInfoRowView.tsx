@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { t } from '#/core/i18n';
+import { currentLanguage, t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, lineHeight, maxFontScale, size, space } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
@@ -44,10 +44,14 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
 const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
   const { fontScale } = useWindowDimensions();
   // Room for five characters, so that the values stand below each other at every text size.
-  const minWidth = 5 * font.value * Math.min(fontScale, maxFontScale);
+  // Languages with longer words have a column for them instead, in which they may take two lines.
+  const isShort = currentLanguage().startsWith('zh');
+  const room = (isShort ? 5 : 8.5) * font.value * Math.min(fontScale, maxFontScale);
   const content = (
     <>
-      <AppText style={[styles.label, { minWidth }]}>{title}</AppText>
+      <AppText style={[styles.label, isShort ? { minWidth: room } : [styles.column, { width: room }]]}>
+        {isShort ? title : title.replace(/:\s*$/, '')}
+      </AppText>
       {children}
     </>
   );
@@ -140,6 +144,7 @@ const styles = StyleSheet.create({
   },
   pressed: { backgroundColor: color.line },
   label: { flexShrink: 0, color: color.textSecond, fontSize: font.value, textAlign: 'right' },
+  column: { textAlign: 'left' },
   value: { flex: 1, minWidth: 0, ...text },
   text,
   strong: { fontSize: font.title, lineHeight: lineHeight(font.title), fontWeight: 'bold' },

@@ -6,8 +6,12 @@ import {
   Pressable,
   type ScrollView,
   StyleSheet,
+  View,
 } from 'react-native';
 import { t } from '#/core/i18n';
+import { AppTheme } from '#/core/theme';
+import { color, font } from '#/core/tokens';
+import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
 
 const HEAD = -1;
@@ -51,10 +55,13 @@ export function useProcedureSteps(count: number) {
       <>
         {!isAtEnd && count > 0 && (
           <Pressable role="button" aria-label={t('下一步')} style={styles.next} onPress={next}>
-            <Image
-              source={loadIcon(isAtHead ? 'icon_inspection_form_next_step' : 'icon_inspection_form_next')}
-              style={isAtHead ? styles.wide : styles.round}
-            />
+            {isAtHead ? (
+              <View style={[styles.wide, { backgroundColor: AppTheme.primaryColor }]}>
+                <AppText style={styles.text}>{t('下一步')}</AppText>
+              </View>
+            ) : (
+              <Image source={loadIcon('icon_inspection_form_next')} style={styles.round} />
+            )}
           </Pressable>
         )}
         {!isAtHead && (
@@ -71,6 +78,14 @@ const styles = StyleSheet.create({
   // Low enough to leave the buttons of a short form free.
   next: { position: 'absolute', right: 0, bottom: 70 },
   top: { position: 'absolute', right: 0, bottom: 10 },
-  wide: { width: 105, height: 50 },
+  wide: {
+    minWidth: 105,
+    minHeight: 48,
+    paddingHorizontal: 20,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  text: { color: color.white, fontSize: font.title },
   round: { width: 50, height: 50 },
 });

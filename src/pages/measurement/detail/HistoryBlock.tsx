@@ -6,14 +6,14 @@ import {
   BILL_TYPE_ITEM_REVIEW,
   formatUnixtimestamp,
   tagOf,
-  toMeasurementQualifiedName,
 } from '#/core/constants';
 import { formatDate } from '#/core/date';
 import { t } from '#/core/i18n';
-import { color, size, space, stateTag } from '#/core/tokens';
+import { color, space, stateTag } from '#/core/tokens';
 import { InspectionProgressItemView, StateTag } from '#/pages/common/records';
 import type { MeasurementItemRecord, MeasurementProgress } from '#/services/measurement';
 import { loadIcon } from '#/widgets/icons/icons';
+import { VerdictStamp } from '../bill/VerdictStamp';
 import { ItemCard } from '../items/ItemCard';
 import { ItemsTitle } from '../items/ItemsTitle';
 
@@ -52,14 +52,7 @@ export function StepHeader({ step, isOpen, onPress }: HeaderProps) {
         />
       </View>
       <StateTag text={t(billType)} colours={tagOf(billType) ?? stateTag.draft} />
-      {typeof isOk === 'boolean' && (
-        <Image
-          source={loadIcon(isOk ? 'icon_measurement_qualified' : 'icon_measurement_unqualified')}
-          aria-label={t(toMeasurementQualifiedName(isOk))}
-          style={styles.stamp}
-          resizeMode="contain"
-        />
-      )}
+      {typeof isOk === 'boolean' && <VerdictStamp isOk={isOk} />}
       {onPress && (
         <Image
           source={loadIcon(isOpen ? 'icon_menu_arrow_up' : 'icon_menu_arrow_down')}
@@ -118,7 +111,6 @@ const styles = StyleSheet.create({
   },
   pressed: { backgroundColor: color.line },
   who: { flex: 1 },
-  stamp: { width: size.target, height: size.target },
   arrow: { width: 16, height: 16 },
   items: { marginTop: 10, paddingTop: 10, backgroundColor: color.page },
 });

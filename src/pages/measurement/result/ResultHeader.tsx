@@ -1,11 +1,10 @@
-import { Image, StyleSheet, View } from 'react-native';
-import { toMeasurementQualifiedName } from '#/core/constants';
+import { StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { color, font, space } from '#/core/tokens';
 import type { MeasurementInfo, Verdict } from '#/services/measurement';
 import { AppText } from '#/widgets/AppText';
-import { loadIcon } from '#/widgets/icons/icons';
 import { placeOf } from '../bill/texts';
+import { VerdictStamp } from '../bill/VerdictStamp';
 
 /** The verdict on everything that was measured, and where that was. */
 export const ResultHeader = ({ isOk, bill }: { isOk: Verdict; bill: MeasurementInfo }) => (
@@ -14,14 +13,7 @@ export const ResultHeader = ({ isOk, bill }: { isOk: Verdict; bill: MeasurementI
       <AppText style={styles.title}>{t('实测结果')}</AppText>
       <AppText style={styles.place}>{placeOf(bill)}</AppText>
     </View>
-    {isOk !== null && (
-      <Image
-        source={loadIcon(isOk ? 'icon_measurement_qualified' : 'icon_measurement_unqualified')}
-        aria-label={t(toMeasurementQualifiedName(isOk))}
-        style={styles.stamp}
-        resizeMode="contain"
-      />
-    )}
+    {isOk !== null && <VerdictStamp isOk={isOk} isLarge />}
   </View>
 );
 
@@ -37,5 +29,4 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 4 },
   place: { color: color.textSecond, fontSize: font.body },
   title: { color: color.text, fontSize: font.title },
-  stamp: { width: 80, height: 80 },
 });

@@ -68,7 +68,11 @@ export default function FeedbackPage({ navigation }: { navigation: MenuNavigatio
             <View key={field} style={styles.row}>
               <AppText style={styles.label}>{t(label)}</AppText>
               <View style={styles.fill}>
-                <TextInputNormal placeholder={t(label).replace('：', '')} maxLength={null} onChangeText={set(field)} />
+                <TextInputNormal
+                  placeholder={t(label).replace(/[：:]\s*$/, '')}
+                  maxLength={null}
+                  onChangeText={set(field)}
+                />
               </View>
             </View>
           ))}
@@ -101,7 +105,7 @@ const styles = StyleSheet.create({
     borderBottomColor: color.lineIndented,
     backgroundColor: color.row,
   },
-  label: { width: 55, fontSize: font.value },
+  label: { width: 72, fontSize: font.value },
   text: {
     minHeight: 160,
     marginTop: space.card,

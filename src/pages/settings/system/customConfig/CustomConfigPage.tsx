@@ -7,7 +7,7 @@ import { TopTabLayoutLocalPage } from '#/pages/common/menu/layout';
 const tabs = () =>
   Object.keys(TenantCustomConfig.fixedCustomConfig()).map((moduleKey) => {
     const { title } = TenantCustomConfig.customConfig(moduleKey);
-    return { id: moduleKey, name: String(title || moduleKey), type: 'ModuleConfigPage', moduleKey };
+    return { id: moduleKey, name: t(String(title || moduleKey)), type: 'ModuleConfigPage', moduleKey };
   });
 
 /** The tenant's settings, module by module. */
