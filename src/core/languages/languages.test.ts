@@ -85,8 +85,11 @@ const packs: [string, LanguagePack][] = [
   ['Spanish', es],
 ];
 
+/** Behind it may stand "_one", or the `context` in which the same Chinese needs other words. */
+const sourceOf = (key: string) => key.replace(/_[a-z]+$/, '');
+
 test.each(packs)('%s has all texts of the client, and no others', (_language, pack) => {
-  const sources = new Set(Object.keys(pack).map((key) => key.replace(/_one$/, '')));
+  const sources = new Set(Object.keys(pack).map(sourceOf));
   expect([...texts].filter((text) => !sources.has(text))).toEqual([]);
   expect([...sources].filter((text) => !texts.has(text))).toEqual([]);
 });
@@ -94,7 +97,7 @@ test.each(packs)('%s has all texts of the client, and no others', (_language, pa
 test.each(packs)('%s keeps the places for names and numbers, and leaves no Chinese', (_language, pack) => {
   const places = (text: string) => [...new Set(text.match(/\{\{\w+\}\}/g))].sort().join();
   const isKept = ([text, words]: [string, string]) =>
-    places(text.replace(/_one$/, '')) === places(words) || text.endsWith('_one');
+    places(sourceOf(text)) === places(words) || text.endsWith('_one');
   expect(Object.entries(pack).filter((entry) => !isKept(entry) || isChinese(entry[1]))).toEqual([]);
 });
 

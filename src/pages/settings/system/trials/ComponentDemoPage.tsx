@@ -6,6 +6,7 @@ import { BleStatusButton } from '#/pages/common/devices/BleStatusButton';
 import { onSelectDevice } from '#/pages/common/devices/selectDevice';
 import type { MediaFile } from '#/pages/common/media/files/mediaFile';
 import { ImageChooserView } from '#/pages/common/media/ImageChooserView';
+import { SimpleVideoRecordView } from '#/pages/common/media/video/VideoRecordView';
 import { BimGlobalLeftDrawer, BimGlobalLeftDrawerView } from '#/pages/common/modelPanel/BimGlobalLeftDrawer';
 import { startFaceCollect } from '#/platform/device/faceCapture';
 import { on } from '#/platform/events';
@@ -45,6 +46,7 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
   const [result, setResult] = useState('');
   const [reading, setReading] = useState('{}');
   const [photos, setPhotos] = useState<readonly MediaFile[]>([]);
+  const [videos, setVideos] = useState<readonly MediaFile[]>([]);
   const [face, setFace] = useState('');
   const [selectedItems, setSelectedItems] = useState<unknown[]>([]);
   useEffect(() => on('BleDataUpdate', (data) => setReading(JSON.stringify(data ?? {}))), []);
@@ -99,6 +101,17 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
     { title: '相册-新-网格', onClick: open('QRNGalleryListPage', { mode: 'GRID', isEdit: false }) },
     { title: '相册-新-分组', onClick: open('QRNGalleryListPage', { mode: 'SECTION', isEdit: false }) },
     {
+      title: 'APP相册-新',
+      onClick: open('QRNAppGalleryListPage', {
+        isAppGallery: true,
+        mode: 'SECTION',
+        isManager: false,
+        isEdit: false,
+        dataKey: 'QRNAppGalleryListPageNew',
+        maxCount: 36,
+      }),
+    },
+    {
       title: 'APP相册-新-管理',
       onClick: open('QRNAppGalleryListPage', { isAppGallery: true, mode: 'SECTION', isManager: true }),
     },
@@ -115,6 +128,7 @@ export default function ComponentDemoPage({ navigation }: { navigation: MaybeNav
   return (
     <TrialButtons navigation={navigation} title={t('组件演示')} trials={trials} right={<BleStatusButton />}>
       <ImageChooserView files={photos} maxSelectedCount={9} onChange={setPhotos} />
+      <SimpleVideoRecordView videos={videos} onChange={setVideos} />
       <AppText>{`bleData:${reading}`}</AppText>
       <AppText role="status">{`${t('返回结果：')}${result}`}</AppText>
       {!!face && <Image source={{ uri: face }} style={{ width: 320, height: 320 }} />}

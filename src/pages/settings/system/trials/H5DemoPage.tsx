@@ -12,6 +12,8 @@ const tests: Record<string, PageTest> = {
   离线api: { key: 'demoOfflineUrl', path: '/app-m/offlineDemo.html', title: 'H5版本APP offline api', name },
   'jsApi demo': { key: 'demoApiUrl', path: '/app-m/apiDemo.html', title: 'H5版本APP js api', name },
   'wifi 测试': { key: 'demoWifiurl', path: '/wifi.html', title: 'wifi调试模块', name: 'wifi调试模块' },
+  'H5 App 测试 - 公司': { key: 'demoH5urlCompany', path: '/offlineDemo.html', title: 'H5版本APP', name },
+  'H5 App 测试 - 家': { key: 'demoH5urlHome', path: '/cameraDemo.html', title: 'H5版本APP', name },
   [offlineBusiness]: {
     key: 'demoOfflineH5url',
     path: `${business}&templeteCode=ComprehensiveEvaluationCheck`,

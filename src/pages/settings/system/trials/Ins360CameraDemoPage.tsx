@@ -65,7 +65,8 @@ export default function Ins360CameraDemoPage({ navigation }: { navigation: Maybe
         Ins360CameraApi.addDeviceStateChangeListener((state) => {
           put('device', state);
           const { type, state: step, filePaths } = state;
-          if (type === 'captureStatus' && step === FINISHED) put('files', filePaths);
+          if (type !== 'captureStatus' || step !== FINISHED || !Array.isArray(filePaths)) return;
+          put('files', { fileList: filePaths.map((filename: string) => ({ filename })) });
         }),
       ];
     }
