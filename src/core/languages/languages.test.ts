@@ -96,8 +96,7 @@ test.each(packs)('%s has all texts of the client, and no others', (_language, pa
 
 test.each(packs)('%s keeps the places for names and numbers, and leaves no Chinese', (_language, pack) => {
   const places = (text: string) => [...new Set(text.match(/\{\{\w+\}\}/g))].sort().join();
-  const isKept = ([text, words]: [string, string]) =>
-    places(sourceOf(text)) === places(words) || text.endsWith('_one');
+  const isKept = ([text, words]: [string, string]) => places(sourceOf(text)) === places(words) || text.endsWith('_one');
   expect(Object.entries(pack).filter((entry) => !isKept(entry) || isChinese(entry[1]))).toEqual([]);
 });
 

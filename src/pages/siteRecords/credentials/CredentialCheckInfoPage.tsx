@@ -72,7 +72,12 @@ export default function CredentialCheckInfoPage({ navigation, route }: Props) {
         mayJudge
           ? [
               { text: t('人证不合'), tone: 'return', onPress: report },
-              { text: t('人证合一'), tone: 'main', question: finalQuestion(), onPress: () => void confirm() },
+              {
+                text: t('人证合一', { context: 'result' }),
+                tone: 'main',
+                question: finalQuestion(),
+                onPress: () => void confirm(),
+              },
             ]
           : []
       }

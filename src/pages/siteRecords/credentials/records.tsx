@@ -13,7 +13,7 @@ import { CHECK_SAVED, NOT_MATCHED } from './check';
 const verdictOf = ({ qualified }: Pick<StaffCheckRecord, 'qualified'>) =>
   qualified === NOT_MATCHED
     ? { text: t('人证不合'), colours: stateTag.act }
-    : { text: t('人证合一'), colours: stateTag.done };
+    : { text: t('人证合一', { context: 'result' }), colours: stateTag.done };
 
 const checks = listing<StaffCheckRecord>({
   load: (page, query) => getStaffCheckRecords({ projectId: storage.loadProject(), page, ...query }),

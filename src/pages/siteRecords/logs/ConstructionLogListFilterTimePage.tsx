@@ -59,7 +59,7 @@ export default function ConstructionLogListFilterTimePage({ navigation, route }:
             />
             <QRNDatePicker
               {...common}
-              title={t('至')}
+              title={t('至', { context: 'label' })}
               date={day.selectedEndDate}
               configDateScope={{ minDate: day.selectedStartDate }}
               onDateChange={(selectedEndDate) => setDay({ ...day, selectedEndDate })}
