@@ -54,6 +54,14 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderColor: color.line,
   },
-  actions: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 12 },
+  actions: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: 12,
+    paddingVertical: 8,
+  },
   button: { height: size.buttonInCard },
 });

@@ -32,7 +32,7 @@ const buildingGroup = async (earlier?: FilterGroup): Promise<FilterGroup> => {
 const editionGroups = (...group: Parameters<typeof EditionConfig.loadPatrolInspectionFilterData>): FilterGroup[] =>
   EditionConfig.loadPatrolInspectionFilterData(...group).map((one) => ({
     ...one,
-    items: one.items.map((item) => ({ ...item })),
+    items: one.items.map((item) => ({ ...item, name: t(item.name) })),
   }));
 
 const source = (name: string, value: string) => ({ name: t(name), value });
