@@ -35,7 +35,7 @@ export const MarkupHeader = ({ markup, containerId, total, onShowPlace }: Props)
     <View style={styles.band} />
     <View style={styles.total}>
       <Image source={loadIcon('icon_preview_menu_markup')} style={styles.icon} tintColor={color.textSecond} />
-      <AppText role="heading" aria-level={2} style={styles.text}>{` ${t('评论')}(${total})`}</AppText>
+      <AppText role="heading" aria-level={2} style={styles.text}>{` ${t('评论({{total}})', { total })}`}</AppText>
     </View>
   </>
 );

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Image, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { currentLanguage, t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
-import { color, font, lineHeight, maxFontScale, size, space } from '#/core/tokens';
+import { color, font, lineHeight, maxFontScale, size, space, wideWindow } from '#/core/tokens';
 import type { BillPersonEntry } from '#/services/bills';
 import { AppText } from '#/widgets/AppText';
 import { loadIcon } from '#/widgets/icons/icons';
@@ -42,11 +42,11 @@ const Value = ({ children, link, strong }: { children: ReactNode; link?: boolean
   );
 
 const Frame = ({ title = '', onPress, children }: { title?: string; onPress?: () => void; children: ReactNode }) => {
-  const { fontScale } = useWindowDimensions();
+  const { fontScale, width } = useWindowDimensions();
   // Room for five characters, so that the values stand below each other at every text size.
   // Languages with longer words have a column for them instead, in which they may take two lines.
   const isShort = currentLanguage().startsWith('zh');
-  const room = (isShort ? 5 : 8.5) * font.value * Math.min(fontScale, maxFontScale);
+  const room = (isShort ? 5 : width < wideWindow.dialogs ? 8.5 : 11) * font.value * Math.min(fontScale, maxFontScale);
   const content = (
     <>
       <AppText style={[styles.label, isShort ? { minWidth: room } : [styles.column, { width: room }]]}>

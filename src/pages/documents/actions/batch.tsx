@@ -131,5 +131,5 @@ export const doDestroy = async (containerId: Id, files: readonly DocFile[]): Pro
   );
 
 export const doClear = async (containerId: Id): Promise<boolean> =>
-  (await ask(t('确定要清空回收站吗？'), t('清空后将彻底删除，无法恢复！'), t('清空'))) &&
+  (await ask(t('确定要清空回收站吗？'), t('清空后将彻底删除，无法恢复！'), t('清空', { context: 'trash' }))) &&
   perform({ done: t('清空成功'), failed: t('清空失败') }, () => answered(clearTrashFileBatch(containerId)));

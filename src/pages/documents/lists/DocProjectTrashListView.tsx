@@ -49,7 +49,7 @@ export default function DocProjectTrashListView({ navigation, route: { params = 
         title={params.title ?? t('回收站')}
         right={
           rootUserPrivilege.delete && (
-            <BarItems.RightBarItem text={t('清空')} onPress={() => void doClear(containerId)} />
+            <BarItems.RightBarItem text={t('清空', { context: 'trash' })} onPress={() => void doClear(containerId)} />
           )
         }
         onBack={() => storage.goBack(navigation)}
