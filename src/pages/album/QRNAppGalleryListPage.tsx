@@ -77,7 +77,7 @@ export default function QRNAppGalleryListPage(props: Props) {
     }
     if (!isManager) return picking.bar;
     const { tip = '90天' } = TenantCustomConfig.localPhotoCustomConfig().config;
-    return <CameraBar limit={tip} onPress={() => takePhotos(true, list.reload)} />;
+    return <CameraBar limit={t(tip)} onPress={() => takePhotos(true, list.reload)} />;
   };
   const { title = t('App相册') } = params ?? {};
   return (

@@ -46,7 +46,8 @@ export function ConsentRow({ agreed, isMissing, textCounts, onChange, onShowPoli
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'center' },
   mark: { width: 36, height: size.target, alignItems: 'center', justifyContent: 'center' },
-  text: { fontSize: font.note },
+  // The space at the end of a text takes no room.
+  text: { marginRight: 3, fontSize: font.note },
   missing: { paddingRight: 12, borderRadius: radius.card, backgroundColor: color.errorGround },
   missingText: { color: color.errorText },
 });
