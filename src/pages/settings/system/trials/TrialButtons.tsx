@@ -44,5 +44,5 @@ const styles = StyleSheet.create({
   content: { ...inColumn.form, padding: space.card, gap: space.row },
   title: { fontSize: font.value, textAlign: 'center' },
   trials: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.row },
-  trial: { height: 40, flexGrow: 1, flexBasis: 160, maxWidth: 360 },
+  trial: { height: 40, flexGrow: 1, minWidth: 160 },
 });
