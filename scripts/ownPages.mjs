@@ -8,7 +8,8 @@ const root = resolve(dirname(fileURLToPath(import.meta.url)), '..');
 
 /**
  * Where a page is found, and the folder of its `page.html`, `page.css` and `main.ts`. To add one: its folder beside the
- * others in `viewers/` and a line here; it speaks to the client by `tell` of `viewers/client.ts`.
+ * others in `viewers/` and a line here; it speaks to the client by `tell` of `viewers/client.ts`, and to the user by
+ * `t` of `viewers/language/texts.ts`.
  */
 const pages = {
   'h5Login.html': 'viewers/login',
@@ -18,13 +19,15 @@ const pages = {
   'lib/h5lib/graphicProgress/buildingSummary.html': 'viewers/buildingSummary',
 };
 
-const bundle = (path) =>
+const bundle = (path, define) =>
   buildSync({
     entryPoints: [path],
     bundle: true,
     minify: true,
     write: false,
     format: 'iife',
+    charset: 'utf8',
+    define,
     // The web views of the oldest phones.
     target: ['chrome100', 'safari15'],
     tsconfig: join(root, 'tsconfig.json'),
@@ -37,17 +40,32 @@ const icon = (name) =>
     .replace(/\s+/g, ' ')
     .trim();
 
+/** Those of the client's texts that a page holds, by language. */
+const packsFor = (page) =>
+  Object.fromEntries(
+    ['en', 'es'].map((language) => {
+      const pack = JSON.parse(readFileSync(join(root, `src/core/languages/${language}.json`), 'utf8'));
+      const own = Object.entries(pack).filter(([text]) => page.includes(text.replace(/_one$/, '')));
+      return [language, Object.fromEntries(own)];
+    }),
+  );
+
 /** With live reload the client stands at an address of its own, from where scripts only come as messages. */
 const hear = (client) => `addEventListener('message', ({ origin, data }) => {
   if (origin === ${JSON.stringify(client)}) (0, eval)(data);
 });`;
 
+// A closing tag in a text of the script would end it.
+const scriptOf = (path, define) => bundle(path, define).replaceAll('</script', '<\\/script');
+
 function compose(folder, client) {
-  // A closing tag in a text of the script would end it.
-  const script = bundle(join(folder, 'main.ts')).replaceAll('</script', '<\\/script');
-  return readFileSync(join(folder, 'page.html'), 'utf8')
+  const script = scriptOf(join(folder, 'main.ts')) + (client ? hear(client) : '');
+  const html = readFileSync(join(folder, 'page.html'), 'utf8');
+  const packs = JSON.stringify(packsFor(html + script));
+  return html
     .replace('/*style*/', () => bundle(join(folder, 'page.css')).trim())
-    .replace('/*script*/', () => (client ? script + hear(client) : script))
+    .replace('/*language*/', () => scriptOf(join(root, 'viewers/language/start.ts'), { packs }))
+    .replace('/*script*/', () => script)
     .replace(/<!--([\w-]+)-->/g, (_, name) => icon(name));
 }
 

@@ -2,6 +2,7 @@ import { tell } from './client';
 import { DrawingView } from './drawing/DrawingView';
 import { CannotShow, TokenRefused } from './failures';
 import { Frame } from './frame/Frame';
+import { t } from './language/texts';
 import { folderOf, loadFile, loadManifest } from './load';
 import { ModelView } from './model/ModelView';
 import type { Area, Attributes, Condition, Dot, Manifest, Markup, Settings } from './records';
@@ -79,7 +80,7 @@ async function load(): Promise<void> {
   } catch (error) {
     if (number !== loads) return;
     console.error(error);
-    frame.showError(error instanceof CannotShow ? error.message : '加载失败', again);
+    frame.showError(error instanceof CannotShow ? error.message : t('加载失败'), again);
     if (error instanceof TokenRefused && !isRenewed) {
       isRenewed = true;
       tell('invalidateToken');

@@ -1,4 +1,5 @@
 import { BASE_CONFIG, BASE_URL } from '#/core/env';
+import { inLanguage } from '#/core/i18n';
 import { platformName } from '#/platform/client';
 import type { WebPageSource } from '#/platform/window/WebPage';
 
@@ -17,6 +18,8 @@ const SHARED = 'lib/h5lib/cache/';
 const STYLE_SHEET = 'pelto-ui.css';
 
 const source = (path: string): WebPageSource & { uri: string } => ({ uri: `${BASE_URL}/${path}` });
+
+const ownPage = (path: string) => ({ uri: inLanguage(source(path).uri) });
 
 /** What a chart page finds to tell the screen around it what its user does. */
 const getCoreJS = (): string => `
@@ -57,9 +60,9 @@ export const StatisticsHelper = {
     `${getCoreJS()}if (window.StatisticsJsBridge) window.StatisticsJsBridge.renderStatistics();`,
   getLoaderFullScreenInjectedJS: (key: string): string =>
     `${getCoreJS()}if (window.StatisticsJsBridge) window.StatisticsJsBridge.renderStatisticsFullScreen(${JSON.stringify(key)});`,
-  loadStatisticsSource: () => source(pages.STATISTICS_HTML),
-  loadStatistics2Source: () => source(pages.STATISTICS2_HTML),
-  loadBuildingSummarySource: () => source(pages.BUILDING_SUMMARY_HTML),
+  loadStatisticsSource: () => ownPage(pages.STATISTICS_HTML),
+  loadStatistics2Source: () => ownPage(pages.STATISTICS2_HTML),
+  loadBuildingSummarySource: () => ownPage(pages.BUILDING_SUMMARY_HTML),
   loadH5LoginSource: () => source(pages.LOGIN_HTML),
   /** Of the client's files that web modules ask for by name. */
   findFileName: (name: string) => (name === STYLE_SHEET ? source(SHARED + STYLE_SHEET) : undefined),

@@ -1,18 +1,15 @@
 import type { i18n } from 'i18next';
 import { preferredLanguages } from '#/platform/device/language';
+import { fillText, type TextValues } from './fillText';
 
 /** Translations by their Chinese source text; "…_one" where a count of one needs other words. */
 export type LanguagePack = Record<string, string>;
-type TextValues = Record<string, string | number>;
 
 let translations: i18n | undefined;
 
-const fill = (text: string, values: TextValues): string =>
-  text.replace(/\{\{\s*(\w+)\s*\}\}/g, (placeholder, name: string) => String(values[name] ?? placeholder));
-
 /** A text of the client in the user's language, looked up by its Chinese source text. */
 export const t = (text: string, values: TextValues = {}): string =>
-  translations ? translations.t(text, values) : fill(text, values);
+  translations ? translations.t(text, values) : fillText(text, values);
 
 /** Shows the client's texts in a language. The translation code comes along, since most editions never need it. */
 export function registerLanguagePack(
@@ -37,6 +34,12 @@ export function registerLanguagePack(
 
 /** The locale in which texts are shown; "zh" in editions that have one language only. */
 export const currentLanguage = (): string => translations?.language || 'zh';
+
+/** The address of a page of the client's own, which then speaks the user's language too. */
+export const inLanguage = (address: string): string =>
+  translations
+    ? `${address}${address.includes('?') ? '&' : '?'}lang=${encodeURIComponent(translations.language)}`
+    : address;
 
 /** Locale codes such as "zh-CN" that the device prefers, after the one in which texts are shown. */
 export const getAcceptLanguages = (): string[] => [

@@ -1,6 +1,7 @@
 import type { BoardCharts, BoardCounts } from '#/pages/statistics/board/boardData';
 import { drawIn } from '../charts/echarts';
 import { colour, saying, shared } from '../charts/look';
+import { t } from '../language/texts';
 
 const names: { [Group in keyof BoardCounts]: Record<string, string> } = {
   statisticsFiles: { model: '模型', drawing: '图纸' },
@@ -24,7 +25,7 @@ function setBoardsData(counts: BoardCounts): void {
     Object.entries(figureNames).map(([code, name]) => {
       const figure = make('div');
       const value = counts[group as keyof BoardCounts][code];
-      figure.append(make('dt', name), make('dd', value === undefined ? '—' : String(value)));
+      figure.append(make('dt', t(name)), make('dd', value === undefined ? '—' : String(value)));
       return figure;
     }),
   );
@@ -46,7 +47,7 @@ function showBars(title: string, note: string, rows: string[], series: Series[],
   card.append(make('h2', title), make('p', note));
   document.getElementById('cards')?.append(card);
   if (!rows.length) {
-    card.append(Object.assign(make('p', '暂无数据'), { className: 'empty' }));
+    card.append(Object.assign(make('p', t('暂无数据')), { className: 'empty' }));
     return;
   }
   card.append(plot);
@@ -69,21 +70,22 @@ function setStatisticsData({ chart1Data, chart2Data, chart3Data, chart4Data }: B
   document.getElementById('waiting')?.remove();
   document.getElementById('cards')?.replaceChildren();
   showBars(
-    '问题专业分布',
+    t('问题专业分布'),
     '',
     chart1Data.map(({ type }) => type),
-    [{ name: '问题', data: chart1Data.map(({ axis, label1 }) => ({ value: axis, label: atEnd(label1) })) }],
+    [{ name: t('问题'), data: chart1Data.map(({ axis, label1 }) => ({ value: axis, label: atEnd(label1) })) }],
   );
 
   const specialties = [...new Map(chart2Data.map((one) => [one.specialIndex, one])).values()];
   const countIn = (specialIndex: number, state: string) =>
     chart2Data.find((one) => one.specialIndex === specialIndex && one.stateCode === state)?.count ?? 0;
   showBars(
-    '各专业完成情况',
-    '专业后为完成率',
+    t('各专业完成情况'),
+    t('专业后为完成率'),
     specialties.map(({ specialName, finishRatio }) => `${specialName} ${Math.round(finishRatio * 100)}%`),
     Object.entries(states).map(([code, state]) => ({
       ...state,
+      name: t(state.name),
       data: specialties.map(({ specialIndex }) => countIn(specialIndex, code)),
     })),
   );
@@ -93,21 +95,29 @@ function setStatisticsData({ chart1Data, chart2Data, chart3Data, chart4Data }: B
   const open = catData.filter(({ cat }) => cat === 'fix');
   const shares = (rows: typeof catData) => rows.map(({ percent }) => Math.round(percent * 100));
   showBars(
-    '问题等级关闭率',
-    `共${allData.total}个，已关闭${allData.closed}个，${allData.closePercent}%`,
+    t('问题等级关闭率'),
+    t('共{{total}}个，已关闭{{closed}}个，{{closePercent}}%', allData),
     closed.map(({ name }) => name),
     [
-      { name: '已关闭', color: colour.green, data: shares(closed) },
-      { name: '未关闭', color: '#C5CBD6', data: shares(open) },
+      { name: t('已关闭'), color: colour.green, data: shares(closed) },
+      { name: t('未关闭'), color: '#C5CBD6', data: shares(open) },
     ],
     '%',
   );
 
   showBars(
-    '问题处理效率',
-    '平均处理天数',
+    t('问题处理效率'),
+    t('平均处理天数'),
     chart4Data.map(({ deptName }) => deptName),
-    [{ name: '天数', data: chart4Data.map(({ averageDays }) => ({ value: averageDays, label: atEnd('{c}天') })) }],
+    [
+      {
+        name: t('天数'),
+        data: chart4Data.map(({ averageDays }) => ({
+          value: averageDays,
+          label: atEnd(t('{{days}}天', { days: '{c}' })),
+        })),
+      },
+    ],
   );
 }
 

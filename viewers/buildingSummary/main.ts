@@ -1,4 +1,5 @@
 import { stateTag } from '#/core/tokens';
+import { t } from '../language/texts';
 
 interface Entry {
   floorId: string | number;
@@ -20,14 +21,11 @@ interface Summary {
   records?: Entry[];
 }
 
-/** What the states are called in the client's language. */
-type Words = Record<string, string>;
-
 declare global {
   interface Window {
     callMessage?: (action: string, data?: unknown) => void;
     StatisticsJsBridge?: {
-      setStatisticsData: (data: Summary, height: number, width: number, words?: Words) => void;
+      setStatisticsData: (data: Summary, height: number, width: number) => void;
     };
   }
 }
@@ -45,12 +43,11 @@ const make = <Tag extends keyof HTMLElementTagNameMap>(tag: Tag, text = '') => {
 
 const keyOf = (floor: string | number, type: string | number) => `${floor} ${type}`;
 
-function cellOf(record: Entry | undefined, label: string, words: Words) {
+function cellOf(record: Entry | undefined, label: string) {
   const cell = make('td');
   if (!record) return cell;
-  const { state = 'UNSTARTED' } = record;
-  const look = looks[state];
-  const button = make('button', words[state] ?? look?.name ?? '未开始');
+  const look = looks[record.state ?? ''];
+  const button = make('button', t(look?.name ?? '未开始'));
   button.type = 'button';
   button.setAttribute('aria-label', `${label} ${button.textContent}`);
   if (look) Object.assign(button.style, { background: look.ground, color: look.text });
@@ -65,13 +62,13 @@ const heading = (scope: 'col' | 'row', text = '') => Object.assign(make('th', te
 const rowHeight = (height: number, count: number) => Math.min(48, Math.max(36, (height - 50) / count - 3));
 
 window.StatisticsJsBridge = {
-  setStatisticsData: ({ types = [], floors = [], records = [] }, height, _width, words = {}) => {
+  setStatisticsData: ({ types = [], floors = [], records = [] }, height) => {
     const known = new Map(records.map((record) => [keyOf(record.floorId, record.inspectionTypeId), record]));
     const rows = floors.map((floor) => {
       const row = make('tr');
       row.append(
         heading('row', floor.name),
-        ...types.map((type) => cellOf(known.get(keyOf(floor.id, type.id)), `${floor.name} ${type.name}`, words)),
+        ...types.map((type) => cellOf(known.get(keyOf(floor.id, type.id)), `${floor.name} ${type.name}`)),
       );
       return row;
     });

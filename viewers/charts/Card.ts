@@ -1,5 +1,6 @@
 import type { ChartEntry, StatisticsChartRecord } from '#/pages/statistics/charts/chartTypes';
 import { tell } from '../client';
+import { t } from '../language/texts';
 import { drawIn } from './echarts';
 import type { Kind, Link } from './kinds';
 import { shared } from './look';
@@ -68,7 +69,7 @@ export class Card {
   }
 
   showFirms(firms: Firm[]): void {
-    const all = new Option('全部单位', '0');
+    const all = new Option(t('全部单位'), '0');
     this.firms.replaceChildren(all, ...firms.map(({ id, name = '' }) => new Option(name, String(id))));
     this.chooseFirm();
   }
@@ -82,7 +83,7 @@ export class Card {
   }
 
   private get range(): string {
-    return `${dayOf(this.record?.startDate)} 至 ${dayOf(this.record?.endDate)}`;
+    return t('{{from}} 至 {{until}}', { from: dayOf(this.record?.startDate), until: dayOf(this.record?.endDate) });
   }
 
   private find<Found extends HTMLElement = HTMLElement>(selector: string): Found {
@@ -127,7 +128,7 @@ export class Card {
     for (const link of this.kind.linksOf(entry)) {
       const row = make('div', `${link.text} ${link.count}`);
       if (link.count) {
-        const button = make('button', '查看单据');
+        const button = make('button', t('查看单据'));
         button.onclick = () => this.open(entry, link);
         row.append(button);
       }
@@ -141,7 +142,7 @@ export class Card {
     const shown = this.isUnfolded ? entries : entries.slice(0, ROWS);
     this.find('ul').replaceChildren(...shown.map((entry) => this.rowOf(entry)));
     this.more.hidden = entries.length <= ROWS;
-    this.more.textContent = this.isUnfolded ? '收起' : `展开全部 ${entries.length} 项`;
+    this.more.textContent = this.isUnfolded ? t('收起') : t('展开全部 {{count}} 项', { count: entries.length });
     this.more.ariaExpanded = String(this.isUnfolded);
   }
 

@@ -1,4 +1,5 @@
 import type { ChartEntry } from '#/pages/statistics/charts/chartTypes';
+import { t } from '../language/texts';
 import { colour, saying } from './look';
 
 /** A number that leads to the bills that it counts. */
@@ -21,6 +22,7 @@ export interface Kind {
   nameOf?: (entry: ChartEntry) => string;
 }
 
+/** By the names that the client has for states and levels, whatever the language in which they show. */
 const colours: Record<string, string> = {
   待整改: colour.red,
   待复查: colour.amber,
@@ -32,6 +34,7 @@ const colours: Record<string, string> = {
 };
 
 const own = ({ name, count }: ChartEntry): Link[] => [{ text: name, count, data: name }];
+const stated = ({ name, count }: ChartEntry): Link[] => [{ text: t(name), count, data: name }];
 const named = ({ name }: ChartEntry) => name;
 const shownDay = ({ name }: ChartEntry) => name.slice(5);
 
@@ -46,7 +49,7 @@ const line = (entries: ChartEntry[]) => ({
   series: [
     {
       type: 'line',
-      name: '问题',
+      name: t('问题'),
       data: entries.map(({ name, count }) => ({ name, value: count })),
       symbolSize: 8,
       color: colour.blue,
@@ -62,9 +65,9 @@ const pie = (entries: ChartEntry[]) => ({
     {
       type: 'pie',
       radius: ['36%', '56%'],
-      label: { formatter: '{b}\n{c}', fontSize: 14 },
+      label: { formatter: '{b}\n{c}', fontSize: 14, overflow: 'break' },
       data: entries.map(({ name, count }) => ({
-        name,
+        name: t(name),
         value: count,
         itemStyle: { color: colours[name] },
         // Nothing to see, and its word would lie upon the others.
@@ -93,48 +96,48 @@ const bars = (entries: ChartEntry[], xAxis: object, series: object[]) => ({
 const perHundred = ({ count, timely = 0 }: ChartEntry) => (count ? Math.round((timely / count) * 100) : 0);
 
 const kinds: Record<string, Kind> = {
-  Trend: { title: '问题趋势', ofOneFirm: true, isReversed: true, draw: line, linksOf: own },
-  StatusDistribution: { title: '问题状态分布', ofOneFirm: true, draw: pie, linksOf: own },
-  LevelDistribution: { title: '问题等级分布', ofOneFirm: true, draw: pie, linksOf: own },
+  Trend: { title: t('问题趋势'), ofOneFirm: true, isReversed: true, draw: line, linksOf: own },
+  StatusDistribution: { title: t('问题状态分布'), ofOneFirm: true, draw: pie, linksOf: stated },
+  LevelDistribution: { title: t('问题等级分布'), ofOneFirm: true, draw: pie, linksOf: stated },
   PerilDistribution: {
-    title: '隐患类型分布',
+    title: t('隐患类型分布'),
     ofOneFirm: true,
     draw: (entries) =>
       bars(entries, axisOfCounts, [
-        { name: '隐患', color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+        { name: t('隐患'), color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
       ]),
     linksOf: own,
   },
   CompanyDistribution: {
-    title: '责任单位分布',
+    title: t('责任单位分布'),
     draw: (entries) =>
       bars(entries, axisOfCounts, [
         {
-          name: '待整改',
+          name: t('待整改'),
           color: colour.red,
           data: entries.map(({ name, unrectified }) => ({ name, value: unrectified })),
         },
-        { name: '全部', color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
+        { name: t('全部'), color: colour.blue, data: entries.map(({ name, count }) => ({ name, value: count })) },
       ]),
     nameOf: named,
     linksOf: ({ count, unrectified = 0 }) => [
-      { text: '待整改', count: unrectified, data: '待整改' },
-      { text: '全部', count, data: '全部' },
+      { text: t('待整改'), count: unrectified, data: '待整改' },
+      { text: t('全部'), count, data: '全部' },
     ],
   },
   RateDistribution: {
-    title: '按时整改完成率',
+    title: t('按时整改完成率'),
     draw: (entries) =>
       bars(entries, { type: 'value', max: 100, axisLabel: { formatter: '{value}%' } }, [
         {
-          name: '按时整改完成率',
+          name: t('按时整改完成率'),
           color: colour.blue,
           label: { show: true, position: 'right', formatter: '{c}%' },
           data: entries.map((entry) => ({ name: entry.name, value: perHundred(entry) })),
         },
       ]),
     nameOf: (entry) => `${entry.name} ${entry.count ? `${perHundred(entry)}%` : '—'}`,
-    linksOf: ({ name, count }) => [{ text: '全部', count, data: name }],
+    linksOf: ({ name, count }) => [{ text: t('全部'), count, data: name }],
   },
 };
 

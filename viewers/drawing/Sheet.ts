@@ -1,3 +1,5 @@
+import { t } from '../language/texts';
+
 interface Point {
   x: number;
   y: number;
@@ -44,7 +46,7 @@ export class Sheet {
     stage.className = 'table';
     stage.tabIndex = 0;
     stage.setAttribute('role', 'application');
-    stage.setAttribute('aria-label', `${picture.alt}，方向键移动，加减键缩放`);
+    stage.setAttribute('aria-label', t('{{name}}，方向键移动，加减键缩放', { name: picture.alt }));
     stage.addEventListener('pointerdown', (event) => this.touch(event));
     stage.addEventListener('pointermove', (event) => this.drag(event));
     for (const end of ['pointerup', 'pointercancel'] as const) {

@@ -1,5 +1,6 @@
 import { stateTag } from '#/core/tokens';
 import { tell } from '../client';
+import { t } from '../language/texts';
 import type { Dot } from '../records';
 
 interface Point {
@@ -25,7 +26,7 @@ const kindOf = ({ qcState = '' }: Dot) =>
 const nameOf = ({ inspectionId, facilityId, id }: Dot) => {
   const number = inspectionId ?? facilityId;
   // Measured areas bring a name, a place alone has none.
-  return number === undefined ? String(id ?? '所选位置') : `单据 ${number}`;
+  return number === undefined ? String(id ?? t('所选位置')) : t('单据 {{number}}', { number });
 };
 
 /** From one sign to the next, and how near two may come to each other. */
@@ -145,8 +146,11 @@ export class Dots {
       const isCrowd = crowd.length > 1;
       button.className = isCrowd ? 'dot crowd' : dot.selected ? 'dot chosen' : 'dot';
       button.style.setProperty('--state', text);
-      button.textContent = isCrowd ? (crowd.length > 99 ? '99+' : String(crowd.length)) : sign;
-      button.setAttribute('aria-label', isCrowd ? `${crowd.length} 张单据，放大查看` : nameOf(dot));
+      button.textContent = isCrowd ? (crowd.length > 99 ? '99+' : String(crowd.length)) : t(sign);
+      button.setAttribute(
+        'aria-label',
+        isCrowd ? t('{{count}} 张单据，放大查看', { count: crowd.length }) : nameOf(dot),
+      );
     }
     record.crowd = crowd;
     button.hidden = false;

@@ -1,3 +1,4 @@
+import { decimal, t } from '../language/texts';
 import type { Place } from '../records';
 
 interface Point {
@@ -10,7 +11,7 @@ type Locate = (place: Place) => Point | undefined;
 /** How far from a drawn point a finger still means it, and from a corner of the model. */
 const [pointReach, cornerReach] = [20, 16];
 
-const metres = (value: number) => `${value.toFixed(3)} m`;
+const metres = (value: number) => `${decimal(value, 3)} m`;
 
 const lengthOf = (from: Place, to: Place) => Math.hypot(to.x - from.x, to.y - from.y, to.z - from.z);
 
@@ -74,7 +75,8 @@ export class Measure {
     if (!line) return undefined;
     const [from, to] = line;
     const across = metres(Math.hypot(to.x - from.x, to.y - from.y));
-    return [metres(lengthOf(from, to)), `水平 ${across}，高差 ${metres(Math.abs(to.z - from.z))}`];
+    const height = metres(Math.abs(to.z - from.z));
+    return [metres(lengthOf(from, to)), t('水平 {{across}}，高差 {{height}}', { across, height })];
   }
 
   draw(): void {

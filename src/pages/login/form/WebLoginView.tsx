@@ -4,7 +4,7 @@ import type { PageView } from '#/bridge/PageView';
 import { type HostMethods, ThirdBrowser } from '#/bridge/ThirdBrowser';
 import { EditionConfig } from '#/core/edition';
 import { BASE_URL } from '#/core/env';
-import { t } from '#/core/i18n';
+import { inLanguage, t } from '#/core/i18n';
 import { logError } from '#/core/log';
 import { color } from '#/core/tokens';
 import { AccountInfoCache } from '#/services/session/accountCache';
@@ -28,7 +28,7 @@ const loginAddress = (): string => {
 
 /** The login as the edition's own web page, which logs in by way of the client. */
 export default function WebLoginView(props: LoginFormProps) {
-  const [uri] = useState(loginAddress);
+  const [uri] = useState(() => inLanguage(loginAddress()));
   const [hasFailed, setFailed] = useState(false);
   const latest = useRef(props);
   latest.current = props;

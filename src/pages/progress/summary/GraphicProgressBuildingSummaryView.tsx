@@ -1,7 +1,6 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { StatisticsHelper } from '#/bridge/StatisticsHelper';
-import { TYPE_GRAPHIC_PROGRESS_INSPECTION, toQcStateShow } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { AppTheme } from '#/core/theme';
@@ -18,9 +17,6 @@ import { GraphicProgressSummaryDetailView } from './GraphicProgressSummaryDetail
 const source = StatisticsHelper.loadBuildingSummarySource();
 const nothing = {};
 
-const words = () =>
-  Object.fromEntries(TYPE_GRAPHIC_PROGRESS_INSPECTION.map(({ code }) => [code, t(toQcStateShow(code))]));
-
 /** One building, floor by floor, with all types of work of a stage; a web page of the client's own draws it. */
 export default function GraphicProgressBuildingSummaryView(props: MenuDataProps) {
   const { list, filter } = useMenuData<object, object>(props, {
@@ -34,7 +30,7 @@ export default function GraphicProgressBuildingSummaryView(props: MenuDataProps)
   const show = useCallback(() => {
     const { height, width } = place.current;
     page.current?.run(
-      `if (window.StatisticsJsBridge) window.StatisticsJsBridge.setStatisticsData(${JSON.stringify(data)}, ${height}, ${width}, ${JSON.stringify(words())});`,
+      `if (window.StatisticsJsBridge) window.StatisticsJsBridge.setStatisticsData(${JSON.stringify(data)}, ${height}, ${width});`,
     );
   }, [data]);
   useEffect(show, [show]);

@@ -90,10 +90,11 @@ function byLevel(groups: QuestionGroup[]) {
   const closed = sum(groups.map(closedOf));
   const catData = levels.flatMap((level, index) => {
     const group = groups.find(({ code }) => code === level.code);
+    const shown = { ...level, name: t(level.name) };
     const percent = group?.count ? closedOf(group) / group.count : 0;
     return [
-      { ...level, percent: 1 - percent, cat: 'fix' },
-      { ...level, percent, cat: `cat${index}` },
+      { ...shown, percent: 1 - percent, cat: 'fix' },
+      { ...shown, percent, cat: `cat${index}` },
     ];
   });
   return { allData: { total, closed, closePercent: perHundred(total && closed / total) }, catData };

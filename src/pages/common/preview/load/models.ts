@@ -64,7 +64,7 @@ const loader = ({ docType, missing }: Store) => {
       revision ?? (reachesServer() ? (await recordOf(containerId, fileId, baseUrl)).versionIndex : undefined);
     const isOlder = newest !== undefined && found.versionIndex < newest;
     const loaded: LoadedFile = {
-      source: { uri: found.url },
+      source: getPreviewSource(found.url),
       injectedJS: getLoaderInjectedJS('', 'offline', processTouch),
       fileMeta: { fileName: found.fileName, olderRevision: isOlder ? found.versionIndex : undefined },
       revision: found.versionIndex,
