@@ -117,9 +117,9 @@ const pictureChoices = (data: PictureData, view: PageView, onNext: OnNext): Choi
   if (camera) choices.push({ title: camera.title || t('拍照'), run: () => takePhoto(camera, view, onNext) });
   if (image) {
     const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
-    const device = { title: image.title || t('相册'), run: () => pickFrom(albumOf(), { maxLength }, view) };
+    const device = { title: t(image.title || '相册'), run: () => pickFrom(albumOf(), { maxLength }, view) };
     if (nativeVersion?.enable !== false) choices.push(device);
-    const title = reactNativeVersion?.title || t('相册');
+    const title = t(reactNativeVersion?.title || '相册');
     if (reactNativeVersion?.enable) choices.push({ title, run: () => pickFrom('gallery', { maxLength }, view) });
   }
   if (localImage) {
@@ -165,7 +165,7 @@ const chooseVideo = async (data: VideoData, view: PageView): Promise<Picked | un
   if (customChooseVideo) return byHook(customChooseVideo, { camera, video, maxLength, needUpload }, false);
   const choices: Choice<Picked>[] = [];
   if (camera) choices.push({ title: camera.title || t('拍摄'), run: () => recordVideo({}, view) });
-  if (video) choices.push({ title: video.title || t('相册'), run: () => pickFrom('video', { maxLength }, view) });
+  if (video) choices.push({ title: t(video.title || '相册'), run: () => pickFrom('video', { maxLength }, view) });
   return choices.length === 1 ? choices[0]?.run() : chooseAction(choices);
 };
 

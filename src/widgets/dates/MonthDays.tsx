@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import DateTimePicker, { type CalendarComponents, type CalendarDay, type DateType } from 'react-native-ui-datepicker';
 import { compareDay, toDate } from '#/core/date';
 import { type DayBounds, daysFromToday } from '#/core/days';
+import { t } from '#/core/i18n';
 import { AppTheme } from '#/core/theme';
 import { color, font, size } from '#/core/tokens';
 import { AppText } from '../AppText';
@@ -68,7 +69,7 @@ function DayFace({ day }: { day: CalendarDay }) {
 
 const faces: CalendarComponents = {
   Day: (day) => <DayFace day={day} />,
-  Weekday: ({ name }) => <AppText style={styles.weekday}>{name.min}</AppText>,
+  Weekday: ({ name }) => <AppText style={styles.weekday}>{t(name.min)}</AppText>,
 };
 
 const styles = StyleSheet.create({

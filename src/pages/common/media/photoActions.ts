@@ -45,12 +45,12 @@ export const photoActions = (
 
   const pick = (album: { enable?: boolean; title?: string }, usualTitle: string, capture: Capture) => {
     if (!album.enable) return;
-    actions.push({ title: album.title || usualTitle, run: () => choose(capture, { max: room }).then(add) });
+    actions.push({ title: t(album.title || usualTitle), run: () => choose(capture, { max: room }).then(add) });
   };
   if (isShowAlbumSheet) {
     const { nativeVersion, reactNativeVersion } = TenantCustomConfig.galleryCustomConfig();
-    pick(nativeVersion, t('相册'), 'image');
-    pick(reactNativeVersion, t('相册'), 'gallery');
+    pick(nativeVersion, '相册', 'image');
+    pick(reactNativeVersion, '相册', 'gallery');
   }
   if (!AuthorityUtil.hasAppGalleryAuthority()) return actions;
   const { h5Version, reactNativeVersion } = TenantCustomConfig.localPhotoCustomConfig();
@@ -61,6 +61,6 @@ export const photoActions = (
     };
     actions.push({ title: t('APP相册'), run });
   }
-  pick(reactNativeVersion, t('APP相册'), 'appGallery');
+  pick(reactNativeVersion, 'APP相册', 'appGallery');
   return actions;
 };
