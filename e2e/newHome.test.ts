@@ -171,6 +171,19 @@ test('tabs and settings may be web modules that are no apps', async ({ page }) =
   await expect(web(page).getByText('组织 10，类型 GROUP')).toBeVisible();
 });
 
+test('who gets no tab of his own from the menu can still log out', async ({ page }) => {
+  await page.route('**/app/portals/menus/byPortalType?portalType=ALL*', async (route) => {
+    const response = await route.fetch();
+    const menu: { name: string }[] = await response.json();
+    await route.fulfill({ response, json: menu.filter(({ name }) => name !== '我的') });
+  });
+  await enter(page);
+  await tab(page, '我的').click();
+  await button(page, '退出登录').click();
+  await press(page, '退出');
+  await expect(page.getByPlaceholder('请输入账户名')).toHaveValue('lina');
+});
+
 test('a home and a module that cannot be loaded say so, and are there at the second try', async ({ page }) => {
   const menu = '**/app/portals/menus/byPortalType?portalType=ALL*';
   await page.route(menu, (route) => route.fulfill({ status: 500 }));

@@ -19,12 +19,26 @@ import type { HomeTab } from '../frame/homeTabs';
 import { HomeDataProvider, useHomeData } from './data/HomeData';
 import type { MenuTree } from './data/menuTree';
 
-const tabsOf = ({ availableMenus, rootMenus }: MenuTree): HomeTab[] =>
-  rootMenus.flatMap((id) => {
+const ownPages = ['ProfileScreen', 'SettingsScreen', 'SettingPage', 'MySettingPage', 'MySettingPageV5'];
+
+/** Where the user looks for the way out. */
+const ownTab = (): HomeTab => ({
+  entry: { id: 'own', name: t('我的'), icon: 'icon_main_mine', type: 'ProfileScreen' },
+  page: findPageByKey('ProfileScreen'),
+  isDefaultValue: true,
+});
+
+const tabsOf = ({ availableMenus, rootMenus }: MenuTree): HomeTab[] => {
+  const tabs = rootMenus.flatMap((id) => {
     const entry = availableMenus[id];
     const page = findPageByKey(entry?.path ?? '') ?? findPageByKey(entry?.type ?? '');
     return entry?.visible && page ? { entry, page } : [];
   });
+  const hasOwn = tabs.some(({ entry: { path = '', type = '' } }) =>
+    ownPages.some((name) => [path, type].includes(name)),
+  );
+  return hasOwn || !tabs.length ? tabs : [...tabs, ownTab()];
+};
 
 function Tabs({ navigation, route }: HomeProps) {
   const { menuTree, isLoading, error, retry } = useHomeData();
