@@ -1,6 +1,11 @@
 import { button, press } from './billSteps';
 import { checkAccess, expect, test } from './fixtures';
 
+interface Task {
+  subject: string;
+  steps: { stepDetails: { id: number; processorName: string }[] }[];
+}
+
 interface Client {
   storage: { pushNext(navigation: null, name: string, params: object): void };
 }
@@ -51,6 +56,26 @@ test('whoever a task waits for agrees to it, and sees what the others have said'
   await inspector.getByRole('button', { name: '审批待办' }).click();
   await inspector.getByRole('button', { name: '复查三层梁底露筋' }).click();
   await expect(inspector.getByText('已核对')).toBeVisible();
+});
+
+test('whose task is dealt with at another device sees that, and has nothing left to press', async ({ as, server }) => {
+  const reviewer = await as('wangjian');
+  await button(reviewer, '审批待办').click();
+  await reviewer.getByRole('button', { name: '复查三层梁底露筋' }).click();
+  await reviewer.getByRole('textbox').fill('已核对');
+
+  const elsewhere = await server.as('wangjian');
+  const { content } = (await elsewhere('/task/2001/tasks/processingbyme')).json<{ content: Task[] }>();
+  const steps = content.find(({ subject }) => subject === '复查三层梁底露筋')?.steps ?? [];
+  const own = steps.flatMap(({ stepDetails }) => stepDetails).find(({ processorName }) => processorName === '王监');
+  const body = { stepDetailProps: { state: 'ENDED' } };
+  await elsewhere(`/task/2001/tasks/advancenew/${own?.id}`, { method: 'PUT', body });
+
+  await press(reviewer, '确认完成');
+  await reviewer.getByRole('dialog').getByText('确认完成', { exact: true }).click();
+  await expect(reviewer.getByText('无需再提交')).toBeVisible();
+  await expect(reviewer.getByText('基本信息')).toBeVisible();
+  await expect(button(reviewer, '确认完成')).toBeHidden();
 });
 
 test('a drawing is sent on with a task, which leads back to it', async ({ as }) => {

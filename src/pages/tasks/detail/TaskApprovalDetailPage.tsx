@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { t } from '#/core/i18n';
 import { storage } from '#/core/session';
 import { plainText } from '#/pages/common/forms/plainFields';
@@ -6,22 +7,44 @@ import { emit } from '#/platform/events';
 import { type ApprovalTask, getTaskApprovalDetail } from '#/services/tasks';
 import { Toast } from '#/widgets/overlay/Toast';
 import { Page } from '#/widgets/Page';
+import { taskState } from '../states';
 import { decide, isTask, needsOpinion, taskButtons, type Verdict } from './actions';
 import { onlyReads, ownStep } from './ownStep';
 import { TaskInfo } from './TaskInfo';
 import { TaskTrack } from './TaskTrack';
 
+interface Loaded extends ApprovalTask {
+  /** It has waited for the user since he opened it. */
+  hasWaited: boolean;
+}
+
+const PassedTask = ({ detail }: { detail: ApprovalTask }) => (
+  <>
+    <TaskInfo task={detail} />
+    <TaskTrack steps={detail.steps ?? []} />
+  </>
+);
+
 /** One task or approval: what it is about, who has said what, and what the user may say to it. */
 export default function TaskApprovalDetailPage({ navigation, route }: StepPageProps<{ item: ApprovalTask }>) {
   const { item } = route.params;
   const projectId = item.deptId ?? storage.loadProject();
+  const hasWaited = useRef(false);
+  const load = async (): Promise<Loaded | undefined> => {
+    const task = await getTaskApprovalDetail({ projectId, id: item.id });
+    if (!task) return undefined;
+    hasWaited.current ||= !!ownStep(task);
+    return { ...task, hasWaited: hasWaited.current };
+  };
   const asked = isTask(item) ? t('请输入当前任务的简短附言...') : t('请输入当前审批流程的简短附言...');
   return (
     <Page navigation={navigation} title={isTask(item) ? t('任务详情') : t('审批详情')}>
-      <StepView<ApprovalTask>
+      <StepView<Loaded>
         navigation={navigation}
         route={route}
-        load={() => getTaskApprovalDetail({ projectId, id: item.id })}
+        load={load}
+        passedTo={(task) => (task.hasWaited && !ownStep(task) ? taskState(task).text : undefined)}
+        Passed={PassedTask}
         fields={(_form, task) => {
           const own = ownStep(task);
           return [

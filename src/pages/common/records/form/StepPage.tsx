@@ -66,6 +66,8 @@ export interface StepSettings<Detail> extends Pick<RecordFormOptions, 'question'
   head?: (detail: Detail) => readonly HeadEntry[];
   /** Draws all of the record, which is folded up below the fields at first. */
   Details?: ComponentType<{ detail: Detail }>;
+  /** Draws the record once the step is over, where `fields` hold all of it before. */
+  Passed?: ComponentType<{ detail: Detail }>;
   /** Of the folded record. */
   detailsTitle?: string;
 }
@@ -203,7 +205,7 @@ export function StepView<Detail>({
   route,
   ...settings
 }: StepPageProps & Omit<StepSettings<Detail>, 'title'>) {
-  const { reloadOn, passedTo, Details } = settings;
+  const { reloadOn, passedTo, Details, Passed = Details } = settings;
   const [isTaken, setIsTaken] = useState(false);
   const [rest, setRest] = useState<Rest>({ keptForm: route.params.keptForm });
   const { about } = route.params.reopened ?? {};
@@ -232,7 +234,7 @@ export function StepView<Detail>({
   }
   return (
     <PassedRecord state={state} {...rest}>
-      {Details && <Details detail={detail} />}
+      {Passed && <Passed detail={detail} />}
     </PassedRecord>
   );
 }
