@@ -134,9 +134,9 @@ export function QRNDatePicker(props: Props) {
 }
 
 const styles = StyleSheet.create({
-  title: { minWidth: 85, fontSize: font.value },
+  title: { minWidth: 85 },
   box: { flex: 1, alignItems: 'flex-end' },
-  text: { color: color.black, fontSize: font.value },
+  text: { color: color.text, fontSize: font.value },
   hint: { color: color.hint },
   wide: { width: '100%', backgroundColor: color.white },
   beside: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', marginLeft: 6 },

@@ -72,7 +72,7 @@ export function ListRowItem(props: ListRowItemProps) {
 const styles = StyleSheet.create({
   row: rowStyle,
   pressed: { backgroundColor: color.line },
-  title: { color: color.black, fontSize: font.title },
-  detail: { flex: 1, marginLeft: 12, color: color.black, fontSize: font.value, textAlign: 'right' },
+  title: { color: color.text, fontSize: font.title },
+  detail: { flex: 1, marginLeft: 12, color: color.text, fontSize: font.value, textAlign: 'right' },
   arrow: { width: 16, height: 16, marginLeft: 4 },
 });

@@ -27,5 +27,5 @@ export function ListRowSwitchItem(props: Props) {
 
 const styles = StyleSheet.create({
   row: rowStyle,
-  title: { flex: 1, marginRight: 12, color: color.black, fontSize: font.title },
+  title: { flex: 1, marginRight: 12, color: color.text, fontSize: font.title },
 });

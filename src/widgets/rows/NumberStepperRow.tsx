@@ -39,6 +39,6 @@ export function NumberStepperRow({
 
 const styles = StyleSheet.create({
   row: { ...rowStyle, flexWrap: 'wrap', justifyContent: 'flex-end', paddingVertical: 4 },
-  title: { flexGrow: 1, color: color.black, fontSize: font.value },
+  title: { flexGrow: 1, color: color.text, fontSize: font.title },
   unit: { marginLeft: 6, fontSize: font.value },
 });

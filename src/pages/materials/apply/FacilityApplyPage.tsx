@@ -30,7 +30,7 @@ const setting = (key: FacilityFormField) => TenantCustomConfig.facilityCustomCon
 const line = (key: FacilityFormField, more: Partial<Parameters<typeof textLine>[1]> = {}): Field[] => {
   const { enable, require, title = '', placeholder = '' } = setting(key);
   if (!enable) return [];
-  const field = textLine(key, { title: t(title), placeholder: t(placeholder), ...more });
+  const field = textLine(key, { title: t(title), placeholder: t(placeholder), required: require, ...more });
   return [require ? needed(field, t('请填写{{title}}', { title: t(title) })) : field];
 };
 
@@ -129,7 +129,7 @@ function makeFields(element?: ModelElement): Field[] {
     facility(),
     ...quantity,
     ...unit(),
-    needed(dayLine('approachDate', { title: t('进场时间'), value: Date.now() }), t('请选择进场时间')),
+    needed(dayLine('approachDate', { title: t('进场时间'), value: Date.now(), required: true }), t('请选择进场时间')),
     ...(applyFiles.enable
       ? [
           photos('files', {

@@ -44,6 +44,6 @@ export function PlacardExampleView({ title = '', placards, children }: Props) {
 const styles = StyleSheet.create({
   section: { width: '100%', backgroundColor: color.row },
   head: { minHeight: size.target, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.row },
-  title: { flex: 1, color: color.black, fontSize: font.value },
+  title: { flex: 1, color: color.text, fontSize: font.title },
   link: { minHeight: size.target, justifyContent: 'center' },
 });
