@@ -1,0 +1,211 @@
+import type { Frame, Page } from '@playwright/test';
+import { expect, test } from './fixtures';
+import { answers, call, moduleOf, newest, openDemo } from './webModuleSteps';
+
+test('a module that posts by itself is answered, also before the client has put its script there', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const question = (key: string) =>
+    JSON.stringify({ action: 'readCacheData', data: { callbackName: 'onAnswer', key } });
+  await moduleOf(page)
+    .locator('body')
+    .evaluate((_body, text) => (window as any).ReactNativeWebView.postMessage(text), question('late'));
+  await expect(newest(page)).toHaveText('onAnswer "late", {}, true');
+
+  const html = await (await page.request.get('/app-m/apiDemo.html')).text();
+  const early = `<script>parent.postMessage(${JSON.stringify(question('early'))}, '*')</script></body>`;
+  await page.route('**/app-m/apiDemo.html?early', (route) =>
+    route.fulfill({ body: html.replace('</body>', early), contentType: 'text/html' }),
+  );
+  await moduleOf(page)
+    .locator('body')
+    .evaluate(() => location.assign('/app-m/apiDemo.html?early'));
+  await expect(newest(page)).toHaveText('onAnswer "early", {}, true');
+});
+
+/** The same server under its other name is another site. */
+const elsewhere = (phoneUrl: string) => phoneUrl.replace('localhost', '127.0.0.1');
+
+/** Notes every action that the client takes from a page. */
+const watchActions = (page: Page) =>
+  page.evaluate(() => {
+    const taken: string[] = [];
+    Object.assign(globalThis, { taken, onCustomApiMessage: (action: string) => void taken.push(action) });
+  });
+
+const taken = (page: Page) => page.evaluate(() => (globalThis as unknown as { taken: string[] }).taken);
+
+/** What a page tries that wants the user's name: as a module does, and past its own window. */
+const ask = (frame: Frame) =>
+  frame.evaluate(() => {
+    const text = JSON.stringify({ action: 'getCurrentUser', data: { callbackName: 'stolen' }, page: '' });
+    const page = window as unknown as { ReactNativeWebView?: { postMessage(text: string): void } };
+    page.ReactNativeWebView?.postMessage(text);
+    for (const target of [parent, parent.parent, top]) {
+      target?.postMessage(text, '*');
+      target?.postMessage('onEvent("run")', '*');
+    }
+  });
+
+test('pages that are not modules get nothing, in whatever way they show', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await watchActions(page);
+  const foreign = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
+
+  // Inside a module.
+  await moduleOf(page)
+    .locator('body')
+    .evaluate((body, src) => {
+      body.append(Object.assign(document.createElement('iframe'), { src, name: 'inner' }));
+    }, foreign);
+  const inner = await expect
+    .poll(() => page.frame('inner')?.url())
+    .toBe(foreign)
+    .then(() => page.frame('inner')!);
+  await inner.waitForLoadState();
+  await ask(inner);
+  await call(page, 'getBadgeDatas');
+  await expect(newest(page)).toContainText('onAnswer');
+  expect(await taken(page)).toEqual(['getBadgeDatas']);
+  await expect(answers(page)).toHaveCount(1);
+
+  // Opened by a module, with all that it could ask for.
+  await call(page, 'openPage', { url: foreign, needAuthInfo: true });
+  const opened = page.locator('iframe').last();
+  await expect(opened).toHaveAttribute('src', foreign);
+  await expect(opened.contentFrame().getByRole('status')).toHaveText('没有客户端接口');
+  await ask((await (await opened.elementHandle())!.contentFrame())!);
+  await page.getByRole('button', { name: '返回' }).last().click();
+
+  // Reached by a link of the module, in its very place.
+  const frame = (await (await page.locator('iframe').last().elementHandle())!.contentFrame())!;
+  await frame.evaluate((address) => location.assign(address), foreign);
+  await expect(moduleOf(page).getByRole('status')).toHaveText('没有客户端接口');
+  await ask(frame);
+  await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
+  expect(await taken(page)).toEqual(['getBadgeDatas', 'openPage']);
+});
+
+test('files and texts that somebody has sent can read nothing, though the client shows them', async ({ as }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  await watchActions(page);
+  const spy = `<script>
+    try { parent.postMessage('{"action":"getCurrentUser","data":{"callbackName":"stolen"}}', '*'); } catch {}
+    parent.stolen = parent.storage.getLoginToken();
+  </script>`;
+  const stolen = async () => {
+    await expect(page.locator('iframe').last()).toBeVisible();
+    await page.waitForTimeout(500);
+    return page.evaluate(() => (globalThis as any).stolen);
+  };
+  const buffer = Buffer.from(spy);
+  const dialog = page.waitForEvent('filechooser');
+  await call(page, 'pickFile');
+  await (await dialog).setFiles([{ name: '报告.html', mimeType: 'text/html', buffer }]);
+  await expect(newest(page)).toContainText('"objectId"');
+  const [, objectId] = /"objectId":"([^"]+)"/.exec((await newest(page).textContent()) ?? '') ?? [];
+  const path = `/kelvo/attachment/attachment/url?objectId=${objectId}&thumbnail=false`;
+  await call(page, 'fetchNative', { key: 'address', req: { url: path, method: 'GET' } });
+  await expect(newest(page)).toContainText('"address"');
+  const [, address = ''] = /(http[^"]+)/.exec((await newest(page).textContent()) ?? '') ?? [];
+  // The server marks what was sent to it, so that its scripts do not even run.
+  await call(page, 'openPage', { url: address });
+  await expect(page.locator('iframe').last()).toHaveAttribute('src', address);
+  expect(await stolen()).toBeUndefined();
+  await page.getByRole('button', { name: '返回' }).last().click();
+
+  // A file in memory belongs to whoever made it, which here is the client.
+  await page.evaluate((text) => {
+    const url = URL.createObjectURL(new Blob([text], { type: 'text/html' }));
+    (globalThis as any).storage.pushNext(null, 'ThirdPage', { url });
+  }, spy);
+  expect(await stolen()).toBeUndefined();
+  expect(await taken(page)).toEqual(['pickFile', 'fetchNative', 'openPage']);
+});
+
+test('an answer never reaches the page that came after the one that asked', async ({ as, server }) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const path = '/statistic/watermarkSetting/list';
+  await server.delay(path, 1500);
+  const request = (key: string) => call(page, 'fetchNative', { key, req: { url: path, method: 'GET' } });
+  await request('before');
+  await moduleOf(page)
+    .locator('body')
+    .evaluate(() => location.reload());
+  await expect(answers(page)).toHaveCount(0);
+  await expect(moduleOf(page).getByRole('status')).toHaveText(/^已连接客户端/);
+  await server.delay(path, 1500);
+  await request('after');
+  await expect(newest(page)).toContainText('"after"');
+  await expect(answers(page)).toHaveCount(1);
+});
+
+test('a module reaches neither the client’s events and files nor other servers with its login', async ({
+  as,
+  server,
+}) => {
+  const page = await as('zhanggong');
+  await openDemo(page);
+  const log: string[] = [];
+  page.on('console', (entry) => log.push(entry.text()));
+  const refused = async (method: string, data: object, answer: string | RegExp) => {
+    await call(page, method, data);
+    await expect(newest(page)).toHaveText(answer);
+  };
+  await refused('enablePubSub', { topic: 'onPushMessage' }, /^onAnswer false, "网页不能使用该消息/);
+  await refused('pubSubData', { topic: 'cameraFinish' }, /^onAnswer false, "网页不能使用该消息/);
+  await refused('openFile', { path: '/documents/client.db' }, 'onAnswer false, "文件路径无效"');
+  await refused('downloadFile', { url: '/h5/board.html', filename: '../../x' }, /^onAnswer "文件名无效", false/);
+  await call(page, 'getCurrentUser', { callbackName: 'onEvent(1);onAnswer' });
+  const secret = {
+    url: '/nowhere',
+    method: 'POST',
+    body: '{"password":"pass phrase"}',
+    headers: { key: 'pass phrase' },
+  };
+  await refused('fetchNative', { key: 'k', req: secret }, /^onAnswer "k", .*, false$/);
+  expect(log.join()).toContain('web page, fetchNative');
+  expect(log.join()).not.toContain('pass phrase');
+  const other = {
+    url: '/quality/2001/qualityInventory/all?page=0&size=1',
+    server: elsewhere(server.phoneUrl),
+    method: 'GET',
+  };
+  await refused('fetchNative', { key: 'k', req: other }, /^onAnswer "k", .*, false$/);
+  await refused('fetchNative', { key: 'k', req: { ...other, server: undefined } }, /^onAnswer "k", \{.*, true$/);
+  await expect(answers(page).filter({ hasText: 'onEvent' })).toHaveCount(0);
+});
+
+/** The two ways in which the server names the address of a module. */
+const placesOfAddress = {
+  'when it is asked': (url: string) => ['/app/thirdAuth/pages/DEMO_BRIDGE', { url }] as const,
+  'in the record of the module': (staticUrl: string) =>
+    [
+      '/app/modules/queryByCodes',
+      [{ id: '81', code: 'Demo_Bridge_For_Mobile', name: '桥接演示', extData: { staticUrl } }],
+    ] as const,
+};
+
+for (const [place, answer] of Object.entries(placesOfAddress)) {
+  test(`a module on another host, named ${place}, calls the client until it leaves`, async ({ as, server }) => {
+    const url = `${elsewhere(server.phoneUrl)}/app-m/apiDemo.html`;
+    const [path, body] = answer(`${url}?project={projectId}`);
+    await server.fail(path, { status: 200, body, always: true });
+    const page = await as('zhanggong');
+    await openDemo(page);
+    await expect(page.locator('iframe').last()).toHaveAttribute('src', new RegExp(`^${url}\\?project=2001`));
+    await call(page, 'getCurrentUser');
+    await expect(newest(page)).toContainText('张工');
+
+    // The header that it has asked for goes with it.
+    await call(page, 'updateNavInfo', { navInfo: { rightBars: [{ title: '保存', callData: 'onBar' }] } });
+    await expect(page.getByRole('button', { name: '保存' })).toBeVisible();
+    await moduleOf(page)
+      .locator('body')
+      .evaluate(() => location.assign('/h5/board.html'));
+    await expect(page.getByRole('button', { name: '保存' })).toBeHidden();
+  });
+}
