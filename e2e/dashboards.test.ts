@@ -240,7 +240,11 @@ test('the week of a stage: a department reports once, a photo is replaced, a gar
   await expect(page.getByText('填报内容不能为空').first()).toBeVisible();
   await page.getByRole('textbox', { name: '本周完成内容' }).fill('完成三层验收');
   await server.loseReply('/rostavin-statistics/weekly/report/project/2301/responsible/depts/501');
-  await press(page, '填报');
+  // Browsers ask again by themselves only on a connection that was in use; else the user presses once more.
+  await expect(async () => {
+    if (await button(page, '填报').isVisible()) await press(page, '填报');
+    await expect(button(page, '工程管理部')).toBeVisible({ timeout: 5000 });
+  }).toPass();
   await expect(button(page, '填报 工程管理部')).toBeHidden();
   await button(page, '工程管理部').click();
   await expect(page.getByText('完成三层验收')).toBeVisible();
