@@ -13,6 +13,8 @@ inOwnLanguage(() =>
     () => require('#/platform/window/GestureRoot'),
     () => require('@react-navigation/stack'),
     () => require('#/services/transport/request'),
+    () => require('./fillSlots'),
+    () => require('./stack/RouteTable'),
     () => require('./start'),
   ]),
 );

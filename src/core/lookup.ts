@@ -21,8 +21,8 @@ function find(
   name: string,
 ): AnyComponent | undefined {
   if (!Object.hasOwn(registered, name)) return undefined;
-  const twin = TenantCustomConfig.commonCustomConfig().theme?.enable ? registered[twins[name] ?? ''] : undefined;
-  const entry = twin ?? registered[name];
+  const twin = registered[twins[name] ?? ''];
+  const entry = twin && TenantCustomConfig.commonCustomConfig().theme?.enable ? twin : registered[name];
   return entry && 'screen' in entry ? entry.screen : entry;
 }
 

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use } from 'react';
+import { createContext, type ReactNode, use, useEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { size, wideWindow } from '#/core/tokens';
@@ -29,10 +29,19 @@ export const useSectionWidth = (): number => {
 /** Whether a view stands right below the band at the top of the page, into which a card may reach. */
 export const BelowBand = createContext(false);
 
+/** As many sections as fill a phone's window, however low they are. */
+const firstSections = 5;
+
 /** Puts sections under each other, and on a wide window every other one into a second column. */
 export function SectionColumns({ children }: { children: ReactNode[] }) {
   const { width } = useWindowDimensions();
-  if (width < wideWindow.sections || children.length < 2) return children;
+  const [isWhole, setWhole] = useState(false);
+  // The apps in view answer before those further down are drawn: the timer runs after the next frame.
+  useEffect(() => {
+    requestAnimationFrame(() => setTimeout(() => setWhole(true)));
+  }, []);
+  if (width < wideWindow.sections) return isWhole ? children : children.slice(0, firstSections);
+  if (children.length < 2) return children;
   const column = (first: number) => <View style={styles.column}>{children.filter((_, at) => at % 2 === first)}</View>;
   return (
     <SectionWidth value={width / 2}>
