@@ -102,7 +102,7 @@ const verdicts = (): StepButton[] => {
       },
     },
     {
-      text: t('验收合格'),
+      text: t('验收合格', { context: 'button' }),
       tone: 'main',
       sets: { qualified: true },
       question: { title: t('验收合格确认'), text: t('确认后结果不可更改。'), confirm: t('确认合格') },
