@@ -1,3 +1,4 @@
+import { CREATE_TYPE_REVIEW } from '#/core/constants';
 import { t } from '#/core/i18n';
 import { BillDetailPage, BillDetailView, type BillPageProps } from '#/pages/common/bills/detail';
 import { BillFollowUpPage, type FollowUpPageProps } from '#/pages/common/bills/followUp';
@@ -8,6 +9,7 @@ import type { BillDetail } from '#/services/bills';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { safetyRows } from './detail/safetyRows';
 import { safety } from './settings/safety';
+import { withCurrentStandards } from './settings/standardDeadline';
 
 const { getSafetyWatermarkSettingByType: watermarkOf } = WaterMarkManager;
 
@@ -22,8 +24,15 @@ export const SafetyDetailPage = (props: BillPageProps) => (
   <BillDetailPage {...props} feature={safety} rowsOf={safetyRows} />
 );
 
+const reviewed = withCurrentStandards(safety);
+
 export const SafetyNewReviewPage = (props: FollowUpPageProps) => (
-  <BillFollowUpPage {...props} feature={safety} DetailView={SafetyDetailInfoView} watermarkOf={watermarkOf} />
+  <BillFollowUpPage
+    {...props}
+    feature={props.route.params.createType === CREATE_TYPE_REVIEW ? reviewed : safety}
+    DetailView={SafetyDetailInfoView}
+    watermarkOf={watermarkOf}
+  />
 );
 
 export const SafetySearchPage = (props: SearchPageProps) => (

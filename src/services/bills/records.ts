@@ -118,6 +118,8 @@ export interface BillBody extends BillFiles, BillPlace, BillMark, HazardFields {
   needRectification?: boolean;
   /** The deadline. */
   lastRectificationDate?: number | '' | null;
+  /** The deadline is the one that the bill had, although its standard counts days from today. */
+  isEntity?: true;
   flawLevel?: FlawLevel;
   qualityCheckpointId?: Id;
   qualityCheckpointName?: string;
@@ -233,6 +235,8 @@ export interface ReviewRecord extends FollowUpRecord {
   /** `STATUS_CLOSED` or `STATUS_NOT_ACCEPTED`. */
   status: string;
   lastRectificationDate: number | '' | null;
+  /** As on the bill. */
+  isEntity?: true;
   /** The newest rectification. */
   rectificationId: Id;
 }

@@ -1,7 +1,8 @@
 import type { PSK_STD_DATA } from '#/core/constants';
 import type { Id } from '#/core/ids';
 import type { TenantCustomConfig } from '#/core/tenantConfig';
-import type { BillDetail, BillInfo, BillRequests, BillTypeCode } from '#/services/bills';
+import type { BillDetail, BillInfo, BillRequests, BillTypeCode, HazardItem } from '#/services/bills';
+import type { StandardDeadline } from '../forms/deadline/StandardDeadlineRow';
 import type { Unit } from '../forms/requests';
 import type { PageTypeName } from '../preview/pageTypes';
 
@@ -14,6 +15,12 @@ export interface BillTypeTexts {
   items: string;
   /** Title of the page on which one is made. */
   create: string;
+}
+
+/** A deadline that nobody chooses, since it follows from what was checked. */
+interface SettledDeadline extends StandardDeadline {
+  /** The bill has it already. */
+  isStored: boolean;
 }
 
 type TypeRight = (type: string) => boolean;
@@ -66,6 +73,11 @@ export interface BillFeature {
   remembersLastBill: boolean;
   /** What a review says in place of a deadline when it sets none. */
   noDeadline: '' | null;
+  /** Of a bill with these hazards; nothing where the user chooses the deadline. */
+  standardDeadline?: (
+    items: readonly Partial<HazardItem>[] | undefined,
+    stored: Partial<BillInfo>,
+  ) => SettledDeadline | undefined;
   /** A deadline before today is refused. */
   refusesPastDeadline: boolean;
   /** The user reads why the server refused a bill. */

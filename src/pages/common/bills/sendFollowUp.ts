@@ -33,6 +33,7 @@ export interface FollowUpInput {
   /** Reviews only: `STATUS_CLOSED` ends the bill, `STATUS_NOT_ACCEPTED` sends it back with a new deadline. */
   status?: typeof STATUS_CLOSED | typeof STATUS_NOT_ACCEPTED;
   lastRectificationDate?: number | '' | null;
+  isEntity?: true;
 }
 
 const settingsOf = (feature: BillFeature, step: FollowUpStep) =>
@@ -73,7 +74,7 @@ const requestOf = (
   { requests, noDeadline }: BillFeature,
   step: FollowUpStep,
   { inspectionInfo, progressInfos = [] }: BillDetail,
-  { description, status = STATUS_CLOSED, lastRectificationDate = noDeadline }: FollowUpInput,
+  { description, status = STATUS_CLOSED, lastRectificationDate = noDeadline, isEntity }: FollowUpInput,
   { photos, videos }: Stored,
   submitKey: string,
   notice: Notice,
@@ -84,7 +85,8 @@ const requestOf = (
     return requests.rectify(projectId, { ...record, flawId }, submitKey);
   }
   const rectificationId = progressInfos.findLast(({ billType }) => billType === BILL_TYPE_ITEM_RECTIFY)?.id ?? '';
-  return requests.review(projectId, { ...record, status, lastRectificationDate, rectificationId }, submitKey, notice);
+  const verdict = { status, lastRectificationDate, ...(isEntity && { isEntity }) };
+  return requests.review(projectId, { ...record, ...verdict, rectificationId }, submitKey, notice);
 };
 
 /** The bill now waits for somebody else, wherever it is shown. */

@@ -6,6 +6,7 @@ import { CreatePage, type CreatePageProps, type CreateSettings } from '#/pages/c
 import { publish } from '#/platform/events';
 import { createConnections } from '#/services/safety';
 import { safety } from '../settings/safety';
+import { withCurrentStandards } from '../settings/standardDeadline';
 import { rememberLocation } from './lastLocation';
 import { safetyFields } from './safetyFields';
 import { rememberCommended } from './usualPeople';
@@ -33,7 +34,7 @@ const tieToPatrol = async (safetyId: Id, { fixPointData, fixCallback, onSuccessS
 };
 
 const settings: CreateSettings<Params> = {
-  feature: safety,
+  feature: withCurrentStandards(safety),
   leaveQuestion: 'patrol',
   makeFields: safetyFields,
   remember: (bill) => {

@@ -21,6 +21,7 @@ import { gap } from '#/pages/common/forms/plainFields';
 import { viewField } from '#/pages/common/forms/viewField';
 import { WaterMarkManager } from '#/services/photoWatermark';
 import { hazardItemTitle, hazardTypeTitle } from '../settings/safety';
+import { refuseDifferentDays } from '../settings/standardDeadline';
 import { locationOf } from './lastLocation';
 import { hasBuildings, lastCommendedAt, peopleOfPlaces } from './usualPeople';
 
@@ -51,8 +52,15 @@ const hazardField = ({ info: { bill } }: FieldSource, { lurkingPerilItems: opene
     },
     props: {
       findsType: true,
+      // The deadline may follow from the items.
+      forceUpdate: true,
       mainProps: { title: typeTitle, showRequired: true, showStar: true },
-      subProps: { title, placeholder: t('请选择（必填）'), chosenText: t('全部检查项') },
+      subProps: {
+        title,
+        placeholder: t('请选择（必填）'),
+        chosenText: t('全部检查项'),
+        refuse: inspectionType === 'practice' ? undefined : refuseDifferentDays,
+      },
     },
     convert: ({ typeData, selectedList }) => ({
       lurkingPerilTypeCode: typeData?.code,

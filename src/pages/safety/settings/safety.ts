@@ -4,6 +4,7 @@ import { TenantCustomConfig } from '#/core/tenantConfig';
 import type { BillFeature } from '#/pages/common/bills';
 import { AuthorityUtil } from '#/rights/AuthorityUtil';
 import { getSafetyInspectionCompanies, getSafetyInspectionDetail, safetyRequests } from '#/services/safety';
+import { standardDeadline } from './standardDeadline';
 
 export const safety: BillFeature = {
   key: 'safety',
@@ -43,6 +44,7 @@ export const safety: BillFeature = {
   sendsIssues: false,
   remembersLastBill: false,
   noDeadline: null,
+  standardDeadline,
   refusesPastDeadline: false,
   showsServerMessage: false,
   eventsAfterFollowUp: ['MY_TO_DO_LIST', 'TASK_APPROVAL_LIST_MAIN'],

@@ -4,7 +4,7 @@ import type { Id } from '#/core/ids';
 import type { BillBody } from '#/services/bills';
 import type { Standard } from '#/services/quality';
 import { gravest } from '../../forms/checks/gravest';
-import { defaultLevels, toDays } from '../../forms/deadline/levels';
+import { defaultLevels, fewestDays } from '../../forms/deadline/levels';
 import type { Form } from '../../forms/engine';
 import { checkedAgain } from '../../forms/standards';
 import type { StandardText } from '../../forms/texts/phrases';
@@ -26,11 +26,6 @@ const phrasesOf = (
     const below = phrases.map((phrase, index) => ({ name: phrase, id: `${id}_${index + 1}`, parentId: id }));
     return below.length ? [{ name, id }, ...below] : [];
   });
-
-const fewestDays = (checked: readonly Checked[]) => {
-  const days = checked.flatMap(({ lastRectificationDate }) => toDays(lastRectificationDate) ?? []);
-  return days.length ? Math.min(...days) : undefined;
-};
 
 /**
  * Once the user has chosen what was checked, its standard fills the other fields: level, deadline, and the texts where

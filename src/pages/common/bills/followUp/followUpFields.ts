@@ -39,13 +39,22 @@ export const followUpFields = (
     convert: (typed) => ({ description: typed }),
     valid: (converted) => problemOf({ description: String(converted?.description ?? '').trim() }),
   });
+  const standard = feature.standardDeadline?.(bill.lurkingPerilItems, bill);
   const verdict = viewField('RectificationDateView', {
     dataKey: 'verdict',
     value: { needRectification: false },
-    props: { ...deadlineSettings(), hideSwitch: false, disableFlawLevel: true, showStar: true, forceUpdate: true },
+    props: {
+      ...deadlineSettings(),
+      standard,
+      hideSwitch: false,
+      disableFlawLevel: true,
+      showStar: true,
+      forceUpdate: true,
+    },
     convert: ({ needRectification, date }) => ({
       status: needRectification ? STATUS_NOT_ACCEPTED : STATUS_CLOSED,
-      lastRectificationDate: toDate(date)?.getTime(),
+      lastRectificationDate: toDate(standard?.date ?? date)?.getTime(),
+      ...(standard?.isStored && { isEntity: true }),
     }),
     valid: (converted) => problemOf(converted as Partial<FollowUpInput>),
   });

@@ -7,6 +7,7 @@ import { logError } from '#/core/log';
 import { type MaybeNavigator, storage } from '#/core/session';
 import type { HazardItem as CatalogueItem } from '#/services/bills';
 import { ActionModal } from '#/widgets/dialogs/ActionModal';
+import { Toast } from '#/widgets/overlay/Toast';
 import { useFollowing } from '#/widgets/useFollowing';
 import { ChoiceRow, type ChoiceRowProps } from '../choices/ChoiceRow';
 import { useChoices } from '../choices/useChoices';
@@ -33,6 +34,8 @@ interface ItemsProps {
   service?: string;
   showStar?: boolean;
   editable?: boolean;
+  /** Says why the items can't stand together; the earlier ones stay then. */
+  refuse?: (items: readonly HazardItem[]) => string | undefined;
   selectCallback?: (items: HazardItem[]) => void;
   navigation?: MaybeNavigator;
 }
@@ -64,12 +67,17 @@ function SafetyCheckItemsView({ title = t('检查项'), showStar = true, editabl
     selectCallback?.(next);
     publish(isSame ? checkedAgain(DATA) : DATA, next);
   };
+  const take = (chosen: HazardItem[]) => {
+    const refusal = props.refuse?.(chosen);
+    if (refusal) Toast.info(refusal);
+    else change(chosen);
+  };
   const choose = () => {
     Keyboard.dismiss();
     storage.pushNext(navigation, 'SafetyPointListPage', {
       selectedList: items,
       isSelectPage: true,
-      callback: change,
+      callback: take,
       type,
       service,
       title,

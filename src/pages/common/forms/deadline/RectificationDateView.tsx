@@ -17,6 +17,7 @@ import { useChoices } from '../choices/useChoices';
 import { type FieldViewProps, useMark, useTopic, useWords } from '../engine';
 import { loadDictionary } from '../requests';
 import { defaultLevels, type FlawLevel, findLevel, toDays, toLevels } from './levels';
+import { type StandardDeadline, StandardDeadlineRow } from './StandardDeadlineRow';
 
 /** What a form stores: the key of the level, not its record. */
 interface RectificationData {
@@ -51,6 +52,8 @@ interface Props extends FieldViewProps<RectificationValue> {
   /** Leaves out how the days are counted. */
   hideTip?: boolean;
   actionSheetProps?: { title?: string; getItemText?: (level: FlawLevel) => string };
+  /** Stands in place of the deadline that the user chooses. */
+  standard?: StandardDeadline;
   /** The level and the deadline are only shown. */
   editable?: boolean;
 }
@@ -140,21 +143,25 @@ export function RectificationDateView(props: Props) {
               selectCallback={(chosen) => report({ level: chosen })}
             />
           )}
-          <RequiredStarView showStar={showStar}>
-            <QRNDatePicker
-              title={t('整改期限')}
-              dateTitle={props.dtProps?.title ?? t('整改期限')}
-              date={date}
-              showDefaultDate={false}
-              placeHolder={t('请选择日期')}
-              disabled={!editable}
-              stepperModel={editable && props.stepperModel}
-              combinationStepModel={editable && props.combinationStepModel}
-              configDateScope={configDateScope}
-              {...props.dtProps}
-              onDateChange={(picked) => report({ date: picked ?? undefined })}
-            />
-          </RequiredStarView>
+          {props.standard ? (
+            <StandardDeadlineRow {...props.standard} />
+          ) : (
+            <RequiredStarView showStar={showStar}>
+              <QRNDatePicker
+                title={t('整改期限')}
+                dateTitle={props.dtProps?.title ?? t('整改期限')}
+                date={date}
+                showDefaultDate={false}
+                placeHolder={t('请选择日期')}
+                disabled={!editable}
+                stepperModel={editable && props.stepperModel}
+                combinationStepModel={editable && props.combinationStepModel}
+                configDateScope={configDateScope}
+                {...props.dtProps}
+                onDateChange={(picked) => report({ date: picked ?? undefined })}
+              />
+            </RequiredStarView>
+          )}
           {!props.hideTip && <Tip isV2={isV2} />}
           <SeparatorItem type={hideSwitch ? 'indent' : 'none'} />
         </View>

@@ -14,3 +14,9 @@ export function findLevel(levels: readonly FlawLevel[], key?: string | null): Fl
 
 /** A standard's number of days; nothing for an empty one or 0. */
 export const toDays = (value: unknown): number | undefined => Number.parseInt(String(value ?? ''), 10) || undefined;
+
+/** Of several standards the strictest counts. */
+export const fewestDays = (standards: readonly { lastRectificationDate?: unknown }[] = []): number | undefined => {
+  const days = standards.flatMap(({ lastRectificationDate }) => toDays(lastRectificationDate) ?? []);
+  return days.length ? Math.min(...days) : undefined;
+};

@@ -2,9 +2,10 @@ import { type Time, toDate } from '#/core/date';
 import { daysFromToday } from '#/core/days';
 import { t } from '#/core/i18n';
 import { TenantCustomConfig } from '#/core/tenantConfig';
+import type { BillBody } from '#/services/bills';
 import type { RectificationValue } from '../../../forms/deadline/RectificationDateView';
 import { QualityFlawLevelView } from '../../../forms/deadline/variants';
-import type { Field } from '../../../forms/engine';
+import type { Field, Values } from '../../../forms/engine';
 import type { FieldSource } from './source';
 
 interface Options {
@@ -24,8 +25,10 @@ export const deadlineSettings = () => {
 };
 
 /** How serious a problem is, and until when it has to be rectified. */
-export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Options): Field => {
+export const deadlineField = ({ feature, info, form }: FieldSource, { hasSwitch }: Options): Field => {
   const { bill } = info;
+  const standardOf = ({ lurkingPerilItems }: Values) =>
+    feature.standardDeadline?.(lurkingPerilItems as BillBody['lurkingPerilItems'], bill);
   const rectificationData = {
     needRectification: hasSwitch ? Boolean(bill.needRectification) : true,
     date: bill.lastRectificationDate || undefined,
@@ -34,11 +37,14 @@ export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Opt
   return {
     dataKey: 'rectification',
     value: rectificationData,
+    // Draws the field again once another deadline follows.
+    convertProps: (_field, values) => ({ ...standardOf(values) }),
     render: (field, change) => (
       <QualityFlawLevelView
         {...deadlineSettings()}
         FLAW_LEVEL={feature.config().form.flawLevel}
         value={field.value as RectificationValue}
+        standard={standardOf(form.loadData().values)}
         hideSwitch={!hasSwitch}
         showStar
         allowClear
@@ -47,10 +53,12 @@ export const deadlineField = ({ feature, info }: FieldSource, { hasSwitch }: Opt
         selectCallback={(value, _force, byItself) => change(value, true, byItself)}
       />
     ),
-    convert: (value) => {
+    convert: (value, earlier) => {
       const { needRectification, date, flawLevel } = value as RectificationValue;
-      const deadline = (needRectification && toDate(date)?.getTime()) || '';
-      return { needRectification, lastRectificationDate: deadline, flawLevel };
+      const standard = standardOf(Object.assign({}, ...earlier));
+      const deadline = (needRectification && toDate(standard?.date ?? date)?.getTime()) || '';
+      const kept = standard?.isStored && { isEntity: true };
+      return { needRectification, lastRectificationDate: deadline, flawLevel, ...kept };
     },
     valid: (converted) => {
       if (!converted?.needRectification) return undefined;

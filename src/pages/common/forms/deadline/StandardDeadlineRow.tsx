@@ -1,0 +1,19 @@
+import { DateUtil } from '#/core/date';
+import { t } from '#/core/i18n';
+import { DetailLinkRow } from '../rows/DetailLinkRow';
+
+export interface StandardDeadline {
+  /** How many days the standard allows. */
+  days: number;
+  date: number;
+}
+
+/** A deadline that follows from a standard: nobody can change it. */
+export const StandardDeadlineRow = ({ days, date }: StandardDeadline) => (
+  <DetailLinkRow
+    title={t('整改期限')}
+    content={`${days} ${t('天')} / ${DateUtil.formatDate(date, 'yyyy-MM-dd')}`}
+    bottomSeparator="none"
+    hideArrow
+  />
+);
