@@ -17,6 +17,9 @@ export const interruptedForm = async () => {
   await person.press('质量检查');
   await person.press('新建');
   await person.addPhoto();
+  // The photo leads to what is missing next.
+  await person.offers('钢筋保护层');
+  await person.goBack();
   await sent(before + 1);
   person.close();
 

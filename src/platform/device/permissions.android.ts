@@ -24,7 +24,7 @@ const names: Record<PermissionKind, Permission[]> = {
 const needsNone = (kind: PermissionKind) => kind === (Number(Platform.Version) >= 33 ? 'storage' : 'notifications');
 
 /** Asks for several at once, as after the login. True when none was refused. */
-const requestAll = async (kinds: readonly PermissionKind[]): Promise<boolean> => {
+export const requestAll = async (kinds: readonly PermissionKind[]): Promise<boolean> => {
   const needed = kinds.filter((kind) => !needsNone(kind)).map((kind) => names[kind]);
   if (needed.length === 0) return true;
   const answers = await PermissionsAndroid.requestMultiple(needed.flat());
