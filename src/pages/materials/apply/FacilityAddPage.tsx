@@ -45,11 +45,11 @@ const category = (): Field =>
 
 const makeFields = (): Field[] => [
   category(),
-  needed(textLine('code', { title: t('材设编码'), placeholder: t('必填项') }), t('请填写材设编码')),
-  needed(textLine('name', { title: t('材设名称'), placeholder: t('必填项') }), t('请填写材设名称')),
+  needed(textLine('code', { title: t('材设编码'), required: true }), t('请填写材设编码')),
+  needed(textLine('name', { title: t('材设名称'), required: true }), t('请填写材设名称')),
   textLine('specification', { title: t('规格') }),
   textLine('modelNum', { title: t('型号') }),
-  needed(textLine('unit', { title: t('计量单位'), placeholder: t('必填项') }), t('请填写计量单位')),
+  needed(textLine('unit', { title: t('计量单位'), required: true }), t('请填写计量单位')),
 ];
 
 /** Adds a material or a device to the dictionary, and uses it at once. */

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { t } from '#/core/i18n';
 import { type Id, sameId } from '#/core/ids';
 import { AppTheme } from '#/core/theme';
-import { color, size, space } from '#/core/tokens';
+import { color, inColumn, size, space } from '#/core/tokens';
 import { GroupRow } from '#/pages/common/checkpoints';
 import type { FacilityCategory } from '#/services/materials';
 import { AppText } from '#/widgets/AppText';
@@ -68,7 +68,7 @@ export function FacilityCategoryListView<Item extends Entry>(props: Props<Item>)
 }
 
 const styles = StyleSheet.create({
-  view: { flex: 1, backgroundColor: color.white },
+  view: { ...inColumn.form, flex: 1, backgroundColor: color.white },
   search: { marginHorizontal: space.row, marginVertical: 8 },
   path: { flexGrow: 0, paddingHorizontal: space.row },
   crumb: { minHeight: size.target, justifyContent: 'center', marginRight: 8 },

@@ -13,7 +13,12 @@ import { notifyUpdate } from './changes';
 
 const makeFields = () => [
   needed(
-    textLine('equipmentName', { title: t('设备名称'), placeholder: t('设备名称(必填项)'), maxLength: 30 }),
+    textLine('equipmentName', {
+      title: t('设备名称'),
+      placeholder: t('设备名称(必填项)'),
+      required: true,
+      maxLength: 30,
+    }),
     t('请输入设备名称'),
   ),
   photos('certificateFiles', { title: t('设备合格证、出厂证'), missing: t('请上传设备合格证、出厂证'), max: 3 }),
