@@ -48,18 +48,22 @@ export default function DeviceInfoPage({ navigation }: { navigation: MaybeNaviga
   return (
     <Page navigation={navigation} title={t('设备信息')}>
       <ScrollView contentContainerStyle={styles.content}>
-        {blocks.map(({ caption, value, message, isPressed }) => (
-          <Pressable
-            key={caption}
-            role="button"
-            aria-label={t(caption)}
-            style={styles.block}
-            {...{ [isPressed ? 'onPress' : 'onLongPress']: () => void copy(value, message) }}
-          >
-            <AppText style={styles.caption}>{t(caption)}</AppText>
-            <AppText style={styles.value}>{value}</AppText>
-          </Pressable>
-        ))}
+        {blocks.map(({ caption, value, message, isPressed }) => {
+          const take = () => void copy(value, message);
+          return (
+            <Pressable
+              key={caption}
+              role="button"
+              aria-label={t(caption)}
+              style={styles.block}
+              onPress={isPressed ? take : undefined}
+              onLongPress={isPressed ? undefined : take}
+            >
+              <AppText style={styles.caption}>{t(caption)}</AppText>
+              <AppText style={styles.value}>{value}</AppText>
+            </Pressable>
+          );
+        })}
       </ScrollView>
     </Page>
   );
